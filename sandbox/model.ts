@@ -1,0 +1,77 @@
+/**
+ * What the local platform holds: plain records by kind, in the shape in which its APIs answer them.
+ * The demo content (`sandbox/demo`) makes a `Platform`; the servers only read and change it.
+ */
+
+export interface Entity {
+  id: string;
+  /** Local wall-clock text without offset; "since" queries compare with it. */
+  validFrom?: string;
+  [field: string]: unknown;
+}
+
+export interface Template extends Entity {
+  application: string;
+  contentType: string;
+  tinyUrl: string;
+  state: 'published' | 'draft';
+  config: Record<string, unknown>;
+}
+
+export interface EntityFields {
+  fields: Record<string, unknown>[];
+}
+
+/** One event with everything that its APIs answer. */
+export interface EventData {
+  detail: Entity & { tinyUrl: string; tenantId: string; customerId: string };
+  /** By entity path: "session", "speaker", "exhibitor", "exhibitor/account", "eventtheme", "person" … */
+  entities: Record<string, Entity[]>;
+  /** Page, menu, item and configuration templates, by their application ("event", "companion" …). */
+  templates: Template[];
+  /** By entity name: "Person", "Session" … */
+  fieldTemplates: Record<string, EntityFields>;
+}
+
+export interface WebsiteData {
+  record: Entity & { customerId: string; authTenantId: string };
+  templates: Template[];
+  eventIds: string[];
+}
+
+/** Someone who can sign in on the login page. */
+export interface Account {
+  /** Also the token's subject and the id of the person's record in each event. */
+  personId: string;
+  login: string;
+  password: string;
+  name: string;
+  /** What the login page says of the person: "Attendee", "Exhibitor's staff" … */
+  role: string;
+}
+
+/** A drawn picture or another file, served under its path. */
+export interface MediaFile {
+  type: string;
+  body: string;
+}
+
+export interface Platform {
+  customerId: string;
+  tenants: string[];
+  events: EventData[];
+  websites: WebsiteData[];
+  accounts: Account[];
+  /** By path below "/media/". */
+  media: Map<string, MediaFile>;
+}
+
+export interface DemoOptions {
+  /** The base of absolute addresses (pictures), without a trailing slash. */
+  baseUrl: string;
+  /** The day on which the demo event has its first day; today when not given. */
+  today?: Date;
+  sessions?: number;
+  speakers?: number;
+  exhibitors?: number;
+}
