@@ -1,0 +1,23 @@
+import { createPort } from '#app/helpers/port.ts';
+import type { UserRepository } from '#app/types/database.ts';
+import type { UserDetail } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { AppThunk } from '#app/types/state.ts';
+
+/** What the syncs and the action queue ask of the services that own the store's slices. */
+export interface DataPort {
+  /** The current event's own bundle, or a new one for an event that is not open. */
+  getEventRequestManager(eventId: string): AppThunk<Promise<RequestManagers>>;
+  setCurrentUser(detail: UserDetail, repository: UserRepository): AppThunk<void>;
+  dataChanged(): AppThunk<void>;
+  syncCurrentUser(force?: boolean): AppThunk<Promise<unknown> | undefined>;
+  syncCurrentUserLeads(force?: boolean): AppThunk<Promise<unknown> | undefined>;
+  syncCurrentUserMeetings(force?: boolean): AppThunk<Promise<unknown> | undefined>;
+  syncCurrentEvent(force?: boolean): AppThunk<Promise<unknown>>;
+  syncEventMessages(force?: boolean): AppThunk<Promise<unknown>>;
+  trackAction(category: string, action: string, label?: string): AppThunk<void>;
+  notifyRequireLogin(message?: unknown, parentElt?: Element | null): AppThunk<void>;
+  notifyRequireRegistration(message?: unknown, parentElt?: Element | null): AppThunk<void>;
+}
+
+export const dataPort = createPort<DataPort>('data');

@@ -1,0 +1,142 @@
+import type {
+  ContactRecommandation,
+  ContactRequest,
+  DiscussionMessage,
+  DiscussionThread,
+  EventDetail,
+  EventMessage,
+  EventTheme,
+  Exhibitor,
+  ExhibitorAccount,
+  ExhibitorScan,
+  FavoriteEntity,
+  FavoriteExhibitor,
+  FieldTemplateRecord,
+  LastSyncEntry,
+  Meeting,
+  MeetingFeedbackRecord,
+  Notification,
+  RegisteredSession,
+  Session,
+  Speaker,
+  StoredSurveyAnswer,
+  SurveyDefinition,
+  UserDetail,
+  WebsiteDetail,
+} from './records.ts';
+import type { ContentTemplate } from './templates.ts';
+
+/** A named list of plain records, with at most one unique field. */
+export interface Collection<T> {
+  readonly name: string;
+  /** The records themselves, in order of insertion: read them, change them through the operations below. */
+  readonly data: readonly T[];
+  count(): number;
+  /** The first record whose fields equal the given ones; at once when the unique field is among them. */
+  findOne(fields: Partial<T>): T | undefined;
+  /** Refuses a record whose unique key is taken. */
+  insert(record: T): T;
+  /** To be called after a stored record was changed in place. */
+  update(record: T): T;
+  /** Copies the fields over the stored record of the same unique key, or inserts the record. */
+  upsert(record: T): T;
+  /** Puts the record in the place of the stored one of the same unique key, or inserts it. */
+  replace(record: T): T;
+  remove(record: T): void;
+  removeWhere(test: (record: T) => boolean): void;
+  clear(): void;
+}
+
+export interface LocalDatabase {
+  readonly name: string;
+  load(): Promise<void>;
+  save(): Promise<void>;
+  getCollection<T>(name: string): Collection<T> | undefined;
+  /** The stored collection of that name, or a new one. */
+  addCollection<T>(name: string, uniqueField?: keyof T & string): Collection<T>;
+  removeCollection(name: string): void;
+  loadJSON(text: string): void;
+  toJSON(): string;
+}
+
+/** Where whole databases are kept as text. A missing database reads as the empty text. */
+export interface DatabaseAdapter {
+  loadDatabase(dbName: string): Promise<string>;
+  saveDatabase(dbName: string, text: string): Promise<void>;
+  deleteDatabase(dbName: string): Promise<void>;
+}
+
+interface Repository {
+  db: LocalDatabase;
+  hasData: boolean;
+  syncInProgess: boolean;
+  /** Settles with the repository once it is loaded and its collections are there. */
+  ready: Promise<unknown>;
+  save(): Promise<void>;
+  lastsyncs: Collection<LastSyncEntry>;
+}
+
+export interface EventRepository extends Repository {
+  eventId: string;
+  hasFullData: boolean;
+  ready: Promise<EventRepository>;
+  eventDetail: Collection<EventDetail>;
+  templates: Collection<ContentTemplate>;
+  fieldtemplates: Collection<FieldTemplateRecord>;
+  entityformstemplates: Collection<FieldTemplateRecord>;
+  sessions: Collection<Session>;
+  speakers: Collection<Speaker>;
+  exhibitors: Collection<Exhibitor>;
+  exhibitoraccounts: Collection<ExhibitorAccount>;
+  eventthemes: Collection<EventTheme>;
+  surveys: Collection<SurveyDefinition>;
+  eventmessage: Collection<EventMessage>;
+}
+
+export interface UserRepository extends Repository {
+  eventId: string;
+  userId: string;
+  ready: Promise<UserRepository>;
+  unreadNotifications: number;
+  /** Marks that views watch: "userleads" changes whenever a lead does. */
+  updates: Record<string, string | undefined>;
+  userDetail: Collection<UserDetail>;
+  registeredSessions: Collection<RegisteredSession>;
+  favoriteExhibitors: Collection<FavoriteExhibitor>;
+  favoriteEventMessages: Collection<FavoriteEntity>;
+  favoriteSessionMessages: Collection<FavoriteEntity>;
+  discussionThreads: Collection<DiscussionThread>;
+  receivedContactRequests: Collection<ContactRequest>;
+  sendedContactRequests: Collection<ContactRequest>;
+  meetings: Collection<Meeting>;
+  contactRecommandations: Collection<ContactRecommandation>;
+  userleads: Collection<ExhibitorScan>;
+  meetingfeedbacks: Collection<MeetingFeedbackRecord>;
+}
+
+export interface WebsiteRepository extends Repository {
+  customerId: string;
+  websiteId: string;
+  hasFullData: boolean;
+  ready: Promise<WebsiteRepository>;
+  websiteDetail: Collection<WebsiteDetail>;
+  templates: Collection<ContentTemplate>;
+}
+
+export interface NotificationsDb {
+  db: LocalDatabase;
+  notifications: Collection<Notification>;
+  save(): Promise<void>;
+}
+
+export interface DiscussionMessagesDb {
+  db: LocalDatabase;
+  messages: Collection<DiscussionMessage>;
+  save(): Promise<void>;
+}
+
+export interface SurveyAnswersDb {
+  db: LocalDatabase;
+  surveyanswers: Collection<StoredSurveyAnswer>;
+  save(): Promise<void>;
+}

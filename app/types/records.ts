@@ -1,0 +1,350 @@
+import type { LanguageBag } from './texts.ts';
+
+/**
+ * The records of the platform's servers. Organisers add fields of their own to most of them, so each record
+ * is open: what is declared here is what the app itself reads.
+ */
+export interface OpenRecord {
+  [field: string]: unknown;
+}
+
+/** A relation to a record of another collection. */
+export interface RecordStub {
+  id: string;
+}
+
+/** Local wall-clock text without offset ("2026-12-26T09:30:00") or an ISO text. */
+export type DateText = string;
+
+export interface FileReference extends OpenRecord {
+  url?: string;
+  thumbUrl?: string;
+  name?: string;
+}
+
+export interface CookieWarningConfiguration extends OpenRecord {
+  enabled?: boolean;
+}
+
+/** The trackers that an event or a root website asks for. */
+export type TrackingConfiguration = OpenRecord;
+
+export interface NetworkingConfiguration extends OpenRecord {
+  hasNetworking?: boolean;
+  allowedPersonKinds?: string[];
+  dontRequireContactRequest?: boolean;
+  useOnboarding?: boolean;
+  attendeeToPartnerNetworking?: boolean;
+}
+
+export interface EventConfiguration extends OpenRecord {
+  global?: { defaultLanguage?: string; supportedLanguages?: string[] } & OpenRecord;
+  content?: { hasEventThemes?: boolean; hasSpeakers?: boolean; hasSessions?: boolean } & OpenRecord;
+  companion?: {
+    requireAuthenticationForContent?: boolean;
+    useFavorites?: boolean;
+    useExhibitorFavorites?: boolean;
+    eventMessages?: { enabled?: boolean } & OpenRecord;
+    tracking?: TrackingConfiguration;
+    cookiesWarning?: CookieWarningConfiguration;
+  } & OpenRecord;
+  networking?: NetworkingConfiguration;
+  exhibitors?: {
+    hasExhibitors?: boolean;
+    useExhibitorCockpit?: boolean;
+    allowExhibitorScan?: boolean;
+    businessMeetingConfig?: { enabled?: boolean } & OpenRecord;
+  } & OpenRecord;
+  registered?: { allowRegisteredScan?: boolean } & OpenRecord;
+  registration?: { defaultRegistrationPage?: string } & OpenRecord;
+  userPresence?: OpenRecord;
+  thirdParties?: OpenRecord;
+}
+
+export interface EventDetail extends OpenRecord {
+  id: string;
+  tinyUrl: string;
+  tenantId?: string;
+  customerId?: string;
+  title?: string | LanguageBag;
+  description?: string | LanguageBag;
+  startDate?: DateText;
+  endDate?: DateText;
+  timeZone?: string;
+  city?: string;
+  computedUrl?: string;
+  thirdParties?: { mapwize?: OpenRecord } & OpenRecord;
+  configuration?: EventConfiguration;
+  /** Preview: blocs that are switched off show too, marked. */
+  showhiddenbloc?: boolean;
+}
+
+export interface WebsiteConfiguration extends OpenRecord {
+  global?: { defaultLanguage?: string; supportedLanguages?: string[] } & OpenRecord;
+  tracking?: TrackingConfiguration;
+  cookiesWarning?: CookieWarningConfiguration;
+}
+
+export interface WebsiteDetail extends OpenRecord {
+  id: string;
+  customerId: string;
+  authTenantId?: string;
+  configuration?: WebsiteConfiguration;
+}
+
+export interface Room extends OpenRecord {
+  name?: string;
+  mapwizeid?: string;
+}
+
+export interface Timeslot extends OpenRecord {
+  startDate: DateText;
+  endDate: DateText;
+  room?: Room | null;
+}
+
+export interface Session extends OpenRecord {
+  id: string;
+  title?: string | LanguageBag;
+  description?: string | LanguageBag;
+  timeslots?: Timeslot[];
+  speakers?: RecordStub[] | null;
+  exhibitors?: RecordStub[] | null;
+  eventThemes?: RecordStub[] | null;
+  surveyId?: string | null;
+  liveSessionId?: string | null;
+  quota?: number | null;
+  registered?: number;
+  placesAvailable?: number | null;
+  forKinds?: string[] | null;
+  isForAllAttendees?: boolean;
+}
+
+export interface Speaker extends OpenRecord {
+  id: string;
+  firstname?: string;
+  lastname?: string;
+  company?: string;
+  sessions?: RecordStub[] | null;
+}
+
+export interface Exhibitor extends OpenRecord {
+  id: string;
+  name?: string;
+  eventThemes?: RecordStub[] | null;
+  sessions?: RecordStub[] | null;
+  affiliatedToId?: string | null;
+  mapwizeid?: string;
+}
+
+export type ExhibitorAccountRole = 'ADMIN' | 'READER' | 'ISPUBLICCONTACT' | 'ALLOWSCAN' | 'WITHBADGE';
+
+export interface ExhibitorAccount extends OpenRecord {
+  id: string;
+  exhibitorId: string;
+  roles?: string[];
+  person?: Person;
+  exhibitor?: Exhibitor & { badgeQuotaInfos?: { id: string; kind: string; quota: number; used: number }[] };
+}
+
+export interface EventTheme extends OpenRecord {
+  id: string;
+  title?: string | LanguageBag;
+  sessions?: RecordStub[] | null;
+  exhibitors?: RecordStub[] | null;
+  showInNetworking?: boolean;
+}
+
+export interface SurveyDefinition extends OpenRecord {
+  id: string;
+  surveyId?: string;
+  scope?: string;
+  isDefault?: boolean;
+  allowOffline?: boolean;
+}
+
+export interface EventMessage extends OpenRecord {
+  id: string;
+  text?: string;
+  picture?: FileReference | null;
+  person?: Person;
+  status?: string;
+  likes?: number;
+}
+
+/** An attendee as the servers give one. */
+export interface Person extends OpenRecord {
+  id: string;
+  firstname?: string;
+  lastname?: string;
+  mail?: string;
+  company?: string;
+  jobTitle?: string;
+  photo?: string | FileReference | null;
+  kinds?: string[];
+  isRegistered?: boolean;
+  allowNetworking?: boolean | null;
+  sessions?: RecordStub[];
+  exhibitorAccounts?: ExhibitorAccount[];
+}
+
+export interface NetworkingPreferences extends OpenRecord {
+  domains?: { categoryId: string; search?: boolean; propose?: boolean }[];
+  themes?: { eventThemeId: string; search?: boolean; propose?: boolean }[];
+}
+
+/** The signed-in person's own record. */
+export interface UserDetail extends Person {
+  preferences?: NetworkingPreferences | null;
+  notificationPreferences?: OpenRecord | null;
+  badgeId?: string;
+}
+
+export interface FieldTemplateRecord {
+  /** "Person", "Session", "ExhibitorScan-<exhibitorId>" … */
+  entityName: string;
+  template: EntityTemplate;
+}
+
+export interface EntityTemplate extends OpenRecord {
+  fields: EntityFieldTemplate[];
+}
+
+/** The definition of one field of an entity kind. */
+export interface EntityFieldTemplate extends OpenRecord {
+  key: string;
+  type?: string;
+  labels?: Record<string, OpenRecord | undefined>;
+  valuesList?: ValuesListEntry[];
+}
+
+export interface ValuesListEntry extends OpenRecord {
+  key: string;
+  label?: LanguageBag;
+}
+
+export interface RegisteredSession extends OpenRecord {
+  id?: string;
+  sessionId: string;
+  personId?: string;
+  status: 'Active' | 'Deleted';
+  participationDate?: DateText;
+}
+
+export interface FavoriteExhibitor extends OpenRecord {
+  exhibitorId: string;
+  status: 'Active' | 'Deleted';
+  lastUpdateDate?: DateText;
+}
+
+/** A liked event message or session message. */
+export type FavoriteEntity = OpenRecord;
+
+export type ContactRequestStatus = 'Requested' | 'Accepted' | 'Declined' | 'Exclude';
+
+/** Marks of a record that was written on the device and has not reached the server yet. */
+export interface TransientMarks {
+  $transient?: boolean;
+  $tempId?: string;
+}
+
+export interface ContactRequest extends OpenRecord, TransientMarks {
+  id?: string;
+  personId?: string;
+  person?: Person;
+  targetPersonId?: string;
+  targetPerson?: Person;
+  status: ContactRequestStatus;
+  text?: string;
+  creationDate?: DateText;
+  statusDate?: DateText;
+}
+
+export interface ContactRecommandation extends OpenRecord {
+  id: string;
+  person?: Person;
+  score?: number;
+}
+
+export interface DiscussionThread extends OpenRecord {
+  id: string;
+  thread?: ({ id: string; participants?: Person[]; creationDate?: DateText } & OpenRecord) | null;
+  hasUnread?: boolean;
+  lastMessage?: DiscussionMessage | null;
+  lastMessageDate?: DateText | null;
+}
+
+export interface DiscussionMessage extends OpenRecord, TransientMarks {
+  id: string;
+  discussionThreadId?: string;
+  person?: Person;
+  text?: string;
+  messageDate?: DateText;
+  userMessageDate?: DateText;
+  /** JSON text. */
+  extendedFields?: string | null;
+}
+
+export type MeetingStatus = 'Requested' | 'Accepted' | 'Declined' | 'Canceled';
+
+export interface MeetingPerson extends OpenRecord {
+  id: string;
+  personId: string;
+  person?: Person;
+  status?: MeetingStatus;
+  isOwner?: boolean;
+  exhibitorAccountId?: string | null;
+}
+
+export interface Meeting extends OpenRecord {
+  id: string;
+  title?: string;
+  location?: string;
+  status?: MeetingStatus;
+  startDate?: DateText;
+  endDate?: DateText;
+  timeslots?: Timeslot[];
+  meetingPersons?: MeetingPerson[];
+}
+
+export interface MeetingFeedbackRecord extends OpenRecord {
+  id: string;
+  meetingId?: string;
+  meetingPersonId?: string;
+  personId?: string;
+  exhibitorId?: string;
+  lastUpdate?: DateText;
+}
+
+/** A lead: a badge that an exhibitor or a registered person has scanned. */
+export interface ExhibitorScan extends OpenRecord {
+  id: string;
+  exhibitorId?: string;
+  person?: Person | null;
+  scanDate?: DateText;
+  lastUpdate?: DateText;
+}
+
+export interface Notification extends OpenRecord {
+  id: string;
+  message?: string;
+  messageDate?: DateText;
+  dismissed?: boolean;
+  relatedToKind?: string;
+  relatedToId?: string;
+  notificationType?: string;
+}
+
+export interface StoredSurveyAnswer extends OpenRecord {
+  surveyid: string;
+  survey: OpenRecord;
+  scope?: string;
+  scopeid?: string;
+  date: DateText;
+}
+
+/** When a collection, or a whole database, was last brought up to date. A stored date comes back as text. */
+export interface LastSyncEntry {
+  key: string;
+  date: Date | string;
+}

@@ -1,0 +1,180 @@
+import type { BlocTheme, StyleRecord } from './config.ts';
+import type { FilterExpression } from './filters.ts';
+import type { OpenRecord } from './records.ts';
+import type { Label, LanguageBag, TextResources } from './texts.ts';
+
+/** A page, a menu, an item template or a configuration, as the organiser published it. */
+export interface ContentTemplate<Config = OpenRecord> {
+  id: string;
+  application: string;
+  contentType: string;
+  tinyUrl: string;
+  state?: string;
+  config: Config;
+  validFrom?: string;
+  lastUpdate?: string;
+}
+
+/** A link in a template; the first member that applies decides. */
+export interface TemplateLink {
+  action?: string;
+  /** A page's name or alias, a raw path, or "<kind>:<id>". */
+  target?: string;
+  content?: string;
+  registration?: string;
+  application?: string;
+  /** The first entry is an entity's id. */
+  detail?: string[];
+  url?: string;
+  mailto?: string;
+  tel?: string;
+  doc?: string | OpenRecord;
+  share?: string;
+  args?: string;
+}
+
+/** Who and where a bloc, a content, an action or a menu item shows. */
+export interface VisibilityRules {
+  disabled?: boolean;
+  /** Only exactly true or false sets a rule. */
+  requireConnexion?: boolean | null;
+  requireRegistration?: boolean | null;
+  disabledOnApp?: boolean;
+  showOnlyOnApp?: boolean;
+  showIf?: FilterExpression[] | null;
+}
+
+export interface BlocHeader {
+  preTitle?: Label;
+  title?: Label;
+  smallTitle?: Label;
+  description?: Label;
+  legend?: Label;
+  picture?: string | OpenRecord;
+}
+
+export interface BlocAction extends VisibilityRules {
+  label?: Label;
+  ariaLabel?: Label;
+  link?: TemplateLink;
+  icon?: { className?: string };
+  className?: string;
+  style?: StyleRecord;
+  displayOptions?: { isSecondary?: boolean } & OpenRecord;
+  [member: string]: unknown;
+}
+
+export interface BlocContent extends VisibilityRules {
+  id: string;
+  type: string;
+  properties?: OpenRecord;
+  scheduled?: { start?: string | null; end?: string | null } | null;
+  layout?: OpenRecord;
+  header?: BlocHeader;
+  actions?: BlocAction[];
+  socialLinks?: unknown;
+  labels?: TextResources;
+  customCSS?: string;
+  customCSSClass?: string;
+  fullsize?: boolean;
+}
+
+export interface Bloc extends VisibilityRules {
+  id: string;
+  content: BlocContent[];
+  /** "0" before the event, "1" during, "2" after, "3" always, "4" between the custom dates. */
+  showblocbydate?: string | number | null;
+  customStartDate?: string | null;
+  customEndDate?: string | null;
+  theme?: BlocTheme;
+  themePreset?: string;
+  link?: TemplateLink | null;
+  bgPicture?: string | OpenRecord | null;
+  contentLayout?: string;
+  fullsize?: boolean;
+  smallMargin?: boolean;
+  customCSS?: string;
+  customCSSClass?: string;
+  animation?: { name?: string; settings?: OpenRecord } | null;
+  import?: { contentType: string; tinyUrl: string; blocId: string } | null;
+}
+
+export interface PageMetadata extends OpenRecord {
+  title?: LanguageBag;
+  description?: LanguageBag;
+  keywords?: LanguageBag;
+}
+
+export interface PageTemplateConfig extends OpenRecord {
+  blocs?: Bloc[];
+  metadata?: PageMetadata;
+  narrowcontent?: boolean;
+  fullsize?: boolean;
+  pagestyle?: StyleRecord;
+  bloccontainerstyle?: StyleRecord;
+}
+
+export interface ValueConverter {
+  type: string;
+  properties?: OpenRecord;
+}
+
+export interface ItemTemplateBinding {
+  template?: string;
+  fields?: { template?: string; name: string }[];
+  converters?: ValueConverter[];
+  /** Dotted path of the attribute to write: "href", "style.backgroundImage". */
+  target: string;
+}
+
+/** One value of an item, and how it is written. */
+export interface BlocFieldTemplate extends OpenRecord {
+  name?: string;
+  maxLength?: number;
+  dateFormat?: string | LanguageBag;
+  text?: Label;
+  converters?: ValueConverter[];
+}
+
+/** How one item is drawn: an element, or a registered part, with its fields and children. */
+export interface ItemTemplateNode {
+  type: string;
+  properties?: OpenRecord;
+  /** Names of members that must be set, or conditions. */
+  showIf?: string[] | FilterExpression[];
+  requireConnexion?: boolean | null;
+  requireRegistration?: boolean | null;
+  title?: Label;
+  fields?: BlocFieldTemplate[];
+  blocs?: ItemTemplateNode[];
+  html?: Label;
+  style?: StyleRecord;
+  className?: string;
+  hover?: { style?: StyleRecord; className?: string };
+  dynamicClasses?: { name: string; prefix?: string }[];
+  conditionalClasses?: Record<string, FilterExpression[]>;
+  blocStyle?: string | string[];
+  isCard?: boolean;
+  placeholder?: Label;
+  role?: string;
+  href?: string;
+  src?: string;
+  rel?: string;
+  target?: string;
+  bindings?: ItemTemplateBinding[];
+  link?: TemplateLink;
+  doNotApplyLink?: boolean;
+  useItemLink?: boolean;
+  /** Parts read members of their own: "actions", "config" … */
+  [member: string]: unknown;
+}
+
+/** The item template of a bloc; any further member is a named sub-template that parts ask for. */
+export interface ItemTemplateConfig {
+  template?: ItemTemplateNode;
+  customCSS?: string;
+  templateOptions?: OpenRecord;
+  itemsAlign?: string | Record<string, string>;
+  itemsLayout?: string | Record<string, string>;
+  [name: string]: unknown;
+}
