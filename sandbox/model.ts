@@ -25,7 +25,19 @@ export interface EntityFields {
 /** One event with everything that its APIs answer. */
 export interface EventData {
   detail: Entity & { tinyUrl: string; tenantId: string; customerId: string };
-  /** By entity path: "session", "speaker", "exhibitor", "exhibitor/account", "eventtheme", "person" … */
+  /**
+   * By kind, each possibly absent. Relations are `{id}` stubs, people are named by `personId`: the servers put
+   * the full records in where a request asks for them.
+   *
+   * Content: "session", "speaker", "exhibitor", "exhibitor/account" (exhibitorId, personId, roles), "eventtheme",
+   * "survey", "eventmessage", "sessionmessage", "livesession", "person".
+   *
+   * Between people: "sessionperson" (a registration: sessionId, personId, status), "favorite-exhibitors"
+   * (exhibitorId, personId, status), "contactrequest" (personId asks targetPersonId), "discussionthread"
+   * (participants as stubs), "discussionmessage" (discussionThreadId, personId), "notification" (personId),
+   * "meeting" (meetingPersons with personId), "scan" (exhibitorId or null, personId of the scanned, ownerId of
+   * the scanner).
+   */
   entities: Record<string, Entity[]>;
   /** Page, menu, item and configuration templates, by their application ("event", "companion" …). */
   templates: Template[];
