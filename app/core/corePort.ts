@@ -1,7 +1,19 @@
 import type { ComponentType } from 'react';
 import { createPort } from '#app/helpers/port.ts';
 import type { PageArgs, PageInitOptions, PageRecord } from '#app/types/pages.ts';
+import type { OpenRecord } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import type { PageMetadata } from '#app/types/templates.ts';
+import type { I18nResource } from '#app/types/texts.ts';
+
+/** What a shared page says of itself. */
+export interface ShareData {
+  url?: string;
+  title?: string;
+  description?: string;
+  picture?: string;
+  type?: string;
+}
 
 /** What the services ask of the pages and the shell above them. */
 export interface CorePort {
@@ -12,6 +24,12 @@ export interface CorePort {
     options?: PageInitOptions | null,
   ): AppThunk<Promise<PageRecord>>;
   refreshCurrentPage(): AppThunk<Promise<unknown>>;
+  getShareData(
+    i18n: Pick<I18nResource, 'translateBag'>,
+    metadata: PageMetadata | undefined,
+    webmaster: OpenRecord | null | undefined,
+    entity: OpenRecord | null | undefined,
+  ): ShareData | undefined;
   /** The prompts of a feature that needs a signed-in, or a registered, person. */
   RequireLogin: ComponentType<never>;
   RequireRegistration: ComponentType<never>;

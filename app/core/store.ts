@@ -1,0 +1,36 @@
+import { applyMiddleware, combineReducers, legacy_createStore } from 'redux';
+import { thunk } from 'redux-thunk';
+import type { AppState, AppStore } from '#app/types/state.ts';
+import { appMetaDataReducer } from './appMetaDataService.ts';
+import { appSplashReducer } from './appSplashService.ts';
+import { eventReducer } from './eventService.ts';
+import { i18nReducer } from './i18nService.ts';
+import { pageReducer } from './pageReducer.ts';
+import { rootWebsiteReducer } from './rootWebsiteService.ts';
+import { trackingReducer } from './trackingService.ts';
+import { userMessageReducer } from './userMessageService.ts';
+import { userReducer } from './userService.ts';
+
+/** The one store of the app: a slice per service, each with its own reducer. */
+export const getRootReducer = () =>
+  combineReducers({
+    appMetaData: appMetaDataReducer,
+    i18n: i18nReducer,
+    event: eventReducer,
+    rootwebsite: rootWebsiteReducer,
+    pages: pageReducer,
+    user: userReducer,
+    usermessage: userMessageReducer,
+    tracking: trackingReducer,
+    appsplash: appSplashReducer,
+  });
+
+let store: AppStore | undefined;
+
+export function storeFactory(initialState: Partial<AppState> = {}): AppStore {
+  store = legacy_createStore(getRootReducer(), initialState, applyMiddleware(thunk)) as unknown as AppStore;
+  return store;
+}
+
+/** For code outside views; nothing before the start-up has made the store. */
+export const getAppStore = (): AppStore | undefined => store;
