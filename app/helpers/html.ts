@@ -1,0 +1,47 @@
+import DOMPurify from 'dompurify';
+
+const entities: Record<string, string> = { '&': '&amp;', '"': '&quot;', '<': '&lt;', '>': '&gt;' };
+
+/** For text that becomes markup: between tags, or inside a double-quoted attribute. */
+export function escapeHtml(text: string): string {
+  return text.replace(/[&"<>]/g, (character) => entities[character] ?? character);
+}
+
+/** Escapes a text, or every text of a record (one level deep). */
+export function cleanLabels(value: null | undefined): undefined;
+export function cleanLabels<T>(value: T): T;
+export function cleanLabels(value: unknown): unknown {
+  if (value == null) return undefined;
+  if (typeof value === 'string') return escapeHtml(value);
+  if (typeof value !== 'object') return value;
+  return Object.fromEntries(
+    Object.entries(value).map(([key, text]) => [key, typeof text === 'string' ? escapeHtml(text) : text]),
+  );
+}
+
+export function removeScriptTags(html: string): string {
+  const scripts = /<script\b[\s\S]*?<\/script>/gi;
+  let rest = html;
+  // Removing one element can join the pieces of another.
+  while (rest.search(scripts) >= 0) rest = rest.replace(scripts, '');
+  return rest;
+}
+
+type Sanitizer = (html: string) => string;
+
+// A worker has no page for markup to run in, and nothing to parse it with.
+let sanitizer: Sanitizer = (html) =>
+  DOMPurify.isSupported ? DOMPurify.sanitize(html, { ADD_ATTR: ['target'] }) : html;
+
+export function setSanitizer(sanitize: Sanitizer): void {
+  sanitizer = sanitize;
+}
+
+/** Markup from outside, without anything that runs. Callers may name the wrapping tag; it changes nothing. */
+export function sanitizeHtmlString<T extends string | null | undefined>(
+  html: T,
+  _wrapperTag = 'div',
+  enabled = true,
+): T | string {
+  return enabled && html?.includes('<') ? sanitizer(html) : html;
+}
