@@ -1,0 +1,176 @@
+import type { Action, History, Location } from 'history';
+import { match as compile, type MatchFunction, type Match as PathMatch } from 'path-to-regexp';
+import {
+  Children,
+  type ComponentType,
+  createContext,
+  isValidElement,
+  type ReactElement,
+  type ReactNode,
+  useContext,
+  useMemo,
+  useSyncExternalStore,
+} from 'react';
+import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
+
+/**
+ * The app's router: a thin layer of views over one history. The history itself is reachable outside views and
+ * takes several navigation guards at once, which popovers, messages and forms rely on.
+ */
+
+export type AppHistory = History;
+export type NavigationAction = Action;
+
+export interface RouteProps {
+  location: RouteLocation;
+  match: RouteMatch;
+  history: AppHistory;
+}
+
+/** What the context entry "router" gives. */
+export interface RouterValue {
+  history: AppHistory;
+  route: { location: RouteLocation; match: RouteMatch };
+}
+
+export interface PathOptions {
+  /** A path without it matches everything. */
+  path?: string;
+  /** The whole pathname must match, not only its beginning. */
+  exact?: boolean;
+}
+
+const matchers = new Map<string, MatchFunction<Record<string, string>>>();
+
+function matcherFor(path: string, exact: boolean) {
+  const key = `${exact}${path}`;
+  let matcher = matchers.get(key);
+  if (!matcher) {
+    // "/" as a beginning stands before every path.
+    const pattern = path === '/' && !exact ? '' : path;
+    matcher = compile<Record<string, string>>(pattern, { end: exact, decode: decodeSegment });
+    matchers.set(key, matcher);
+  }
+  return matcher;
+}
+
+/** A badly encoded segment of a shared link is taken as it stands instead of breaking the page. */
+function decodeSegment(segment: string): string {
+  try {
+    return decodeURIComponent(segment);
+  } catch {
+    return segment;
+  }
+}
+
+export function matchPath(pathname: string, { path, exact = false }: PathOptions): RouteMatch | null {
+  if (path === undefined) {
+    return { path: '', url: '', params: {}, isExact: false };
+  }
+  const found: PathMatch<Record<string, string>> | false = matcherFor(path, exact)(pathname);
+  if (!found) {
+    return null;
+  }
+  const url = found.path || '/';
+  return { path, url, params: { ...found.params }, isExact: trimEnd(url) === trimEnd(pathname) };
+}
+
+const trimEnd = (path: string) => (path.length > 1 && path.endsWith('/') ? path.slice(0, -1) : path);
+
+export const RouterContext = createContext<RouterValue | null>(null);
+
+export function useRouter(): RouterValue {
+  const router = useContext(RouterContext);
+  if (!router) {
+    throw new Error('A view that uses the router is drawn outside of it');
+  }
+  return router;
+}
+
+export function useHistoryLocation(history: AppHistory): Location {
+  return useSyncExternalStore(
+    (changed) => history.listen(changed),
+    () => history.location,
+  );
+}
+
+export function Router({ history, children }: { history: AppHistory; children?: ReactNode }) {
+  const location = useHistoryLocation(history);
+  const value = useMemo(
+    () => ({
+      history,
+      route: {
+        location,
+        match: { path: '/', url: '/', params: {}, isExact: location.pathname === '/' },
+      },
+    }),
+    [history, location],
+  );
+  return <RouterContext value={value}>{children}</RouterContext>;
+}
+
+export interface RouteElementProps extends PathOptions {
+  component?: ComponentType<RouteProps>;
+  render?(props: RouteProps): ReactNode;
+  children?: ReactNode;
+  /** Another location than the router's: a page that leaves keeps the one it had. */
+  location?: RouteLocation;
+  computedMatch?: RouteMatch;
+}
+
+/** Draws its content where the path matches. */
+export function Route({
+  component: Component,
+  render,
+  children,
+  location: givenLocation,
+  computedMatch,
+  ...path
+}: RouteElementProps) {
+  const router = useRouter();
+  const location = givenLocation ?? router.route.location;
+  const found = computedMatch ?? matchPath(location.pathname, path);
+  // Params of the same content keep the same record, so that pages below don't start over on a mere query.
+  const matchKey = found && JSON.stringify(found);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the match.
+  const match = useMemo(() => found, [matchKey]);
+  const { history } = router;
+  const value = useMemo(() => match && { history, route: { location, match } }, [history, location, match]);
+  if (!match || !value) {
+    return null;
+  }
+  const props = { history, location, match };
+  return (
+    <RouterContext value={value}>
+      {Component ? <Component {...props} /> : render ? render(props) : children}
+    </RouterContext>
+  );
+}
+
+export type RouteElement = ReactElement<RouteElementProps>;
+
+/** The first route element whose path matches. */
+export function findRoute(
+  children: ReactNode,
+  pathname: string,
+): { route: RouteElement; match: RouteMatch } | null {
+  for (const child of Children.toArray(children)) {
+    if (isValidElement<RouteElementProps>(child)) {
+      const match = matchPath(pathname, child.props);
+      if (match) {
+        return { route: child, match };
+      }
+    }
+  }
+  return null;
+}
+
+export function Switch({ children, location }: { children?: ReactNode; location?: RouteLocation }) {
+  const router = useRouter();
+  const shown = location ?? router.route.location;
+  const found = findRoute(children, shown.pathname);
+  if (!found) {
+    return null;
+  }
+  return <Route key={found.route.key} {...found.route.props} location={shown} computedMatch={found.match} />;
+}
