@@ -1,0 +1,209 @@
+import { getLogger } from '#app/helpers/logging.ts';
+import type { Collection, DatabaseAdapter, LocalDatabase } from '#app/types/database.ts';
+
+/**
+ * The document database: named collections of plain records, held in memory and kept whole, as one JSON text,
+ * wherever the adapter puts it.
+ */
+
+interface StoredCollection {
+  name: string;
+  uniqueField?: string;
+  data: unknown[];
+}
+
+class RecordCollection<T> implements Collection<T> {
+  readonly name: string;
+  readonly uniqueField: (keyof T & string) | undefined;
+  #records: T[];
+  /** The place of each unique key in the list: made when first asked for, dropped when places shift. */
+  #places: Map<unknown, number> | undefined;
+
+  constructor(name: string, uniqueField?: keyof T & string, records: T[] = []) {
+    this.name = name;
+    this.uniqueField = uniqueField;
+    this.#records = records;
+  }
+
+  get data(): readonly T[] {
+    return this.#records;
+  }
+
+  count(): number {
+    return this.#records.length;
+  }
+
+  findOne(fields: Partial<T>): T | undefined {
+    const names = Object.keys(fields) as (keyof T)[];
+    const matches = (record: T) => names.every((name) => record[name] === fields[name]);
+    const key = this.uniqueField && fields[this.uniqueField];
+    if (key == null) return this.#records.find(matches);
+    const stored = this.#at(key);
+    return stored && matches(stored) ? stored : undefined;
+  }
+
+  insert(record: T): T {
+    const key = this.#keyOf(record);
+    if (key != null) {
+      this.#refuseTaken(key);
+      this.#index().set(key, this.#records.length);
+    }
+    this.#records.push(record);
+    return record;
+  }
+
+  update(record: T): T {
+    const key = this.#keyOf(record);
+    if (key != null && this.#at(key) === record) return record;
+    if (!this.#records.includes(record)) {
+      throw new Error(`The record to update is not in the collection "${this.name}"`);
+    }
+    if (key != null) this.#refuseTaken(key);
+    this.#places = undefined;
+    return record;
+  }
+
+  upsert(record: T): T {
+    const stored = this.#at(this.#keyOf(record));
+    return stored ? Object.assign(stored, record) : this.insert(record);
+  }
+
+  replace(record: T): T {
+    const place = this.#placeOf(this.#keyOf(record));
+    if (place === undefined) return this.insert(record);
+    this.#records[place] = record;
+    return record;
+  }
+
+  remove(record: T): void {
+    this.removeWhere((stored) => stored === record);
+  }
+
+  removeWhere(test: (record: T) => boolean): void {
+    // Always a new list: whoever loops over the old one may remove as it goes.
+    const kept = this.#records.filter((record) => !test(record));
+    if (kept.length === this.#records.length) return;
+    this.#records = kept;
+    this.#places = undefined;
+  }
+
+  clear(): void {
+    this.#records = [];
+    this.#places = undefined;
+  }
+
+  toJSON(): StoredCollection {
+    return { name: this.name, uniqueField: this.uniqueField, data: this.#records };
+  }
+
+  #keyOf(record: T): unknown {
+    return this.uniqueField && record[this.uniqueField];
+  }
+
+  #at(key: unknown): T | undefined {
+    const place = this.#placeOf(key);
+    return place === undefined ? undefined : this.#records[place];
+  }
+
+  #placeOf(key: unknown): number | undefined {
+    return key == null ? undefined : this.#index().get(key);
+  }
+
+  #index(): Map<unknown, number> {
+    if (!this.#places) {
+      this.#places = new Map();
+      for (const [place, record] of this.#records.entries()) {
+        const key = this.#keyOf(record);
+        if (key != null && !this.#places.has(key)) this.#places.set(key, place);
+      }
+    }
+    return this.#places;
+  }
+
+  #refuseTaken(key: unknown): void {
+    if (this.#placeOf(key) !== undefined) {
+      throw new Error(`The collection "${this.name}" already has a record with ${this.uniqueField} "${key}"`);
+    }
+  }
+}
+
+/** What waits or runs on each database name: two objects over one name must never read and write at once. */
+const turns = new Map<string, Promise<unknown>>();
+
+function inTurn<T>(name: string, task: () => Promise<T>): Promise<T> {
+  const turn = (turns.get(name) ?? Promise.resolve()).then(task);
+  const ended = turn.then(
+    () => undefined,
+    () => undefined,
+  );
+  turns.set(name, ended);
+  ended.then(() => {
+    if (turns.get(name) === ended) turns.delete(name);
+  });
+  return turn;
+}
+
+class DocumentDatabase implements LocalDatabase {
+  readonly name: string;
+  readonly #adapter: DatabaseAdapter;
+  #collections = new Map<string, RecordCollection<never>>();
+  #waitingSave: Promise<void> | undefined;
+
+  constructor(name: string, adapter: DatabaseAdapter) {
+    this.name = name;
+    this.#adapter = adapter;
+  }
+
+  async load(): Promise<void> {
+    const text = await inTurn(this.name, () => this.#adapter.loadDatabase(this.name));
+    try {
+      this.loadJSON(text);
+    } catch (error) {
+      // A broken file must not lock a person out of the event: the next sync fills the database again.
+      getLogger('Data').error(`database ${this.name} is unreadable, it opens empty`, error);
+    }
+  }
+
+  save(): Promise<void> {
+    // A save that hasn't begun yet will write the latest changes too.
+    this.#waitingSave ??= inTurn(this.name, () => {
+      this.#waitingSave = undefined;
+      return this.#adapter.saveDatabase(this.name, this.toJSON());
+    });
+    return this.#waitingSave;
+  }
+
+  getCollection<T>(name: string): Collection<T> | undefined {
+    return this.#collections.get(name) as Collection<T> | undefined;
+  }
+
+  addCollection<T>(name: string, uniqueField?: keyof T & string): Collection<T> {
+    const stored = this.getCollection<T>(name);
+    if (stored) return stored;
+    const added = new RecordCollection<T>(name, uniqueField);
+    this.#collections.set(name, added as unknown as RecordCollection<never>);
+    return added;
+  }
+
+  removeCollection(name: string): void {
+    this.#collections.delete(name);
+  }
+
+  loadJSON(text: string): void {
+    const stored: StoredCollection[] = text ? JSON.parse(text).collections : [];
+    this.#collections = new Map(
+      stored.map(({ name, uniqueField, data }) => [
+        name,
+        new RecordCollection<never>(name, uniqueField as never, data as never[]),
+      ]),
+    );
+  }
+
+  toJSON(): string {
+    return JSON.stringify({ collections: [...this.#collections.values()] });
+  }
+}
+
+export function createDatabase(name: string, adapter: DatabaseAdapter): LocalDatabase {
+  return new DocumentDatabase(name, adapter);
+}

@@ -1,0 +1,38 @@
+import type { VisualConfiguration } from '#app/types/config.ts';
+import type { EventRepository, WebsiteRepository } from '#app/types/database.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { ContentTemplate } from '#app/types/templates.ts';
+import type { TextResources } from '#app/types/texts.ts';
+
+type TemplateDatabase = Pick<EventRepository | WebsiteRepository, 'ready' | 'templates'> | null | undefined;
+
+/** The first template of that kind and name; null while the database is still opening. */
+function findTemplate<Config = OpenRecord>(
+  data: TemplateDatabase,
+  contentType: string,
+  tinyUrl: string,
+): ContentTemplate<Config> | null {
+  const found = data?.templates?.findOne({ contentType, tinyUrl });
+  return (found as ContentTemplate<Config> | undefined) ?? null;
+}
+
+const config =
+  <Config>(tinyUrl: string) =>
+  (data: TemplateDatabase): Config | null =>
+    findTemplate<Config>(data, 'config', tinyUrl)?.config ?? null;
+
+const menu = (tinyUrl: string) => (data: TemplateDatabase) => findTemplate(data, 'menu', tinyUrl);
+
+export const getVisualConfiguration = config<VisualConfiguration>('visualconfig');
+export const getWebmaster = config<OpenRecord>('webmaster');
+export const getTrads = config<TextResources>('trads');
+
+export function getEventAgenda(data: TemplateDatabase, name?: string | null): OpenRecord | null {
+  if (!name) return config<OpenRecord>('event-agenda')(data);
+  return findTemplate(data, 'eventagenda', name)?.config ?? null;
+}
+
+export const getPageFooter = menu('pagefooter');
+export const getMobileFooter = menu('mainfooter');
+export const getPageHeader = menu('mainheader');
+export const getPageMenu = menu('mainmenu');
