@@ -1,0 +1,23 @@
+import type { InjectMap, Label } from '#app/types/texts.ts';
+import type { LabelElementProps } from './AppTextLabel.tsx';
+import type { EditableProps } from './editableText.ts';
+import { useI18nResource } from './I18NStateContext.tsx';
+import { MarkupText } from './MarkupText.tsx';
+import { escapeInjected, translateBag } from './texts.ts';
+
+export interface DynLabelProps extends LabelElementProps, EditableProps {
+  /** A text per language, or a text key. */
+  i18n?: Label | null | undefined;
+  /** The current language unless given. */
+  displayLanguage?: string | null | undefined;
+  inject?: InjectMap | undefined;
+}
+
+/** A text that a template or a record gives per language. It may hold markup. */
+export function DynLabel({ i18n: label, displayLanguage, inject, ...rest }: DynLabelProps) {
+  const { translate, i18n } = useI18nResource();
+  const values = escapeInjected(inject);
+  const languages = displayLanguage ? { ...i18n, currentLanguageCode: displayLanguage } : i18n;
+  const text = typeof label === 'string' ? translate(label, values) : translateBag(languages, label, values);
+  return <MarkupText text={text} {...rest} />;
+}

@@ -1,0 +1,52 @@
+import { createContext, type ReactNode, useContext, useMemo } from 'react';
+import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
+import type { I18nResource, I18nState } from '#app/types/texts.ts';
+import { createI18nResource, type TextLayer } from './texts.ts';
+
+const noLanguage: I18nState = {
+  defaultlng: null,
+  supported: null,
+  currentLanguage: null,
+  currentLanguageCode: null,
+  currentDateDisplayLanguageCode: null,
+  isReady: false,
+};
+
+/** What the providers of texts build on: the language in force and the layers, innermost first. */
+export const TextsAround = createContext<{ i18n: I18nState; layers: readonly TextLayer[] }>({
+  i18n: noLanguage,
+  layers: [],
+});
+
+// A view outside every provider, as in a small test, shows keys and plain texts.
+const bareResource = createI18nResource(noLanguage, []);
+
+export const useI18nResource = (): I18nResource => useInjected('i18nresource', bareResource);
+
+interface ProvideTextsProps {
+  i18n: I18nState;
+  layers: readonly TextLayer[];
+  children?: ReactNode;
+}
+
+export function ProvideTexts({ i18n, layers, children }: ProvideTextsProps) {
+  const around = useMemo(() => ({ i18n, layers }), [i18n, layers]);
+  const resource = useMemo(() => createI18nResource(i18n, layers), [i18n, layers]);
+  return (
+    <TextsAround value={around}>
+      <ProvideInjected name="i18nresource" value={resource}>
+        {children}
+      </ProvideInjected>
+    </TextsAround>
+  );
+}
+
+/** Gives the language in force to every label inside. */
+export function I18NStateContext({ i18n, children }: { i18n: I18nState; children?: ReactNode }) {
+  const { layers } = useContext(TextsAround);
+  return (
+    <ProvideTexts i18n={i18n} layers={layers}>
+      {children}
+    </ProvideTexts>
+  );
+}

@@ -1,0 +1,50 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import advancedFormat from 'dayjs/plugin/advancedFormat';
+import localizedFormat from 'dayjs/plugin/localizedFormat';
+import type { I18nState } from '#app/types/texts.ts';
+
+/** Dates as the reader's language writes them. Organisers' templates carry the date library's patterns. */
+
+dayjs.extend(localizedFormat);
+dayjs.extend(advancedFormat);
+
+export type DateInput = Dayjs | Date | string | number | null | undefined;
+
+type DateLanguage = Pick<I18nState, 'currentLanguageCode' | 'currentDateDisplayLanguageCode'>;
+
+export function dateLanguageOf(i18n: DateLanguage): string {
+  return i18n.currentDateDisplayLanguageCode ?? i18n.currentLanguageCode ?? 'en';
+}
+
+/** The date, set to the language in which dates show; now when none is given. */
+export function getMoment(i18n: DateLanguage, date?: DateInput): Dayjs {
+  return dayjs(date ?? undefined).locale(dateLanguageOf(i18n));
+}
+
+export const getLocaleDate = getMoment;
+
+/**
+ * The date as people say it, with the time: today, tomorrow and yesterday by name, the coming week by its
+ * weekdays, any other day by its date.
+ */
+export function getCalendarText(i18n: DateLanguage, date: DateInput, now: DateInput = new Date()): string {
+  const moment = getMoment(i18n, date);
+  const days = moment.startOf('day').diff(dayjs(now).startOf('day'), 'day');
+  if (days < -1 || days > 6) return moment.format('LL');
+  const day = days > 1 ? moment.format('dddd') : relativeDay(dateLanguageOf(i18n), days);
+  return `${day.charAt(0).toLocaleUpperCase()}${day.slice(1)}, ${moment.format('LT')}`;
+}
+
+function relativeDay(language: string, days: number): string {
+  // Some of the date library's codes are no language tags; those dates keep their words in English.
+  const known = Intl.RelativeTimeFormat.supportedLocalesOf(isLanguageTag(language) ? language : 'en');
+  return new Intl.RelativeTimeFormat(known, { numeric: 'auto' }).format(days, 'day');
+}
+
+const isLanguageTag = (code: string) => /^[a-z]{2,3}(-[a-z]{2}|-[a-z]{4})?$/i.test(code);
+
+/** "calendar" gives the day as people say it; any other format is a pattern of the date library. */
+export function getDisplayDateText(date: DateInput, format: string | undefined, i18n: DateLanguage): string {
+  if (date == null || date === '') return '';
+  return format === 'calendar' ? getCalendarText(i18n, date) : getMoment(i18n, date).format(format ?? 'LL');
+}
