@@ -1,0 +1,65 @@
+import { getLogger } from '#app/helpers/logging.ts';
+import type { DiscussionMessagesDb, UserRepository } from '#app/types/database.ts';
+import type { DiscussionMessage } from '#app/types/records.ts';
+import { openShared, saveDatabase } from './databases.ts';
+
+/** The messages of one discussion thread, in a database of their own. */
+export async function getDiscussionMessages(
+  userId: string,
+  eventId: string,
+  threadId: string,
+): Promise<DiscussionMessagesDb> {
+  const db = await openShared(`${userId}-${eventId}-${threadId}`);
+  const logger = getLogger('Data').context({ VMEvent: eventId });
+  return {
+    db,
+    messages: db.addCollection<DiscussionMessage>('messages', 'id'),
+    save: () => saveDatabase(db, logger, 'error saving discussion'),
+  };
+}
+
+/**
+ * Merges messages into their thread and tells whether any was new. The caller saves the person's own database,
+ * where the thread shows its last message.
+ */
+export async function appendMessages(
+  userRepository: UserRepository,
+  threadId: string,
+  messages: readonly DiscussionMessage[],
+  markUnread: boolean,
+): Promise<boolean> {
+  const last = messages.at(-1);
+  if (!last) return false;
+  const discussion = await getDiscussionMessages(userRepository.userId, userRepository.eventId, threadId);
+  const knownBefore = discussion.messages.count();
+  for (const message of messages) discussion.messages.upsert(message);
+  const hasNew = discussion.messages.count() > knownBefore;
+  setLastMessage(userRepository, threadId, last, markUnread && hasNew);
+  await discussion.save();
+  return hasNew;
+}
+
+export function setLastMessage(
+  { discussionThreads }: UserRepository,
+  threadId: string,
+  message: DiscussionMessage,
+  markUnread: boolean,
+): void {
+  const thread = discussionThreads.findOne({ id: threadId });
+  const isAnother = thread?.lastMessage?.id !== message.id;
+  discussionThreads.upsert({
+    id: threadId,
+    thread: thread?.thread ?? null,
+    hasUnread: thread?.hasUnread || (markUnread && isAnother),
+    lastMessage: message,
+    lastMessageDate: message.messageDate,
+  });
+}
+
+export async function markAsRead(userRepository: UserRepository, threadId: string): Promise<void> {
+  const thread = userRepository.discussionThreads.findOne({ id: threadId });
+  if (!thread?.hasUnread) return;
+  thread.hasUnread = false;
+  userRepository.discussionThreads.update(thread);
+  await userRepository.save();
+}

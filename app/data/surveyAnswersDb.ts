@@ -1,0 +1,40 @@
+import { getLogger } from '#app/helpers/logging.ts';
+import type { EventRepository, SurveyAnswersDb } from '#app/types/database.ts';
+import type { Session, StoredSurveyAnswer, SurveyDefinition } from '#app/types/records.ts';
+import { openShared, saveDatabase } from './databases.ts';
+
+/** A person's answers to the event's surveys, in a database of their own. */
+export async function getSurveys(eventId: string, personId: string): Promise<SurveyAnswersDb> {
+  const db = await openShared(`${eventId}-${personId}-surveys`);
+  const logger = getLogger('Data').context({ VMEvent: eventId });
+  return {
+    db,
+    surveyanswers: db.addCollection<StoredSurveyAnswer>('surveys'),
+    save: () => saveDatabase(db, logger, 'error saving survey answers'),
+  };
+}
+
+/** What the person answered to a survey about one thing: a session, an exhibitor … */
+export async function getSurvey(
+  eventId: string,
+  personId: string,
+  surveyId: string,
+  scope?: string,
+  scopeId?: string,
+): Promise<StoredSurveyAnswer[]> {
+  const { surveyanswers } = await getSurveys(eventId, personId);
+  return surveyanswers.data.filter(
+    (answer) => answer.surveyid === surveyId && answer.scope === scope && answer.scopeid === scopeId,
+  );
+}
+
+/** The survey that evaluates a session, once the session has begun. */
+export function getSessionSurvey(
+  { surveys }: EventRepository,
+  session: Session,
+): SurveyDefinition | undefined {
+  const start = session.timeslots?.[0]?.startDate;
+  if (!start || Date.now() < new Date(start).getTime()) return undefined;
+  const own = session.surveyId ? surveys.findOne({ id: session.surveyId }) : undefined;
+  return own ?? surveys.findOne({ scope: 'Session', isDefault: true });
+}
