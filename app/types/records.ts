@@ -1,4 +1,6 @@
-import type { LanguageBag } from './texts.ts';
+import type { StyleRecord } from './config.ts';
+import type { TemplateLink } from './templates.ts';
+import type { Label, LanguageBag } from './texts.ts';
 
 /**
  * The records of the platform's servers. Organisers add fields of their own to most of them, so each record
@@ -22,12 +24,44 @@ export interface FileReference extends OpenRecord {
   name?: string;
 }
 
+/** The bar that asks for consent. */
 export interface CookieWarningConfiguration extends OpenRecord {
   enabled?: boolean;
+  /** Events only: a page view counts as consent where nobody has answered. */
+  implicitConsentEnabled?: boolean;
+  /** "top", "bottom" or "center" */
+  position?: string;
+  style?: StyleRecord;
+  /** The bar lies over the page. */
+  overlay?: boolean;
+  overlayStyle?: StyleRecord;
+  theme?: string;
+  titles?: Label;
+  labels?: Label;
+  actions?: { action?: string; link?: TemplateLink; label?: Label }[];
 }
 
-/** The trackers that an event or a root website asks for. */
-export type TrackingConfiguration = OpenRecord;
+/** The trackers that an event or a root website asks for, each by its id or address at its vendor. */
+export interface TrackingConfiguration extends OpenRecord {
+  googleAnalytics?: string;
+  googleAnalyticsIsEssential?: boolean;
+  adobeDTM?: string;
+  adobeDTMIsEssential?: boolean;
+  facebookPixel?: string;
+  facebookPixelIsEssential?: boolean;
+  twitterPixel?: string;
+  twitterPixelIsEssential?: boolean;
+  hubspotAnalytics?: string;
+  hubspotAnalyticsIsEssential?: boolean;
+  googleTagManager?: string;
+  googleTagManagerIsEssential?: boolean;
+  linkedIn?: string;
+  linkedInIsEssential?: boolean;
+  ensightenBootstraper?: string;
+  ensightenBootstraperTag?: string;
+  ensightenIsEssential?: boolean;
+  applicationInsightsIsNonEssential?: boolean;
+}
 
 export interface NetworkingConfiguration extends OpenRecord {
   hasNetworking?: boolean;
