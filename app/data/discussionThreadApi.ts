@@ -1,0 +1,32 @@
+import type { DiscussionMessage, DiscussionThread } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { changedSince, get, path, postRecord } from './endpoints.ts';
+
+export const discussionThreadApi = {
+  me: (rm: RequestManagers, fromDate?: Date | null) =>
+    get<NonNullable<DiscussionThread['thread']>[] | null>(
+      rm,
+      `discussionthread/front/me${changedSince(fromDate)}`,
+    ),
+
+  recentmessages: (rm: RequestManagers, fromDate?: Date | null) =>
+    get<DiscussionMessage[] | null>(rm, `discussionthread/front/messages${changedSince(fromDate)}`),
+
+  threadmessages: (rm: RequestManagers, threadId: string) =>
+    get<DiscussionMessage[]>(rm, path`discussionthread/front/messages/${threadId}`),
+
+  /** Answers with the new message's id. */
+  sendmessage: (
+    rm: RequestManagers,
+    threadId: string,
+    text: string,
+    messageDate: Date | string,
+    extendedFields?: string | null,
+  ) =>
+    postRecord<string>(rm, path`discussionthread/front/send/${threadId}`, {
+      discussionThreadId: threadId,
+      text,
+      messageDate,
+      extendedFields,
+    }),
+};

@@ -1,0 +1,11 @@
+import type { Notification } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { changedSince, get, path, post } from './endpoints.ts';
+
+export const notificationApi = {
+  me: (rm: RequestManagers, fromDate?: Date | null) =>
+    get<Notification[] | null>(rm, `person/front/notification/me${changedSince(fromDate)}`),
+
+  dismiss: (rm: RequestManagers, notificationId: string) =>
+    post<unknown>(rm, path`person/front/notification/dismiss/${notificationId}`),
+};
