@@ -1,5 +1,7 @@
 import type { FilterExpression, Predicate } from '#app/types/filters.ts';
 
+export { buildExpression, expressionBuilder, order } from './expressionBuilders.ts';
+
 /**
  * Conditions that templates carry as data, turned into functions. Everything that depends on the expression is
  * decided while it is built: a predicate is called for every record and every draw.

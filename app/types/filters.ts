@@ -2,7 +2,12 @@
 export interface FilterExpression {
   name?: string;
   op?: string;
+  /** A value, or {name} for another property of the same record. */
   val?: unknown;
+  /** Only for the server: the languages in which to look. */
+  lng?: string[];
+  /** Only for the server: marks an `or` over the values of the list at `name`. */
+  selected_values?: unknown;
   and?: FilterExpression[];
   or?: FilterExpression[];
   not?: FilterExpression | FilterExpression[];
@@ -10,3 +15,15 @@ export interface FilterExpression {
 }
 
 export type Predicate<T = unknown> = (value: T) => boolean;
+
+/** The server's own filter form: property names with values, and operators that begin with "$". */
+export interface QueryExpression {
+  [key: string]: unknown;
+}
+
+/** One order of a server query, the first counting most. */
+export interface OrderSpec {
+  value: QueryExpression;
+  asc?: boolean;
+  desc?: boolean;
+}

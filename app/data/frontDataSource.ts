@@ -1,0 +1,63 @@
+import type { FilterExpression } from '#app/types/filters.ts';
+import type { EntityTemplate, RecordStub } from '#app/types/records.ts';
+import type { EventRequestManager } from '#app/types/requests.ts';
+import { defaultPostHeaderForJsonData, entityQueryExpandsArgsFromOptions } from './apiClient.ts';
+
+/** The first generation of data sources: one entity collection of an event, filtered by the server. */
+
+export interface FrontQuery {
+  /** Every record when absent. */
+  page?: { index: number; size: number; returnTotalCount?: boolean };
+  expression?: FilterExpression;
+  order?: { by: string; desc?: boolean }[];
+}
+
+type CountingQuery = FrontQuery & { page: { returnTotalCount: true } };
+
+export interface CountedPage<T> {
+  page: T[];
+  totalCount: number;
+}
+
+export interface FrontDataSourceOptions {
+  /** The expression is added to every query of the data source. */
+  queryOptions?: { expression?: FilterExpression };
+}
+
+export interface FrontDataSource<T> {
+  query(query: CountingQuery, expands?: readonly string[]): Promise<CountedPage<T>>;
+  query(query?: FrontQuery | null, expands?: readonly string[]): Promise<T[]>;
+  getEventId(): string;
+  entitytemplate(includeStaticFields?: boolean): Promise<EntityTemplate>;
+  /** The records deleted since that date. */
+  removed(since: string): Promise<RecordStub[]>;
+}
+
+function narrowed(query: FrontQuery | null | undefined, added: FilterExpression | undefined) {
+  if (!added) return query ?? null;
+  const own = query?.expression;
+  const entries = own?.and ?? (own ? [own] : []);
+  return { ...query, expression: { and: [...entries, added] } };
+}
+
+export function getFrontDataSource<T>(
+  requestManager: EventRequestManager,
+  entity: string,
+  options?: FrontDataSourceOptions | null,
+  queryVerb = 'query',
+): FrontDataSource<T> {
+  const path = `${entity}/front`;
+  return {
+    // One answer type per kind of query, which the two signatures tell apart.
+    query: (query?: FrontQuery | null, expands?: readonly string[]) =>
+      requestManager.postEventJson<never>(
+        `${path}/${queryVerb}?${entityQueryExpandsArgsFromOptions({ expands: expands && [...expands] })}`,
+        JSON.stringify(narrowed(query, options?.queryOptions?.expression)),
+        defaultPostHeaderForJsonData,
+      ),
+    getEventId: () => requestManager.eventId,
+    entitytemplate: (includeStaticFields) =>
+      requestManager.getEventJson(`${path}/entitytemplate?includeStaticFields=${includeStaticFields}`),
+    removed: (since) => requestManager.getEventJson(`${path}/removed?since=${since}`),
+  };
+}
