@@ -1,0 +1,52 @@
+import type { DevicePlugin } from './plugins.ts';
+import { plugin } from './shell.ts';
+
+/** The phone or tablet, as far as the shell knows it. */
+export function getDevice(): DevicePlugin | undefined {
+  return plugin('device');
+}
+
+/** What the web view says of itself. */
+export function getBrowserInfos() {
+  // Deprecated members still tell apart the web views of error reports.
+  const {
+    appCodeName,
+    appName,
+    appVersion,
+    cookieEnabled,
+    language,
+    platform,
+    product,
+    productSub,
+    userAgent,
+  } = navigator;
+  const languages = navigator.languages && JSON.stringify(navigator.languages);
+  return {
+    appCodeName,
+    appName,
+    appVersion,
+    cookieEnabled,
+    language,
+    platform,
+    languages,
+    product,
+    productSub,
+    userAgent,
+  };
+}
+
+/** For error reports: the web view, then the device when there is one. */
+export function getDeviceInfos() {
+  const device = getDevice();
+  if (!device) return getBrowserInfos();
+  const { uuid, version, manufacturer, shellVersion, model, serial } = device;
+  return { ...getBrowserInfos(), uuid, version, manufacturer, shellVersion, model, serial };
+}
+
+/** The phone's system by the user agent, so in a browser too. Some Windows phones name the two others. */
+export function getPhoneSystem(): 'ios' | 'android' | undefined {
+  const { userAgent } = navigator;
+  if (/Windows Phone/.test(userAgent)) return undefined;
+  if (/iPad|iPhone|iPod/.test(userAgent)) return 'ios';
+  return /android/i.test(userAgent) ? 'android' : undefined;
+}

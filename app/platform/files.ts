@@ -1,0 +1,24 @@
+import type { ShellDirectory } from './plugins.ts';
+import { plugin } from './shell.ts';
+
+/** Files of the app on the device. In a browser there are none: databases and downloads go the web's own ways. */
+export async function resolveDirectory(url: string | undefined): Promise<ShellDirectory> {
+  const files = plugin('files');
+  if (!files || !url) throw new Error('no file plug-in');
+  return files.resolveDirectory(url);
+}
+
+export async function ls(directoryUrl: string) {
+  return (await resolveDirectory(directoryUrl)).list();
+}
+
+export function canOpenFiles(): boolean {
+  return plugin('fileOpener') !== undefined;
+}
+
+/** Lets the person choose an app that shows the file. */
+export async function openFile(fileUrl: string, mimeType: string): Promise<void> {
+  const opener = plugin('fileOpener');
+  if (!opener) throw new Error('no file-opener plug-in');
+  await opener.open(fileUrl, mimeType);
+}
