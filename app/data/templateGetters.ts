@@ -25,7 +25,7 @@ const menu = (tinyUrl: string) => (data: TemplateDatabase) => findTemplate(data,
 
 export const getVisualConfiguration = config<VisualConfiguration>('visualconfig');
 export const getWebmaster = config<OpenRecord>('webmaster');
-export const getTrads = config<TextResources>('trads');
+export const getTrads = config<{ labels?: TextResources }>('trads');
 
 export function getEventAgenda(data: TemplateDatabase, name?: string | null): OpenRecord | null {
   if (!name) return config<OpenRecord>('event-agenda')(data);

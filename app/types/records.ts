@@ -113,6 +113,13 @@ export interface EventDetail extends OpenRecord {
   showhiddenbloc?: boolean;
 }
 
+/** What the platform tells of an event's tiny url. */
+export interface EventKeyInfo {
+  eventId: string;
+  authTenantId?: string | null;
+  customerId?: string | null;
+}
+
 export interface WebsiteConfiguration extends OpenRecord {
   global?: { defaultLanguage?: string; supportedLanguages?: string[] } & OpenRecord;
   tracking?: TrackingConfiguration;

@@ -1,0 +1,14 @@
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { ContentTemplate } from '#app/types/templates.ts';
+import { get, path } from './endpoints.ts';
+
+export const contentTemplateApi = {
+  /** The date is a text in local time without zone; without one, the server answers everything. */
+  listTemplates: (rm: RequestManagers, application: string, state: string, since = '') => {
+    const list = path`contenttemplate/front/list/${application}/${state}`;
+    return get<ContentTemplate[] | null>(rm, `${list}?dateTimeOffsetFrom=${since}`);
+  },
+
+  getTemplate: (rm: RequestManagers, a: string, b: string, c: string, d: string) =>
+    get<ContentTemplate>(rm, path`contenttemplate/${a}/${b}/${c}/${d}`),
+};
