@@ -23,6 +23,8 @@ export interface AppConfig {
   clientConfig: ClientConfig;
   appinsight?: string;
   realtime?: string;
+  /** Where the platform publishes files, among them the newest version's number. */
+  storageUrl?: string;
   companionUrl?: string;
   googleanalytics?: string;
   defaultPage?: string;
