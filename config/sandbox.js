@@ -1,0 +1,34 @@
+// The configuration script of the local sandbox, which fills in its own address and the ids of what it shows.
+(() => {
+  const origin = '%ORIGIN%';
+
+  const config = {
+    version: new Date().toISOString(),
+    apiUrl: `${origin}/api/event`,
+    frontApiUrl: `${origin}/api/front`,
+    authority: `${origin}/identity`,
+    authUrl: `${origin}/identity/token`,
+    realtime: origin,
+    companionUrl: origin,
+    clientConfig: {
+      clientId: 'implicit-front',
+      scopes: ['openid', 'profile', 'view-public-data', 'offline_access', 'anonymous-token'],
+      authMode: 'connexion',
+      responseTypes: ['code', 'id_token', 'token'],
+      callbacksBaseUrl: origin,
+      execModes: { signin: 'redirect', signout: 'redirect' },
+    },
+    senderId: 'sandbox',
+    isExhibitorApp: false,
+    ...'%STARTUP%',
+  };
+
+  // The look of the app itself, until an event brings its own.
+  const visualconf = {
+    primaryColor: '#0a5d8f',
+    splashscreen: { backgroundColor: '#0a5d8f', color: '#ffffff' },
+    global: { statusbar: 'default', allowBackBtn: false, preferredLanguage: null },
+  };
+
+  window.velmar = { config, visualconf };
+})();

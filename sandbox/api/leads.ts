@@ -1,0 +1,77 @@
+import type { Entity } from '../model.ts';
+import { type ApiCall, ApiError, type Routes } from '../routes.ts';
+import { publicPerson, withPeople } from './views.ts';
+
+/** Badges scanned into leads, by an exhibitor's staff or by a registered person for themselves. */
+
+/** The caller's account with an exhibitor; `roles` asks for one of them. */
+export function staffAccount({ event, me }: ApiCall, exhibitorId: string, roles?: string[]): Entity {
+  const account = event
+    .all('exhibitor/account')
+    .find((candidate) => candidate.personId === me.id && candidate.exhibitorId === exhibitorId);
+  if (!account) throw new ApiError(403, 'Only the staff of this exhibitor may do that.');
+  const held = Array.isArray(account.roles) ? account.roles : [];
+  if (roles && !roles.some((role) => held.includes(role))) {
+    throw new ApiError(403, `This needs the role ${roles.join(' or ')} with the exhibitor.`);
+  }
+  return account;
+}
+
+export function leadsOf(call: ApiCall, exhibitorId: string | null): Entity[] {
+  if (exhibitorId) staffAccount(call, exhibitorId, ['ADMIN', 'ALLOWSCAN']);
+  const { event, me } = call;
+  return event
+    .all('scan')
+    .filter((scan) =>
+      exhibitorId ? scan.exhibitorId === exhibitorId : !scan.exhibitorId && scan.ownerId === me.id,
+    );
+}
+
+function addScan(call: ApiCall): unknown {
+  const { event, me, fields, params } = call;
+  const exhibitorId = params.exhibitorId ?? null;
+  if (exhibitorId) staffAccount(call, exhibitorId, ['ADMIN', 'ALLOWSCAN']);
+  if (typeof fields.badgeId !== 'string' || !fields.badgeId)
+    throw new ApiError(400, 'A scan needs the badgeId that was read.');
+  const badge = fields.badgeId.toLowerCase();
+  const scanned = event
+    .all('person')
+    .find((person) => person.id === badge || String(person.badgeId ?? '').toLowerCase() === badge);
+  // A badge scanned twice, or sent twice by a phone that never got its answer, stays one lead.
+  const known = leadsOf(call, exhibitorId).find((scan) => scan.badgeId === fields.badgeId);
+  const scan = event.put('scan', {
+    ...fields,
+    id: known?.id,
+    exhibitorId,
+    ownerId: known?.ownerId ?? me.id,
+    personId: scanned?.id ?? null,
+  });
+  return { ...scan, person: publicPerson(scanned) };
+}
+
+function updateScan(call: ApiCall): unknown {
+  const { event, fields, params } = call;
+  const scan = leadsOf(call, params.exhibitorId ?? null).find(({ id }) => id === params.scanId);
+  if (!scan) throw new ApiError(404, `There is no scan "${params.scanId}".`);
+  const { exhibitorId, ownerId, personId, person, ...changes } = fields;
+  return withPeople(event, event.put('scan', { ...changes, id: scan.id }));
+}
+
+export const leadRoutes: Routes = {
+  'POST partnerscans/:exhibitorId/front': addScan,
+  'POST scans/front': addScan,
+  'POST partnerscans/:exhibitorId/front/update/:scanId': updateScan,
+  'POST scans/front/update/:scanId': updateScan,
+  'GET partnerscans/:exhibitorId/front/myrank': (call) => {
+    const counts = new Map<unknown, number>();
+    for (const { ownerId } of leadsOf(call, call.params.exhibitorId ?? '')) {
+      counts.set(ownerId, (counts.get(ownerId) ?? 0) + 1);
+    }
+    const mine = counts.get(call.me.id) ?? 0;
+    const all = [...counts.values()];
+    return {
+      rank: all.filter((count) => count > mine).length + 1,
+      exAequo: all.filter((count) => count === mine).length > 1,
+    };
+  },
+};

@@ -1,0 +1,320 @@
+import type { Entity } from '../model.ts';
+import { changedSince } from '../query.ts';
+import { type ApiCall, ApiError, type Routes } from '../routes.ts';
+import type { EventStore } from '../store.ts';
+import { accountsOf, publicPerson, withPeople } from './views.ts';
+
+/** The signed-in person, and what people have to do with each other: contacts, discussions, favourites, notifications. */
+
+function others({ event, me }: ApiCall): Entity[] {
+  return event
+    .all('person')
+    .filter((person) => person.id !== me.id && person.isRegistered && person.allowNetworking === true);
+}
+
+function matching(people: Entity[], text: string | null): Entity[] {
+  const words = (text ?? '').toLowerCase().split(/\s+/).filter(Boolean);
+  return people.filter((person) => {
+    const about = `${person.firstname} ${person.lastname} ${person.company}`.toLowerCase();
+    return words.every((word) => about.includes(word));
+  });
+}
+
+function requestBetween(event: EventStore, personId: string, targetPersonId: string): Entity | undefined {
+  return event
+    .all('contactrequest')
+    .find((request) => request.personId === personId && request.targetPersonId === targetPersonId);
+}
+
+export function notification(call: ApiCall, personId: unknown, about: Partial<Entity>): void {
+  call.event.put('notification', {
+    personId,
+    messageDate: new Date().toISOString(),
+    dismissed: false,
+    notificationType: 'none',
+    ...about,
+  });
+  call.notify(personId);
+}
+
+const nameOf = (person: Entity) => `${person.firstname ?? ''} ${person.lastname ?? ''}`.trim();
+
+function themesWanted(person: Entity, kind: 'search' | 'propose'): unknown[] {
+  const { themes } = (person.preferences ?? {}) as { themes?: Record<string, unknown>[] };
+  return (Array.isArray(themes) ? themes : [])
+    .filter((theme) => theme[kind])
+    .map((theme) => theme.eventThemeId);
+}
+
+/** People who propose what the caller searches come first; those already asked or put aside don't come at all. */
+function recommendations(call: ApiCall): unknown {
+  const { event, me } = call;
+  const searched = new Set(themesWanted(me, 'search'));
+  const excluded = new Set(
+    event.all('exclusion').flatMap((entry) => (entry.personId === me.id ? [entry.excludedId] : [])),
+  );
+  const recommandedContacts = others(call)
+    .filter(
+      ({ id }) => !excluded.has(id) && !requestBetween(event, me.id, id) && !requestBetween(event, id, me.id),
+    )
+    .map((person) => ({
+      id: person.id,
+      person: publicPerson(person),
+      score: 1 + themesWanted(person, 'propose').filter((theme) => searched.has(theme)).length,
+    }))
+    .sort((a, b) => b.score - a.score)
+    .slice(0, 30);
+  return { recommandedContacts };
+}
+
+function requests(role: 'personId' | 'targetPersonId') {
+  return ({ event, me, query }: ApiCall) =>
+    event
+      .all('contactrequest')
+      .filter((request) => request[role] === me.id && changedSince(request, query.get('fromDate')))
+      .map((request) => withPeople(event, request));
+}
+
+function answerRequest(status: 'Accepted' | 'Declined') {
+  return (call: ApiCall) => {
+    const { event, me, params } = call;
+    const senderId = params.personId ?? '';
+    const request = requestBetween(event, senderId, me.id);
+    if (!request) throw new ApiError(404, 'This person has not asked for a contact.');
+    const answered = event.put('contactrequest', {
+      id: request.id,
+      status,
+      statusDate: new Date().toISOString(),
+    });
+    if (status === 'Accepted') threadBetween(event, senderId, me.id);
+    notification(call, senderId, {
+      message: `${nameOf(me)} ${status === 'Accepted' ? 'accepted' : 'declined'} your contact request`,
+      relatedToKind: 'Person',
+      relatedToId: me.id,
+      notificationType: `ContactRequest${status}`,
+    });
+    return withPeople(event, answered);
+  };
+}
+
+const takesPart = (thread: Entity, personId: string): boolean =>
+  Array.isArray(thread.participants) &&
+  thread.participants.some((stub: { id?: string }) => stub.id === personId);
+
+function threadBetween(event: EventStore, one: string, other: string): Entity {
+  const known = event
+    .all('discussionthread')
+    .find((thread) => takesPart(thread, one) && takesPart(thread, other));
+  return (
+    known ??
+    event.put('discussionthread', {
+      participants: [{ id: one }, { id: other }],
+      creationDate: new Date().toISOString(),
+    })
+  );
+}
+
+export function threadOf({ event, me }: ApiCall, id: unknown): Entity {
+  const thread = event.get('discussionthread', String(id));
+  if (!thread || !takesPart(thread, me.id))
+    throw new ApiError(404, `There is no discussion "${id}" with you in it.`);
+  return thread;
+}
+
+const participantIds = (thread: Entity): string[] =>
+  (thread.participants as { id: string }[]).map(({ id }) => id);
+
+/** A meeting request travels as a message; the server makes the meeting and writes its id into the message. */
+function withRequestedMeeting(call: ApiCall, thread: Entity, extendedFields: unknown): unknown {
+  if (typeof extendedFields !== 'string' || !extendedFields) return null;
+  let fields: { type?: string; payload?: Record<string, unknown> };
+  try {
+    fields = JSON.parse(extendedFields);
+  } catch {
+    throw new ApiError(400, 'The extendedFields must be JSON text.');
+  }
+  if (fields.type !== 'meetingrequest') return extendedFields;
+  const { event, me } = call;
+  const meeting = event.put('meeting', {
+    title: `Meeting with ${nameOf(me)}`,
+    location: fields.payload?.location ?? '',
+    status: 'Requested',
+    meetingPersons: participantIds(thread).map((personId) => ({
+      id: crypto.randomUUID(),
+      personId,
+      status: personId === me.id ? 'Accepted' : 'Requested',
+      isOwner: personId === me.id,
+      exhibitorAccountId: personId === me.id ? (fields.payload?.exhibitorAccountId ?? null) : null,
+    })),
+  });
+  return JSON.stringify({ ...fields, payload: { ...fields.payload, requestedMeetingId: meeting.id } });
+}
+
+export function sendMessage(call: ApiCall, thread: Entity, message: Record<string, unknown>): Entity {
+  const { event, me } = call;
+  const now = new Date().toISOString();
+  const sent = event.put('discussionmessage', {
+    discussionThreadId: thread.id,
+    personId: me.id,
+    text: String(message.text ?? ''),
+    messageDate: now,
+    userMessageDate: message.messageDate ?? now,
+    extendedFields: withRequestedMeeting(call, thread, message.extendedFields),
+  });
+  for (const personId of participantIds(thread)) {
+    if (personId !== me.id) {
+      notification(call, personId, {
+        message: `${nameOf(me)}: ${sent.text}`,
+        relatedToKind: 'DiscussionThread',
+        relatedToId: thread.id,
+      });
+    }
+  }
+  return sent;
+}
+
+function messages(call: ApiCall, wanted: (thread: Entity) => boolean): Entity[] {
+  const { event, me, query } = call;
+  const threads = new Set(
+    event
+      .all('discussionthread')
+      .flatMap((thread) => (takesPart(thread, me.id) && wanted(thread) ? [thread.id] : [])),
+  );
+  return event
+    .all('discussionmessage')
+    .filter(
+      (message) =>
+        threads.has(String(message.discussionThreadId)) && changedSince(message, query.get('fromDate')),
+    )
+    .sort((a, b) => String(a.messageDate).localeCompare(String(b.messageDate)))
+    .map((message) => withPeople(event, message));
+}
+
+/** Keeps one record for each person and thing, so that a write sent twice counts once. */
+function mark(kind: string, thing: string, status: 'Active' | 'Deleted') {
+  return ({ event, me, params }: ApiCall) => {
+    const target = params.id ?? '';
+    const known = event.all(kind).find((entry) => entry.personId === me.id && entry[thing] === target);
+    return event.put(kind, { id: known?.id, personId: me.id, [thing]: target, status });
+  };
+}
+
+function like(status: 'Active' | 'Deleted') {
+  return (call: ApiCall) => {
+    const { event, params } = call;
+    const kind = String(params.kind).toLowerCase();
+    const message = ['eventmessage', 'sessionmessage'].includes(kind)
+      ? event.get(kind, params.id)
+      : undefined;
+    if (!message) throw new ApiError(404, `There is no ${params.kind} "${params.id}".`);
+    const liked = () =>
+      event.all('like').filter((entry) => entry.messageId === message.id && entry.status === 'Active').length;
+    const before = liked();
+    mark('like', 'messageId', status)(call);
+    return event.put(kind, { id: message.id, likes: Number(message.likes ?? 0) + liked() - before });
+  };
+}
+
+const saveOwn =
+  (name: string) =>
+  ({ event, me, fields }: ApiCall) =>
+    event.put('person', { ...me, [name]: fields });
+
+export const peopleRoutes: Routes = {
+  'GET person/front/me': ({ event, me }) => ({ ...me, exhibitorAccounts: accountsOf(event, me.id) }),
+  'POST person/front/me/details': ({ event, me, fields }) => {
+    const { kinds, isRegistered, badgeId, exhibitorAccounts, ...changes } = fields;
+    return event.put('person', { ...me, ...changes, id: me.id });
+  },
+  'POST person/front/me/preferences': saveOwn('preferences'),
+  'POST person/front/me/notification-preferences': saveOwn('notificationPreferences'),
+  'POST person/front/me/allownetworking': ({ event, me, fields }) => {
+    if (typeof fields.allowNetworking !== 'boolean')
+      throw new ApiError(400, 'allowNetworking must be true or false.');
+    return event.put('person', { ...me, allowNetworking: fields.allowNetworking });
+  },
+  'POST person/front/me/networking-exclude': ({ event, me, fields }) =>
+    event.put('exclusion', { personId: me.id, excludedId: fields.personId }),
+  'POST person/front/me/device': ({ event, me, fields }) =>
+    event.put('device', { ...fields, id: String(fields.deviceId ?? '') || undefined, personId: me.id }),
+  'GET person/front/contactrecommandations': recommendations,
+  'GET person/front/fastcontactrecommandations': recommendations,
+  'GET person/front/user/:id': ({ event, me, params }) => {
+    const person = event.get('person', params.id);
+    if (!person) throw new ApiError(404, `There is no person "${params.id}".`);
+    if (person.id !== me.id) {
+      if (!me.isRegistered)
+        throw new ApiError(403, 'Only people registered to the event see other attendees.', 102);
+      if (person.allowNetworking !== true)
+        throw new ApiError(403, 'This person takes no part in networking.', 101);
+    }
+    return { ...publicPerson(person), exhibitorAccounts: accountsOf(event, person.id) };
+  },
+  'GET person/front/search': (call) => matching(others(call), call.query.get('search')).map(publicPerson),
+  'GET person/front/favorite/me': ({ event, me }) =>
+    event.all('like').filter((entry) => entry.personId === me.id && entry.status === 'Active'),
+  'POST person/front/favorite/add/:kind/:id': like('Active'),
+  'POST person/front/favorite/remove/:kind/:id': like('Deleted'),
+  'GET person/front/notification/me': ({ event, me }) =>
+    event.all('notification').filter(({ personId }) => personId === me.id),
+  'POST person/front/notification/dismiss/:id': ({ event, me, params }) => {
+    const found = event.get('notification', params.id);
+    if (found?.personId !== me.id)
+      throw new ApiError(404, `There is no notification "${params.id}" for you.`);
+    return event.put('notification', { id: found.id, dismissed: true });
+  },
+
+  'GET contactrequest/front/received': requests('targetPersonId'),
+  'GET contactrequest/front/sended': requests('personId'),
+  'GET contactrequest/front/search': (call) => {
+    const known = others(call).filter(({ id }) =>
+      [requestBetween(call.event, call.me.id, id), requestBetween(call.event, id, call.me.id)].some(
+        (request) => request?.status === 'Accepted',
+      ),
+    );
+    return matching(known, call.query.get('search')).map(publicPerson);
+  },
+  'POST contactrequest/front/create': (call) => {
+    const { event, me, fields } = call;
+    const target = event.get('person', String(fields.targetPersonId));
+    if (!target || target.id === me.id)
+      throw new ApiError(400, 'The targetPersonId names no other person of this event.');
+    const known = requestBetween(event, me.id, target.id);
+    if (known) return withPeople(event, known);
+    const request = event.put('contactrequest', {
+      personId: me.id,
+      targetPersonId: target.id,
+      status: 'Requested',
+      text: fields.text,
+      creationDate: fields.creationDate ?? new Date().toISOString(),
+    });
+    notification(call, target.id, {
+      message: `${nameOf(me)} would like to get in touch`,
+      relatedToKind: 'Person',
+      relatedToId: me.id,
+      notificationType: 'NewContactRequest',
+    });
+    return withPeople(event, request);
+  },
+  'POST contactrequest/front/accept/:personId': answerRequest('Accepted'),
+  'POST contactrequest/front/decline/:personId': answerRequest('Declined'),
+
+  'GET discussionthread/front/me': ({ event, me, query }) =>
+    event
+      .all('discussionthread')
+      .filter((thread) => takesPart(thread, me.id) && changedSince(thread, query.get('fromDate')))
+      .map((thread) => ({
+        ...thread,
+        participants: participantIds(thread).map((id) => publicPerson(event.get('person', id)) ?? { id }),
+      })),
+  'GET discussionthread/front/messages': (call) => messages(call, () => true),
+  'GET discussionthread/front/messages/:id': (call) => messages(call, ({ id }) => id === call.params.id),
+  'POST discussionthread/front/send/:id': (call) => {
+    const { fields } = call;
+    if (!fields.text && !fields.extendedFields) throw new ApiError(400, 'A message needs a text.');
+    return sendMessage(call, threadOf(call, call.params.id), fields).id;
+  },
+
+  'POST favorite-exhibitors/front/add/:id': mark('favorite-exhibitors', 'exhibitorId', 'Active'),
+  'POST favorite-exhibitors/front/remove/:id': mark('favorite-exhibitors', 'exhibitorId', 'Deleted'),
+};

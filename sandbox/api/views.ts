@@ -1,0 +1,67 @@
+import type { Entity } from '../model.ts';
+import type { EventStore } from '../store.ts';
+
+/** How stored records leave the APIs: relations filled in, and nothing of others that is theirs alone. */
+
+const relations: Record<string, string> = {
+  sessions: 'session',
+  speakers: 'speaker',
+  exhibitors: 'exhibitor',
+  exhibitor: 'exhibitor',
+  eventThemes: 'eventtheme',
+  exhibitorAccounts: 'exhibitor/account',
+};
+
+const idOf = (stub: unknown): string | undefined =>
+  typeof stub === 'object' && stub !== null && 'id' in stub && typeof stub.id === 'string'
+    ? stub.id
+    : undefined;
+
+export function publicPerson(person: Entity | undefined): Entity | null {
+  if (!person) return null;
+  const { preferences, notificationPreferences, badgeId, ...shown } = person;
+  return shown;
+}
+
+/** Puts the person behind `personId` (and `targetPersonId`) into the record. */
+export function withPeople(event: EventStore, record: Entity): Entity {
+  const drawn = { ...record };
+  for (const [key, name] of [
+    ['personId', 'person'],
+    ['targetPersonId', 'targetPerson'],
+  ] as const) {
+    const id = record[key];
+    if (id !== undefined) drawn[name] = publicPerson(event.get('person', typeof id === 'string' ? id : null));
+  }
+  return drawn;
+}
+
+/** Replaces the stubs of each asked relation by their records, without relations of their own. */
+export function expanded(event: EventStore, record: Entity, expands: string[]): Entity {
+  const drawn = withPeople(event, record);
+  for (const name of expands) {
+    const kind = relations[name];
+    const stubs = record[name];
+    if (!kind || !stubs) continue;
+    const full = (stub: unknown) => {
+      const found = event.get(kind, idOf(stub));
+      if (!found) return stub;
+      const { sessions, speakers, exhibitors, eventThemes, ...plain } = found;
+      return plain;
+    };
+    drawn[name] = Array.isArray(stubs) ? stubs.map(full) : full(stubs);
+  }
+  return drawn;
+}
+
+export function accountsOf(event: EventStore, personId: string): Entity[] {
+  return event
+    .all('exhibitor/account')
+    .filter((account) => account.personId === personId)
+    .map((account) => {
+      const { sessions, eventThemes, ...exhibitor } = event.get('exhibitor', String(account.exhibitorId)) ?? {
+        id: String(account.exhibitorId),
+      };
+      return { ...account, exhibitor: { badgeQuotaInfos: [], ...exhibitor } };
+    });
+}

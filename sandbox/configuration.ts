@@ -1,0 +1,49 @@
+import { readFile } from 'node:fs/promises';
+import type { PlatformStore } from './store.ts';
+
+/** Which of the app's three set-ups the configuration script starts. */
+export interface SetUp {
+  /** The root website, with its events below it. */
+  website?: boolean;
+  /** Any event, by the tiny url in the first part of the path. */
+  anyEvent?: boolean;
+  /** The tiny url of the one event that the app opens. */
+  event?: string;
+}
+
+function startupIds(
+  platform: PlatformStore,
+  { website, anyEvent, event }: SetUp,
+): Record<string, string | undefined> {
+  if (anyEvent) return {};
+  if (website) {
+    const record = platform.websites[0]?.record;
+    if (!record) throw new Error('The platform has no root website.');
+    return {
+      startupWebsiteId: record.id,
+      startupCustomerId: record.customerId,
+      startupTenantId: record.authTenantId,
+    };
+  }
+  const detail = (event ? platform.event(event) : platform.events[0])?.detail;
+  if (!detail) throw new Error(`The platform has no event "${event}".`);
+  return {
+    startupEventId: detail.id,
+    startupCustomerId: detail.customerId,
+    startupTenantId: detail.tenantId,
+  };
+}
+
+const template = new URL('../config/sandbox.js', import.meta.url);
+
+/** The configuration script with this sandbox's address and the ids of what it starts. */
+export async function configurationScript(
+  origin: string,
+  platform: PlatformStore,
+  setUp: SetUp,
+): Promise<string> {
+  const script = await readFile(template, 'utf8');
+  return script
+    .replace("'%ORIGIN%'", JSON.stringify(origin))
+    .replace("'%STARTUP%'", JSON.stringify(startupIds(platform, setUp)));
+}

@@ -1,0 +1,66 @@
+import { createReadStream } from 'node:fs';
+import { stat } from 'node:fs/promises';
+import type { Server } from 'node:http';
+import { extname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import type { Middleware } from 'koa';
+
+/** The app's own pages: from their source, fresh at every change, or as the last build left them. */
+export interface Pages {
+  serve: Middleware;
+  close(): Promise<void>;
+}
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+
+export async function createLivePages(server: Server, reload: boolean): Promise<Pages> {
+  const { createServer } = await import('vite');
+  const vite = await createServer({
+    root,
+    appType: 'spa',
+    base: '/',
+    logLevel: 'warn',
+    clearScreen: false,
+    server: { middlewareMode: true, hmr: reload && { server }, watch: reload ? {} : null },
+  });
+  return {
+    serve: async (ctx) => {
+      ctx.respond = false;
+      ctx.res.statusCode = 200;
+      await new Promise<void>((resolve) => {
+        ctx.res.once('close', resolve);
+        vite.middlewares(ctx.req, ctx.res, () => {
+          ctx.res.statusCode = 404;
+          ctx.res.end('There is no such page.');
+        });
+      });
+    },
+    close: () => vite.close(),
+  };
+}
+
+async function existingFile(path: string): Promise<string | undefined> {
+  const found = await stat(path).catch(() => undefined);
+  if (found?.isDirectory()) return existingFile(join(path, 'index.html'));
+  return found ? path : undefined;
+}
+
+export function createBuiltPages(folder = join(root, 'dist')): Pages {
+  return {
+    async serve(ctx) {
+      // The path of a URL holds no ".." any more; encoded ones are refused with it.
+      const path = decodeURIComponent(ctx.path);
+      const file = path.includes('..') ? undefined : await existingFile(join(folder, path));
+      const answered = file ?? (extname(path) ? undefined : await existingFile(folder));
+      if (!answered) {
+        ctx.status = 404;
+        ctx.body =
+          file || extname(path) ? 'There is no such file.' : 'There is no build yet: run "npm run build".';
+        return;
+      }
+      ctx.type = extname(answered);
+      ctx.body = createReadStream(answered);
+    },
+    close: async () => {},
+  };
+}

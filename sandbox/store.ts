@@ -1,0 +1,97 @@
+import { randomUUID } from 'node:crypto';
+import type { Entity, EventData, Platform } from './model.ts';
+
+interface Collection {
+  records: Map<string, Entity>;
+  removed: { id: string; at: string }[];
+}
+
+/** One event's records while the sandbox runs: read by kind, changed by whole records, never in place. */
+export interface EventStore extends Pick<EventData, 'detail' | 'templates' | 'fieldTemplates'> {
+  all(kind: string): Entity[];
+  get(kind: string, id: string | null | undefined): Entity | undefined;
+  /** Adds a record or lays `changes` over the one with its id, and dates it, so that "since" queries bring it. */
+  put(kind: string, changes: Partial<Entity>): Entity;
+  remove(kind: string, id: string): void;
+  removedSince(kind: string, since: string): { id: string }[];
+}
+
+/** Local wall-clock text without offset, as the records' own dates are written. */
+export function localDateText(date = new Date()): string {
+  const pad = (value: number, length = 2) => String(value).padStart(length, '0');
+  const day = `${date.getFullYear()}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}`;
+  const time = `${pad(date.getHours())}:${pad(date.getMinutes())}:${pad(date.getSeconds())}`;
+  return `${day}T${time}.${pad(date.getMilliseconds(), 3)}`;
+}
+
+/** The dates by which the queries of the different kinds ask for changes. */
+const datesOf = (changed: Date) => ({
+  validFrom: localDateText(changed),
+  lastUpdate: changed.toISOString(),
+  lastUpdateDate: localDateText(changed),
+});
+
+export function createEventStore(data: EventData): EventStore {
+  const start = new Date();
+  const collections = new Map<string, Collection>();
+  const collection = (kind: string): Collection => {
+    let found = collections.get(kind);
+    if (!found) {
+      found = { records: new Map(), removed: [] };
+      collections.set(kind, found);
+    }
+    return found;
+  };
+  for (const [kind, records] of Object.entries(data.entities)) {
+    const { records: byId } = collection(kind);
+    for (const record of records) {
+      byId.set(record.id, { ...datesOf(record.validFrom ? new Date(record.validFrom) : start), ...record });
+    }
+  }
+
+  return {
+    detail: data.detail,
+    templates: data.templates,
+    fieldTemplates: data.fieldTemplates,
+    all: (kind) => [...collection(kind).records.values()],
+    get: (kind, id) => (id ? collection(kind).records.get(id.toLowerCase()) : undefined),
+    put(kind, changes) {
+      const { records } = collection(kind);
+      const id = changes.id ?? randomUUID();
+      const record: Entity = { ...records.get(id), ...changes, id, ...datesOf(new Date()) };
+      records.set(id, record);
+      return record;
+    },
+    remove(kind, id) {
+      const { records, removed } = collection(kind);
+      if (records.delete(id)) removed.push({ id, at: localDateText() });
+    },
+    removedSince: (kind, since) =>
+      collection(kind)
+        .removed.filter(({ at }) => at >= since)
+        .map(({ id }) => ({ id })),
+  };
+}
+
+export interface PlatformStore extends Pick<Platform, 'customerId' | 'websites' | 'accounts'> {
+  events: EventStore[];
+  /** By id or by tiny url. */
+  event(key: string): EventStore | undefined;
+}
+
+export function createPlatformStore(platform: Platform): PlatformStore {
+  const events = platform.events.map(createEventStore);
+  const byKey = new Map(
+    events.flatMap((event) => [
+      [event.detail.id, event],
+      [event.detail.tinyUrl.toLowerCase(), event],
+    ]),
+  );
+  return {
+    customerId: platform.customerId,
+    websites: platform.websites,
+    accounts: platform.accounts,
+    events,
+    event: (key) => byKey.get(key.toLowerCase()),
+  };
+}

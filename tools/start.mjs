@@ -1,0 +1,107 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { parseArgs } from 'node:util';
+
+const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+
+const help = `Starts the local platform with its demo event, and the app on it.
+
+  npm start -- [options]
+
+  --port <n>         the address's port (8080, or the next free one)
+  --built            serve the app as "npm run build" left it, not from its source
+  --event <tinyurl>  open this event at "/" (the demo event when nothing else is chosen)
+  --website          open the root website that lists the events
+  --any-event        open any event by the tiny url in its path, as "/demo"
+  --sessions <n>     make the demo event this large
+  --exhibitors <n>
+  --speakers <n>
+`;
+
+const number = { type: 'string' };
+const flag = { type: 'boolean' };
+const options = {
+  port: number,
+  sessions: number,
+  exhibitors: number,
+  speakers: number,
+  event: { type: 'string' },
+  built: flag,
+  website: flag,
+  'any-event': flag,
+  help: flag,
+};
+
+function fail(message) {
+  console.error(message);
+  process.exit(1);
+}
+
+function readOptions() {
+  try {
+    return parseArgs({ options }).values;
+  } catch (error) {
+    return fail(`${error.message}\n\n${help}`);
+  }
+}
+
+function count(name, value) {
+  if (value === undefined) return undefined;
+  if (!/^\d+$/.test(value)) fail(`--${name} takes a whole number, not "${value}".`);
+  return Number(value);
+}
+
+/** A lock file that is newer than the last installation has packages that are not there yet. */
+function installMissing() {
+  const installed = join(root, 'node_modules/.package-lock.json');
+  if (
+    existsSync(installed) &&
+    statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs
+  )
+    return;
+  console.log('Installing the packages …');
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
+    cwd: root,
+    stdio: ['ignore', 'ignore', 'inherit'],
+    shell: process.platform === 'win32',
+  });
+  if (status !== 0) fail('The packages could not be installed.');
+}
+
+const values = readOptions();
+if (values.help) {
+  console.log(help);
+  process.exit();
+}
+const numbers = Object.fromEntries(
+  ['port', 'sessions', 'exhibitors', 'speakers'].map((name) => [name, count(name, values[name])]),
+);
+installMissing();
+
+const { register } = await import('tsx/esm/api');
+register();
+const { startSandbox } = await import('../sandbox/server.ts');
+
+async function start(port) {
+  try {
+    return await startSandbox({
+      ...numbers,
+      port,
+      pages: values.built ? 'built' : 'live',
+      setUp: { website: values.website, anyEvent: values['any-event'], event: values.event },
+    });
+  } catch (error) {
+    if (error.code !== 'EADDRINUSE') throw error;
+    if (numbers.port) fail(`Port ${port} is taken: choose another with --port.`);
+    return start(port + 1);
+  }
+}
+
+const sandbox = await start(numbers.port ?? 8080);
+for (const signal of ['SIGINT', 'SIGTERM']) {
+  process.once(signal, () => sandbox.close().finally(() => process.exit()));
+}
+const people = sandbox.platform.accounts.map(({ name, role }) => `${name} (${role})`).join(', ');
+console.log(`${sandbox.url} is ready. Sign in as ${people}.`);
