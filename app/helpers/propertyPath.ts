@@ -5,9 +5,10 @@ function member(object: unknown, key: string): unknown {
 /** The value at a path such as "contact.phones[0]"; undefined as soon as a step is missing. */
 export function getPropertyValue(object: unknown, path: string | null | undefined): unknown {
   if (!path) return null;
+  if (object == null) return object;
   let current = object;
   for (const segment of path.split('.')) {
-    if (current == null) return current === object ? object : undefined;
+    if (current == null) return undefined;
     const [, name = '', index] = /^(.*)\[(\d+)\]$/.exec(segment) ?? [];
     const list = index && member(current, name);
     current = Array.isArray(list) ? list[Number(index)] : member(current, segment);

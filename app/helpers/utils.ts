@@ -1,4 +1,7 @@
-/** The small helpers that every floor uses, under one name. */
+/**
+ * The small helpers that every floor uses, under one name. A worker imports the single files instead: the
+ * sanitiser behind `html.ts` would double its size.
+ */
 export * from './html.ts';
 export * from './propertyPath.ts';
 export * from './styles.ts';
