@@ -11,7 +11,7 @@ import { controlRoutes } from './control.ts';
 import { createObserver, type Observer } from './faults.ts';
 import { createHub, type Hub, personRoom } from './hub.ts';
 import type { IdentitySettings } from './identity/provider.ts';
-import { createIdentityServers } from './identity/server.ts';
+import { createIdentityServers, type IdentityServers } from './identity/server.ts';
 import type { DemoOptions, MediaFile, Platform } from './model.ts';
 import { createBuiltPages, createLivePages, type Pages } from './pages.ts';
 import { ApiError, type ApiServices, serveRoutes } from './routes.ts';
@@ -34,6 +34,7 @@ export interface Sandbox {
   platform: PlatformStore;
   hub: Hub;
   identity: IdentitySettings;
+  issueToken: IdentityServers['issueToken'];
   /** What the configuration script starts; may be changed between two loads of the page. */
   setUp: SetUp;
   faults: Observer['faults'];
@@ -114,6 +115,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     platform,
     hub,
     identity: identity.settings,
+    issueToken: identity.issueToken,
     setUp: options.setUp ?? {},
     faults: observer.faults,
     requests: observer.requests,

@@ -32,7 +32,8 @@ const anonymousScope = 'anonymous-token';
 const sessionCookie = '_session';
 const month = 30 * 24 * 3600;
 
-export const isAnonymous = (accountId: string): boolean => accountId.startsWith('anon-');
+export const anonymousPrefix = 'anon-';
+export const isAnonymous = (accountId: string): boolean => accountId.startsWith(anonymousPrefix);
 
 interface Options {
   issuer: string;
@@ -93,7 +94,7 @@ function maySignInSilently({ URL: { searchParams } }: Pick<Context, 'URL'>): boo
 
 async function signInStranger(provider: Provider, { req }: Pick<Context, 'req'>): Promise<void> {
   const session = new provider.Session();
-  session.loginAccount({ accountId: `anon-${randomUUID()}` });
+  session.loginAccount({ accountId: `${anonymousPrefix}${randomUUID()}` });
   await session.save(3600);
   req.headers.cookie = `${req.headers.cookie}; ${sessionCookie}=${session.jti}`;
 }

@@ -6,13 +6,22 @@ import type { Account } from '../model.ts';
 import type { Caller } from '../routes.ts';
 import type { PlatformStore } from '../store.ts';
 import { loginPage } from './loginPage.ts';
-import { createProvider, type IdentitySettings, isAnonymous, usualSettings } from './provider.ts';
+import {
+  anonymousPrefix,
+  clientId,
+  createProvider,
+  type IdentitySettings,
+  isAnonymous,
+  usualSettings,
+} from './provider.ts';
 
 /** The platform's identity servers: one for each tenant below the authority, and one at the authority itself. */
 export interface IdentityServers {
   settings: IdentitySettings;
   serve: Middleware;
   findCaller(accessToken: string): Promise<Caller | undefined>;
+  /** An access token without a sign-in, for tests of other things; of a stranger when no person is named. */
+  issueToken(personId?: string, tenant?: string): Promise<string>;
 }
 
 interface Tenant {
@@ -21,11 +30,11 @@ interface Tenant {
   provider: Provider;
 }
 
-/** A signing key of this run alone, so that no key lies in the code. */
-function signingKeys() {
-  const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
-  return { keys: [{ ...privateKey.export({ format: 'jwk' }), kid: 'sandbox', use: 'sig', alg: 'RS256' }] };
-}
+/** The signing key is made anew in each run, so that none lies in the code. */
+const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
+const jwks = {
+  keys: [{ ...privateKey.export({ format: 'jwk' }), kid: 'sandbox', use: 'sig', alg: 'RS256' }],
+};
 
 export function createIdentityServers(
   authority: string,
@@ -33,7 +42,6 @@ export function createIdentityServers(
   platform: PlatformStore,
 ): IdentityServers {
   const settings = { ...usualSettings };
-  const jwks = signingKeys();
   const people = new Set(platform.accounts.map(({ personId }) => personId));
   const servers = [...new Set(tenants), undefined].map((name): Tenant => {
     const issuer = name ? `${authority}/${name}` : authority;
@@ -106,6 +114,12 @@ export function createIdentityServers(
         }
       }
       return undefined;
+    },
+    async issueToken(personId = `${anonymousPrefix}test`, tenant) {
+      const provider = servers.find(({ name }) => name === tenant)?.provider;
+      const client = await provider?.Client.find(clientId);
+      if (!provider || !client) throw new Error(`There is no tenant "${tenant}".`);
+      return new provider.AccessToken({ accountId: personId, client, grantId: 'test', gty: 'test' }).save();
     },
   };
 }

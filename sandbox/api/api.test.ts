@@ -1,0 +1,190 @@
+import { io } from 'socket.io-client';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import type { Entity } from '../model.ts';
+import { type Sandbox, startSandbox } from '../server.ts';
+import { ids, tenants, testPlatform } from '../testPlatform.ts';
+
+let sandbox: Sandbox;
+
+beforeEach(async () => {
+  sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+});
+afterEach(() => sandbox.close());
+
+interface Answer {
+  status: number;
+  // biome-ignore lint/suspicious/noExplicitAny: answers of every shape, looked into by the expectations alone
+  body: any;
+}
+
+/** Calls the APIs as one person, or as a stranger. */
+async function as(personId?: string, tenant?: string) {
+  const token = await sandbox.issueToken(personId, tenant);
+  return async (row: string, body?: unknown): Promise<Answer> => {
+    const [method = '', path = ''] = row.split(' ');
+    const base = path.startsWith('front:') ? '/api/front/' : `/api/event/${ids.event}/`;
+    const response = await fetch(sandbox.url + base + path.replace('front:', ''), {
+      method,
+      headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+      ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),
+    });
+    return { status: response.status, body: await response.json() };
+  };
+}
+
+describe('refusals', () => {
+  it.each<[string, number, RegExp, string, unknown?]>([
+    ['an unknown event', 404, /no event "nowhere"/, 'GET front:event/nowhere'],
+    ['an unknown entity', 404, /no entity "secret"/, 'POST secret/front/query', {}],
+    ['an unknown address', 404, /no answer for GET/, 'GET nothing/here'],
+    ['a body that is no JSON', 400, /not valid JSON/, 'POST session/front/query', '{"page":'],
+    ['a page that is none', 400, /whole numbers/, 'POST session/front/query', { page: { size: -1 } }],
+    [
+      'an unknown operator',
+      400,
+      /"near"/,
+      'POST session/front/query',
+      { expression: { name: 'a', op: 'near' } },
+    ],
+    ['a stranger’s own data', 403, /signed-in person/, 'GET person/front/me'],
+  ])('give a reason for %s', async (_name, status, message, row, body) => {
+    const call = await as();
+    expect(await call(row, body)).toMatchObject({
+      status,
+      body: { message: expect.stringMatching(message) },
+    });
+  });
+
+  it('keep a tenant’s token out of another tenant’s events', async () => {
+    const call = await as(ids.ada, tenants.other);
+    expect((await call('GET person/front/me')).status).toBe(401);
+    expect((await call('GET front:event/other')).status).toBe(200);
+  });
+});
+
+describe('an event’s content', () => {
+  it('comes in counted pages, with its changes and removals since a date', async () => {
+    const call = await as();
+    const event = sandbox.platform.event('demo')!;
+    for (let number = 0; number < 5; number++) event.put('speaker', { lastname: `S${number}` });
+    const size = 2;
+    const count = await call('POST speaker/front/query?', {
+      page: { index: 0, size: 0, returnTotalCount: true },
+    });
+    expect(count.body).toEqual({ page: [], totalCount: 5 });
+    const last = await call('POST speaker/front/query?', {
+      page: { index: 2, size },
+      order: [{ by: 'Lastname', desc: true }],
+    });
+    expect(last.body.map(({ lastname }: Entity) => lastname)).toEqual(['S0']);
+
+    const since = '2025-01-01T00:00:00';
+    const changed = (kind: string) =>
+      call(`POST ${kind}/front/query?`, {
+        expression: { and: [{ name: 'validFrom', op: 'gt', val: since }] },
+      });
+    event.put('session', { id: ids.workshop, title: { en: 'New name' } });
+    expect((await changed('session')).body).toHaveLength(2);
+    event.remove('session', ids.talk);
+    expect((await call(`GET session/front/removed?since=${since}`)).body).toEqual([{ id: ids.talk }]);
+  });
+
+  it('brings the records behind the relations that are asked for', async () => {
+    const call = await as();
+    const { body } = await call('POST session/front/query?expand=eventThemes', 'null');
+    expect(body[0].eventThemes).toEqual([expect.objectContaining({ id: ids.theme, title: { en: 'Theme' } })]);
+    expect(body[0].eventThemes[0]).not.toHaveProperty('sessions');
+  });
+});
+
+describe('what people do', () => {
+  it('reaches the other side: a contact request, its answer, a message, a meeting', async () => {
+    const [ada, bo] = [await as(ids.ada), await as(ids.bo)];
+    const socket = io(`${sandbox.url}/companion`, { transports: ['websocket'] });
+    let news = 0;
+    socket.on('usernotification', () => news++);
+    socket.emit('login', { eventid: ids.event, userid: ids.bo });
+    await expect.poll(() => socket.connected).toBe(true);
+
+    await ada('POST contactrequest/front/create', { targetPersonId: ids.bo, text: 'Hello' });
+    const received = await bo('GET contactrequest/front/received');
+    expect(received.body).toMatchObject([{ status: 'Requested', person: { firstname: 'Ada' } }]);
+    await expect.poll(() => news).toBe(1);
+    socket.close();
+
+    await bo(`POST contactrequest/front/accept/${ids.ada}`);
+    expect((await ada('GET contactrequest/front/sended')).body).toMatchObject([{ status: 'Accepted' }]);
+    const [thread] = (await ada('GET discussionthread/front/me')).body;
+
+    const extendedFields = JSON.stringify({ type: 'meetingrequest', payload: { location: 'Bar' } });
+    await ada(`POST discussionthread/front/send/${thread.id}`, { text: 'Coffee?', extendedFields });
+    const [message] = (await bo('GET discussionthread/front/messages')).body;
+    const { requestedMeetingId } = JSON.parse(message.extendedFields).payload;
+    const slot = { startDate: '2030-05-01T12:00:00', endDate: '2030-05-01T12:30:00' };
+    await bo('POST timeslot/front/acceptrequestmeeting', {
+      threadId: thread.id,
+      requestedMeetingId,
+      ...slot,
+      text: 'Yes',
+    });
+    expect((await ada('GET meeting/me')).body).toMatchObject([
+      { status: 'Accepted', location: 'Bar', ...slot },
+    ]);
+
+    const stranger = await as(ids.cy);
+    expect((await stranger(`POST discussionthread/front/send/${thread.id}`, { text: 'Hi' })).status).toBe(
+      404,
+    );
+  });
+
+  it('fills a session up to its quota', async () => {
+    const [ada, bo] = [await as(ids.ada), await as(ids.bo)];
+    const register = `POST session/front/${ids.workshop}/register`;
+    expect((await ada(register, '')).body).toEqual({});
+    expect((await ada(register, '')).body).toEqual({});
+    expect((await bo(register, '')).body).toEqual({ code: 101 });
+    await ada(`POST session/front/${ids.workshop}/unregister`, '');
+    expect((await bo(register, '')).body).toEqual({});
+    expect((await bo('GET session/front/mine')).body).toMatchObject([
+      { sessionId: ids.workshop, status: 'Active' },
+    ]);
+  });
+
+  it('makes one lead of a badge, for the exhibitor’s staff alone', async () => {
+    const [ada, bo] = [await as(ids.ada), await as(ids.bo)];
+    const scan = `POST partnerscans/${ids.exhibitor}/front`;
+    await ada(scan, { badgeId: 'BO-1', note: 'first' });
+    await ada(scan, { badgeId: 'BO-1', note: 'again' });
+    const leads = await ada(`POST partnerscans/${ids.exhibitor}/front/myleads?expand=person`, {});
+    expect(leads.body).toMatchObject([{ note: 'again', person: { firstname: 'Bo' } }]);
+    expect(leads.body[0].person).not.toHaveProperty('badgeId');
+    expect((await bo(scan, { badgeId: 'BO-1' })).status).toBe(403);
+  });
+
+  it('changes the own record, never what the organiser decides', async () => {
+    const bo = await as(ids.bo);
+    await bo('POST person/front/me/details', { company: 'New', kinds: ['organiser'], id: ids.ada });
+    expect((await bo('GET person/front/me?expand=')).body).toMatchObject({
+      id: ids.bo,
+      company: 'New',
+      kinds: ['attendee'],
+      exhibitorAccounts: [],
+    });
+    const visitor = await as(ids.cy);
+    expect((await visitor('GET person/front/me')).body).toMatchObject({ id: ids.cy, isRegistered: false });
+  });
+});
+
+it('lists a root website’s events as it asks for them', async () => {
+  const call = await as();
+  const { body } = await call(`POST front:${ids.customer}/${ids.website}/websiteevent/query`, {
+    selects: { id: true, event: { $all: true, tenant: { id: true }, title: false } },
+    filters: { event: { eventKey: { $in: ['demo', 'none'] } } },
+    orders: [{ value: { event: { startDate: {} } } }],
+    page: { index: 0, size: 300 },
+  });
+  expect(body.data).toMatchObject([
+    { id: ids.event, event: { eventKey: 'demo', tenant: { id: tenants.event } } },
+  ]);
+  expect(body.data[0].event).not.toHaveProperty('title');
+});
