@@ -5,9 +5,29 @@ export default defineConfig({
   plugins: [react()],
   // Relative addresses: the same build starts from a web server and from a phone shell's local files.
   base: './',
-  build: { target: 'es2022', chunkSizeWarningLimit: 1000 },
+  build: { target: 'es2022', manifest: true, chunkSizeWarningLimit: 600 },
   test: {
-    include: ['{app,modules,lib,scripts,sandbox,tools}/**/*.test.{ts,tsx}'],
-    restoreMocks: true,
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'unit',
+          include: ['{app,modules,lib,scripts,sandbox,tools}/**/*.test.{ts,tsx}'],
+          benchmark: { include: ['bench/**/*.bench.ts'] },
+          restoreMocks: true,
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'e2e',
+          include: ['e2e/**/*.test.ts'],
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          // Each journey has a platform and a browser of its own; more at once only slow each other down.
+          maxWorkers: 4,
+        },
+      },
+    ],
   },
 });

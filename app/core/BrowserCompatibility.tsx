@@ -1,0 +1,52 @@
+import type { ComponentType, ReactNode } from 'react';
+
+/** Whether the browser lays out flexible boxes; also marks the document for style sheets. */
+function probeFlexbox(): boolean {
+  const { style } = document.createElement('div');
+  const supported = ['flex', '-webkit-flex', '-ms-flexbox', '-moz-box', '-webkit-box'].some((value) => {
+    try {
+      style.display = value;
+      return style.display === value;
+    } catch {
+      return false;
+    }
+  });
+  document.documentElement.className = supported ? 'has-flexbox' : 'no-flexbox';
+  return supported;
+}
+
+/** Private windows of some browsers refuse to store anything. */
+function probeLockedStorage(): boolean {
+  try {
+    window.localStorage.setItem('test', '2');
+    window.localStorage.removeItem('test');
+    return false;
+  } catch {
+    return true;
+  }
+}
+
+const hasPage = typeof window !== 'undefined';
+const hasFlexbox = !hasPage || probeFlexbox();
+const isStorageLocked = hasPage && probeLockedStorage();
+
+export interface BrowserCompatibilityProps {
+  children?: ReactNode;
+  notcompliant?: ComponentType<{ isLockedByInPrivate: boolean }>;
+}
+
+/** Draws the app only where it can work. */
+export function BrowserCompatibility({
+  children,
+  notcompliant: NotCompliant,
+  ...rest
+}: BrowserCompatibilityProps) {
+  if (hasFlexbox && !isStorageLocked) {
+    return children;
+  }
+  return NotCompliant ? (
+    <NotCompliant {...rest} isLockedByInPrivate={isStorageLocked} />
+  ) : (
+    'Sorry but your browser is not compliant to use this website. Please try with a more recent browser.'
+  );
+}

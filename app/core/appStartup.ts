@@ -1,0 +1,50 @@
+import type { History } from 'history';
+import { setPopoverGlobalErrorHandler } from '#app/components/popoverErrors.ts';
+import { initConfig, setOnunauthenticated } from '#app/data/apiClient.ts';
+import { trackError } from '#app/data/errorReports.ts';
+import type { AppConfig } from '#app/types/config.ts';
+import type { AppState, AppStore } from '#app/types/state.ts';
+import { injectToGlobalScope } from './globalScope.ts';
+import { actions as i18nActions } from './i18nService.ts';
+import { initRealtimeService } from './realtimeService.ts';
+import { storeFactory } from './store.ts';
+import { trackedPath } from './trackedPath.ts';
+import { actions as trackingActions } from './trackingService.ts';
+import { actions as userActions } from './userService.ts';
+
+/** Creates the store and connects everything that lives as long as the page. */
+export function appStartup(
+  history: History,
+  configuration: AppConfig,
+  initialState: Partial<AppState>,
+): { store: AppStore } {
+  const store = storeFactory(initialState);
+  initRealtimeService(configuration.realtime, store);
+  setOnunauthenticated(() => store.dispatch(userActions.logout()));
+  initConfig({
+    apiUrl: configuration.apiUrl,
+    authority: configuration.authority,
+    authUrl: configuration.authUrl,
+    clientConfig: configuration.clientConfig,
+    lang: initialState.i18n?.currentLanguageCode ?? undefined,
+  });
+  injectToGlobalScope(store, history);
+  if (!initialState.i18n?.currentLanguage) {
+    store.dispatch(i18nActions.autoinit());
+  }
+  setPopoverGlobalErrorHandler((error) => trackError(store.getState().event.eventid, error));
+  trackPages(history, store);
+  return { store };
+}
+
+/** Every change of path or query is a page view, but not the first address and not a repeated one. */
+function trackPages(history: History, store: AppStore): void {
+  let last = '';
+  history.listen(({ location }) => {
+    const path = location.pathname + location.search;
+    if (path !== last) {
+      last = path;
+      store.dispatch(trackingActions.trackPage(trackedPath(location.pathname, location.search), location));
+    }
+  });
+}

@@ -1,0 +1,28 @@
+import type { History } from 'history';
+import { hasOpenPopover } from '#app/components/popoverStack.ts';
+import type { AppStore } from '#app/types/state.ts';
+import { metadataActions } from './appMetaDataService.ts';
+import { actions as messageActions } from './userMessageService.ts';
+
+/**
+ * The phone's back button: closes what lies on top, else goes back in the history; it never leaves the app.
+ * Gives whether it went back.
+ */
+export function beforeBackNavigation(store: AppStore, history: History): boolean {
+  console.log('check if back allowed');
+  const { appMetaData, usermessage } = store.getState();
+  if (appMetaData.showMenu) {
+    store.dispatch(metadataActions.showMenu(false));
+  } else if (appMetaData.showNotificationCenter) {
+    store.dispatch(metadataActions.notifCenter(false));
+  } else if (usermessage.currentMessage?.show) {
+    store.dispatch(messageActions.hideMessage());
+  } else if (usermessage.currentModal?.show) {
+    store.dispatch(messageActions.hideModal());
+  } else if (!hasOpenPopover()) {
+    // An open popover closes itself on this press: the page under it stays.
+    history.back();
+    return true;
+  }
+  return false;
+}

@@ -1,0 +1,42 @@
+/**
+ * The configuration script of a build: it loads before the app and can be exchanged without building again.
+ * Copy it, name the platform's hosts and choose what the app opens:
+ *   startupEventId (with startupCustomerId, startupTenantId)      one fixed event
+ *   startupWebsiteId and startupCustomerId (with startupTenantId) a root website that lists its events
+ *   none of them                                                  any event, by its name in the address
+ */
+(() => {
+  const companionUrl = 'https://companion.example.com';
+  // The identity server sends the browser back to the companion's own host.
+  const callbacksOnCompanion = true;
+
+  const config = {
+    version: '1.0.0',
+    apiUrl: 'https://api.example.com',
+    frontApiUrl: 'https://front.example.com',
+    authority: 'https://identity.example.com',
+    authUrl: 'https://identity.example.com/connect/token',
+    realtime: 'https://realtime.example.com',
+    companionUrl,
+    senderId: '',
+    clientConfig: {
+      clientId: 'implicit-front',
+      scopes: ['openid', 'profile', 'view-public-data', 'offline_access', 'anonymous-token'],
+      authMode: 'connexion',
+      responseTypes: ['code', 'id_token', 'token'],
+      execModes: { signin: 'redirect', signout: 'redirect' },
+    },
+  };
+  if (callbacksOnCompanion && companionUrl) {
+    config.clientConfig.callbacksBaseUrl = companionUrl;
+  }
+  config.isExhibitorApp = false;
+
+  const visualconf = {};
+  visualconf.splashscreen ??= {};
+  visualconf.global ??= { statusbar: 'default', allowBackBtn: false, preferredLanguage: null };
+  visualconf.splashscreen.backgroundColor ??= '#16181d';
+  visualconf.splashscreen.color ??= '#ffffff';
+
+  window.velmar = { config, visualconf };
+})();

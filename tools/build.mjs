@@ -1,0 +1,45 @@
+/**
+ * `npm run build`: the app as static files in dist/, with the configuration script of config/default.js or of
+ * `--config <name>`. Prints what a first visit loads before it sees a page.
+ */
+import { copyFileSync, existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseArgs } from 'node:util';
+import { gzipSync } from 'node:zlib';
+import { installPackages, root, runTool } from './setup.mjs';
+
+const { config } = parseArgs({ options: { config: { type: 'string', default: 'default' } } }).values;
+const configuration = join(root, 'config', `${config}.js`);
+if (!existsSync(configuration)) {
+  console.error(`There is no configuration script config/${config}.js.`);
+  process.exit(1);
+}
+installPackages();
+runTool('vite', ['build', '--logLevel', 'warn']);
+copyFileSync(configuration, join(root, 'dist', 'config.js'));
+
+const manifest = JSON.parse(readFileSync(join(root, 'dist', '.vite', 'manifest.json'), 'utf8'));
+const files = new Set();
+const visit = (key) => {
+  const { file, css = [], imports = [] } = manifest[key];
+  if (!files.has(file)) {
+    files.add(file);
+    css.forEach((sheet) => {
+      files.add(sheet);
+    });
+    imports.forEach(visit);
+  }
+};
+visit('index.html');
+for (const [kind, ending] of [
+  ['scripts', '.js'],
+  ['styles', '.css'],
+]) {
+  const texts = [...files]
+    .filter((file) => file.endsWith(ending))
+    .map((file) => readFileSync(join(root, 'dist', file)));
+  const sum = (sizes) => (sizes.reduce((total, size) => total + size, 0) / 1024).toFixed(0);
+  console.log(
+    `Before the first page: ${sum(texts.map((text) => gzipSync(text).length))} KB of ${kind} (${sum(texts.map((text) => text.length))} KB unpacked)`,
+  );
+}

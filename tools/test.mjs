@@ -1,0 +1,10 @@
+/** `npm test`: everything that must hold. Arguments go to the test runner. */
+import { ensureChromium, installPackages, runTool } from './setup.mjs';
+
+installPackages();
+const CHROMIUM_PATH = ensureChromium();
+runTool('tsc', ['-p', '.']);
+runTool('biome', ['ci', '.']);
+runTool('vitest', ['run', '--project', 'unit', ...process.argv.slice(2)]);
+runTool('vite', ['build', '--logLevel', 'warn']);
+runTool('vitest', ['run', '--project', 'e2e', ...process.argv.slice(2)], { CHROMIUM_PATH });
