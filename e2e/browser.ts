@@ -1,0 +1,57 @@
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { afterAll, beforeAll, onTestFinished } from 'vitest';
+import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server.ts';
+import { findChromium } from '../tools/setup.mjs';
+
+/** The sizes at which every journey must hold. */
+export const phone = { width: 390, height: 844 };
+export const desktop = { width: 1280, height: 800 };
+
+export interface Journey {
+  sandbox: Sandbox;
+  /** A device of its own: nothing stored, nobody signed in. Closed when the test ends. */
+  newDevice(viewport?: { width: number; height: number }, locale?: string): Promise<BrowserContext>;
+  /** Opens a path on a new device and waits until the splash has left the page. */
+  open(
+    path?: string,
+    options?: { viewport?: typeof phone; locale?: string; device?: BrowserContext },
+  ): Promise<Page>;
+}
+
+/** One local platform and one browser for the tests of a file, on the built app. */
+export function startJourney(options: SandboxOptions = {}): Journey {
+  let browser: Browser;
+  const journey = {
+    async newDevice(viewport = phone, locale = 'en-GB') {
+      const device = await browser.newContext({ viewport, locale, hasTouch: viewport === phone });
+      onTestFinished(() => device.close());
+      return device;
+    },
+    async open(path = '/', { viewport, locale, device } = {}) {
+      const page = await (device ?? (await journey.newDevice(viewport, locale))).newPage();
+      await page.goto(journey.sandbox.url + path);
+      await appIsOpen(page);
+      return page;
+    },
+  } as Journey;
+
+  beforeAll(async () => {
+    const executablePath = findChromium();
+    if (!executablePath) {
+      throw new Error('No Chromium found: name its program in CHROMIUM_PATH');
+    }
+    [journey.sandbox, browser] = await Promise.all([
+      startSandbox({ pages: 'built', ...options }),
+      chromium.launch({ executablePath }),
+    ]);
+  });
+  afterAll(async () => {
+    await browser?.close();
+    await journey.sandbox?.close();
+  });
+  return journey;
+}
+
+/** The start-up has ended and the page below the splash can be used. */
+export const appIsOpen = (page: Page) =>
+  page.locator('#appsplash .splash.hidden').waitFor({ state: 'attached' });

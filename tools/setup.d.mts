@@ -1,0 +1,6 @@
+export const root: string;
+export function run(command: string, args?: string[], env?: Record<string, string>): void;
+export function runTool(name: string, args?: string[], env?: Record<string, string>): void;
+export function installPackages(): void;
+export function findChromium(): string | undefined;
+export function ensureChromium(): string;
