@@ -1,0 +1,13 @@
+import type { NetworkingConfiguration, Person } from '#app/types/records.ts';
+
+/** Whether the person takes part in the event's networking; without `requireOptIn`, whether they may. */
+export function checkIfNetworkingAllowed(
+  networking: NetworkingConfiguration | null | undefined,
+  person: Person | null | undefined,
+  requireOptIn = true,
+): boolean {
+  if (!person || !networking?.hasNetworking) return false;
+  if (requireOptIn && person.allowNetworking !== true) return false;
+  const allowedKinds = networking.allowedPersonKinds ?? [];
+  return allowedKinds.length === 0 || allowedKinds.some((kind) => person.kinds?.includes(kind));
+}
