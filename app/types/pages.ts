@@ -1,7 +1,8 @@
+import type { History } from 'history';
 import type { ComponentType } from 'react';
 import type { BlocTheme } from './config.ts';
 import type { EventDetail, FieldTemplateRecord, OpenRecord, UserDetail, WebsiteDetail } from './records.ts';
-import type { AppDispatch, AppState, EventState, PagesState, RootWebsiteState, UserState } from './state.ts';
+import type { AppState, EventState, PagesState, RootWebsiteState, UserState } from './state.ts';
 import type {
   Bloc,
   BlocContent,
@@ -25,6 +26,12 @@ export interface RouteLocation {
   hash: string;
   state?: unknown;
   key?: string;
+}
+
+/** What the context entry "router" gives. */
+export interface RouterValue {
+  history: History;
+  route: { location: RouteLocation; match: RouteMatch };
 }
 
 /** The route that opened a page. */
@@ -97,30 +104,63 @@ export interface UrlService {
   [member: string]: unknown;
 }
 
-/** What every bloc component gets. */
+/** The page service's operations, bound to the store. */
+export interface PageActions {
+  setCurrentPageTitle(id: string, title: string): void;
+  setCurrentPage(page: PageRecord): void;
+  setBlocData(pageId: string, pagelock: number, contentId: string, data: BlocState): void;
+  refreshCurrentPageBlocs(): Promise<unknown>;
+  refreshCurrentPage(): Promise<unknown>;
+  getPageTemplate(
+    application: string,
+    contentType: string,
+    tinyUrl: string,
+  ): ContentTemplate<PageTemplateConfig> | undefined;
+  initCurrentPage(
+    pageargs: PageArgs | null,
+    eventTinyUrl: string | null | undefined,
+    tinyurl: string,
+    options?: PageInitOptions | null,
+  ): Promise<PageRecord>;
+}
+
+/** What every bloc component gets, and nothing else. */
 export interface BlocContentProps {
+  /** The content's id. */
+  id: string;
   page: PageRecord;
-  bloc: Bloc;
-  content: BlocContent;
-  blocstate?: BlocState;
-  theme?: BlocTheme;
   event: EventState;
+  rootwebsite?: RootWebsiteState | undefined;
   user: UserState;
   i18n: I18nState;
-  datacontext: PageDataContext;
   urlservice: UrlService;
-  update?(data: BlocState): void;
-  [member: string]: unknown;
+  theme?: BlocTheme | null | undefined;
+  customContentCSSClass: string;
+  bloctemplate: Bloc;
+  template: BlocContent;
+  blocState?: BlocState | undefined;
+  location?: RouteLocation | undefined;
+  match?: RouteMatch | undefined;
+  datacontext: PageDataContext;
+  pageActions: PageActions;
+  /** Merges into the content's state, unless the page has been opened again meanwhile. */
+  update(data: BlocState): void;
+  customcontext?: unknown;
+  /** Set by an embedding editor only, with the callback that receives the changed content. */
+  editable?: boolean | undefined;
+  patchContent?: ((content: BlocContent) => void) | undefined;
+  /** The names of the widths that the app's root reaches, smallest first. */
+  visualstate?: readonly string[] | null | undefined;
 }
 
 export type SetBlocData = (data: BlocState) => void;
 
 /** What a feature registers for a bloc type. */
 export interface BlocCatalogEntry {
-  // Components of features ask for more than the common props; the renderer hands all of them on.
-  component: ComponentType<never>;
-  headerComponent?: ComponentType<never>;
-  footerComponent?: ComponentType<never>;
+  component: ComponentType<BlocContentProps>;
+  /** Drawn around the page's blocs, once for each visible content of the type. */
+  headerComponent?: ComponentType<BlocContentProps>;
+  footerComponent?: ComponentType<BlocContentProps>;
   datainit?(
     page: PageRecord,
     blocState: BlocState,
@@ -132,9 +172,7 @@ export interface BlocCatalogEntry {
   customPageCSSClass?: string;
 }
 
-export type ModuleLoader = (
-  dispatch: AppDispatch,
-  getState: () => AppState,
-) => Promise<Record<string, unknown>>;
+/** The exports of a feature module's entry. */
+export type FeatureExports = Record<string, unknown>;
 
 export type { PagesState };
