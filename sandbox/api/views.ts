@@ -36,7 +36,16 @@ export function withPeople(event: EventStore, record: Entity): Entity {
   return drawn;
 }
 
-/** Replaces the stubs of each asked relation by their records, without relations of their own. */
+/** What names a record where another one refers to it; its long texts would make up most of a sync. */
+const naming = ['id', 'title', 'name', 'firstname', 'lastname', 'company', 'jobTitle', 'photo', 'picture', 'logo'];
+
+function named(record: Entity): Record<string, unknown> {
+  const brief: Record<string, unknown> = {};
+  for (const key of naming) if (record[key] !== undefined) brief[key] = record[key];
+  return brief;
+}
+
+/** Puts names to the stubs of each asked relation. */
 export function expanded(event: EventStore, record: Entity, expands: string[]): Entity {
   const drawn = withPeople(event, record);
   for (const name of expands) {
@@ -45,9 +54,7 @@ export function expanded(event: EventStore, record: Entity, expands: string[]): 
     if (!kind || !stubs) continue;
     const full = (stub: unknown) => {
       const found = event.get(kind, idOf(stub));
-      if (!found) return stub;
-      const { sessions, speakers, exhibitors, eventThemes, ...plain } = found;
-      return plain;
+      return found ? named(found) : stub;
     };
     drawn[name] = Array.isArray(stubs) ? stubs.map(full) : full(stubs);
   }

@@ -87,6 +87,7 @@ export function loginPage({ language, eventTitle, accent, accounts, refused }: L
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <title>${text.title}</title>
+<link rel="icon" href="data:,">
 <style>${style}${accent && /^#[0-9a-f]{6}$/i.test(accent) ? `:root { --accent: ${accent}; }` : ''}</style>
 </head>
 <body>
