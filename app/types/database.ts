@@ -140,3 +140,17 @@ export interface SurveyAnswersDb {
   surveyanswers: Collection<StoredSurveyAnswer>;
   save(): Promise<void>;
 }
+
+export interface SyncProgress {
+  /** Absent when the whole sync reports. */
+  collectionname?: string;
+  message?: string;
+  /** 0 to 100. */
+  progressPercent: number;
+}
+
+export interface SyncResult {
+  hasChanges: boolean;
+  /** The repository that was synced: a new one after a forced sync. */
+  eventData: EventRepository;
+}

@@ -1,0 +1,56 @@
+import { type ContextLogger, getLogger } from '#app/helpers/logging.ts';
+import type { LogContext } from '#app/types/state.ts';
+import { minutesSinceSync, type SyncedRepository } from './lastSyncs.ts';
+
+/** The rules that events, websites and people's data share; only their limits differ. */
+
+export function dataLogger(logContext?: LogContext): ContextLogger {
+  return getLogger('Data').context(logContext);
+}
+
+/** Whether the last completed sync is missing or older than that. */
+export function isCoreSyncDue(
+  logger: ContextLogger,
+  repository: SyncedRepository,
+  maxMinutes: number,
+): boolean {
+  const minutes = minutesSinceSync(repository, 'coresync');
+  if (minutes === undefined) {
+    logger.debug('DATA should sync event ? local data does not have core sync');
+    return true;
+  }
+  const isOld = minutes > maxMinutes;
+  logger.debug(`DATA should sync event ? ${isOld ? `local data is old ${minutes}` : 'nop...'}`);
+  return isOld;
+}
+
+/** Whether the last rebuild is older than that. Whether a missing one counts is for the caller to say. */
+export function isFullSyncDue(
+  logger: ContextLogger,
+  repository: SyncedRepository,
+  maxMinutes: number,
+  dueWhenMissing: boolean,
+): boolean {
+  const minutes = minutesSinceSync(repository, 'fullsync');
+  if (minutes === undefined) {
+    logger.debug('no last full sync');
+    return dueWhenMissing;
+  }
+  logger.debug(`DATA last full sync was ${minutes}min ago`);
+  return minutes > maxMinutes;
+}
+
+const backgroundHours = 48;
+
+/** Whether the data is recent enough to be shown while it is rebuilt. */
+export function allowBgFullSync(repository: SyncedRepository, logContext?: LogContext): boolean {
+  const logger = dataLogger(logContext);
+  const minutes = minutesSinceSync(repository, 'coresync');
+  if (minutes === undefined) {
+    logger.debug('no last core sync');
+    return false;
+  }
+  const hours = minutes / 60;
+  logger.debug(`allow bgsync ? DATA last core sync was ${hours} hours ago`);
+  return hours < backgroundHours;
+}
