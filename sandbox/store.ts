@@ -31,8 +31,12 @@ const datesOf = (changed: Date) => ({
   lastUpdateDate: localDateText(changed),
 });
 
+/**
+ * Everything counts as changed when the sandbox starts, so that a browser that knows an earlier run takes the
+ * content as it is now.
+ */
 export function createEventStore(data: EventData): EventStore {
-  const start = new Date();
+  const fresh = datesOf(new Date());
   const collections = new Map<string, Collection>();
   const collection = (kind: string): Collection => {
     let found = collections.get(kind);
@@ -44,14 +48,12 @@ export function createEventStore(data: EventData): EventStore {
   };
   for (const [kind, records] of Object.entries(data.entities)) {
     const { records: byId } = collection(kind);
-    for (const record of records) {
-      byId.set(record.id, { ...datesOf(record.validFrom ? new Date(record.validFrom) : start), ...record });
-    }
+    for (const record of records) byId.set(record.id, { ...record, ...fresh });
   }
 
   return {
     detail: data.detail,
-    templates: data.templates,
+    templates: data.templates.map((template) => ({ ...template, ...fresh })),
     fieldTemplates: data.fieldTemplates,
     all: (kind) => [...collection(kind).records.values()],
     get: (kind, id) => (id ? collection(kind).records.get(id.toLowerCase()) : undefined),

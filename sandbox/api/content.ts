@@ -3,11 +3,10 @@ import { answerFrontQuery, changedSince, type FrontQuery } from '../query.ts';
 import { type ApiCall, ApiError, type Routes } from '../routes.ts';
 import { localDateText } from '../store.ts';
 import { leadsOf } from './leads.ts';
-import { expanded } from './views.ts';
+import { others } from './people.ts';
+import { expanded, publicPerson } from './views.ts';
 
 /** What an event is made of: its entities behind one kind of query, its templates, surveys and live sessions. */
-
-const isTrue = (value: unknown) => value === true;
 
 /** The records that a query on an entity path searches; ids in the path follow the entity's name. */
 const searched: Record<string, (call: ApiCall, id: string) => Entity[]> = {
@@ -19,10 +18,7 @@ const searched: Record<string, (call: ApiCall, id: string) => Entity[]> = {
   survey: openContent('survey'),
   eventmessage: openContent('eventmessage'),
   sessionmessage: openContent('sessionmessage'),
-  person: ({ event, me }) =>
-    event
-      .all('person')
-      .filter((person) => person.id === me.id || (person.isRegistered && isTrue(person.allowNetworking))),
+  person: (call) => [call.me, ...others(call)].flatMap((person) => publicPerson(person) ?? []),
   'favorite-exhibitors': ({ event, me }) =>
     event.all('favorite-exhibitors').filter(({ personId }) => personId === me.id),
   meetingfeedback: ({ event, me }, exhibitorId) =>

@@ -6,10 +6,13 @@ import { accountsOf, publicPerson, withPeople } from './views.ts';
 
 /** The signed-in person, and what people have to do with each other: contacts, discussions, favourites, notifications. */
 
-function others({ event, me }: ApiCall): Entity[] {
-  return event
-    .all('person')
-    .filter((person) => person.id !== me.id && person.isRegistered && person.allowNetworking === true);
+/** Whom the caller may find: people of the event who take part in networking, once registered to it oneself. */
+export function others({ event, me }: ApiCall): Entity[] {
+  return me.isRegistered
+    ? event
+        .all('person')
+        .filter((person) => person.id !== me.id && person.isRegistered && person.allowNetworking === true)
+    : [];
 }
 
 function matching(people: Entity[], text: string | null): Entity[] {
@@ -248,7 +251,8 @@ export const peopleRoutes: Routes = {
       if (person.allowNetworking !== true)
         throw new ApiError(403, 'This person takes no part in networking.', 101);
     }
-    return { ...publicPerson(person), exhibitorAccounts: accountsOf(event, person.id) };
+    const { sessions } = person;
+    return { ...publicPerson(person), sessions, exhibitorAccounts: accountsOf(event, person.id) };
   },
   'GET person/front/search': (call) => matching(others(call), call.query.get('search')).map(publicPerson),
   'GET person/front/favorite/me': ({ event, me }) =>

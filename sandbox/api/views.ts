@@ -19,7 +19,7 @@ const idOf = (stub: unknown): string | undefined =>
 
 export function publicPerson(person: Entity | undefined): Entity | null {
   if (!person) return null;
-  const { preferences, notificationPreferences, badgeId, ...shown } = person;
+  const { preferences, notificationPreferences, badgeId, sessions, ...shown } = person;
   return shown;
 }
 
@@ -37,7 +37,18 @@ export function withPeople(event: EventStore, record: Entity): Entity {
 }
 
 /** What names a record where another one refers to it; its long texts would make up most of a sync. */
-const naming = ['id', 'title', 'name', 'firstname', 'lastname', 'company', 'jobTitle', 'photo', 'picture', 'logo'];
+const naming = [
+  'id',
+  'title',
+  'name',
+  'firstname',
+  'lastname',
+  'company',
+  'jobTitle',
+  'photo',
+  'picture',
+  'logo',
+];
 
 function named(record: Entity): Record<string, unknown> {
   const brief: Record<string, unknown> = {};
