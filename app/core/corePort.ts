@@ -1,9 +1,9 @@
-import type { ComponentType } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { createPort } from '#app/helpers/port.ts';
 import type { PageArgs, PageInitOptions, PageRecord } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
-import type { PageMetadata } from '#app/types/templates.ts';
+import type { PageMetadata, TemplateLink } from '#app/types/templates.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 
 /** What a shared page says of itself. */
@@ -30,6 +30,8 @@ export interface CorePort {
     webmaster: OpenRecord | null | undefined,
     entity: OpenRecord | null | undefined,
   ): ShareData | undefined;
+  /** Draws its content as a link that an organiser has set up. */
+  AppLink: ComponentType<{ link: TemplateLink; children?: ReactNode }>;
   /** The prompts of a feature that needs a signed-in, or a registered, person. */
   RequireLogin: ComponentType<never>;
   RequireRegistration: ComponentType<never>;
