@@ -1,7 +1,7 @@
 import type { VisualConfiguration } from '#app/types/config.ts';
 import type { EventRepository, WebsiteRepository } from '#app/types/database.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import type { ContentTemplate } from '#app/types/templates.ts';
+import type { ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
 import type { TextResources } from '#app/types/texts.ts';
 
 type TemplateDatabase = Pick<EventRepository | WebsiteRepository, 'ready' | 'templates'> | null | undefined;
@@ -21,7 +21,8 @@ const config =
   (data: TemplateDatabase): Config | null =>
     findTemplate<Config>(data, 'config', tinyUrl)?.config ?? null;
 
-const menu = (tinyUrl: string) => (data: TemplateDatabase) => findTemplate(data, 'menu', tinyUrl);
+const menu = (tinyUrl: string) => (data: TemplateDatabase) =>
+  findTemplate<PageTemplateConfig>(data, 'menu', tinyUrl);
 
 export const getVisualConfiguration = config<VisualConfiguration>('visualconfig');
 export const getWebmaster = config<OpenRecord>('webmaster');

@@ -67,6 +67,8 @@ export interface PageRecord {
   template: ContentTemplate<PageTemplateConfig> | null;
   context: PageEntityContext;
   pageargs: PageArgs | null;
+  /** With what the page was made, to make it again. */
+  options: PageInitOptions;
   ready: Promise<unknown>;
   notFound?: boolean;
 }

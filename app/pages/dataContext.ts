@@ -1,0 +1,40 @@
+import { isInShell } from '#app/platform/shell.ts';
+import type { VisualConfiguration } from '#app/types/config.ts';
+import type { PageDataContext, PageRecord, RouteLocation, RouteMatch } from '#app/types/pages.ts';
+import type { AppState } from '#app/types/state.ts';
+
+export interface DataContextInputs extends Pick<AppState, 'i18n' | 'event' | 'user'> {
+  rootwebsite?: AppState['rootwebsite'] | undefined;
+  page?: Pick<PageRecord, 'context'> | undefined;
+  location?: RouteLocation | undefined;
+  match?: RouteMatch | undefined;
+  visualConfiguration?: VisualConfiguration | null | undefined;
+  customcontext?: unknown;
+}
+
+/** What the conditions, bindings and placeholders of a page's templates read. */
+export function getDataContext(inputs: DataContextInputs): PageDataContext {
+  const { i18n, event, user, rootwebsite, page, match } = inputs;
+  const exhibitorId = match?.params.exhibitorworkspaceid;
+  return {
+    i18nstate: i18n,
+    eventstate: event,
+    userstate: user,
+    event: event.detail,
+    rootwebsite: rootwebsite?.detail,
+    rootwebsitestate: rootwebsite,
+    isApp: isInShell(),
+    visualConfiguration: inputs.visualConfiguration,
+    user: user.currentUser?.detail ?? null,
+    entity: page?.context.entity ?? null,
+    entityKind: page?.context.entityKind ?? null,
+    fieldtemplate: page?.context.fieldtemplate ?? null,
+    customcontext: inputs.customcontext,
+    location: inputs.location,
+    match,
+    ...(exhibitorId && {
+      exhibitorId,
+      exhibitor: event.data?.exhibitors.findOne({ id: exhibitorId }),
+    }),
+  };
+}

@@ -1,0 +1,94 @@
+import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { getPageFooter } from '#app/data/templateGetters.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { BlocState, PageRecord } from '#app/types/pages.ts';
+import type { AppState, AppThunk } from '#app/types/state.ts';
+import type { BlocContent, ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
+import { asyncBlocs, asyncBlocsConditions, loadBlocsActions } from './asyncBlocs.ts';
+import { blocsCatalog } from './blocRegistry.ts';
+import { displayContent, filterBlocContent } from './blocVisibility.ts';
+import { getDataContext } from './dataContext.ts';
+import { getShownBlocs } from './pageBlocs.ts';
+
+const logger = getLogger('UI');
+
+interface BlocsInitOptions {
+  /** Leaves contents that have a state as they are. */
+  onlyNew?: boolean;
+}
+
+/**
+ * Gets what the visible contents of a page need: the modules that draw them and their data. One content that fails
+ * leaves the others alone, and the promise always resolves.
+ */
+export const initCurrentPageBlocs =
+  (
+    page: PageRecord,
+    template: ContentTemplate<PageTemplateConfig> | null | undefined,
+    { onlyNew = false }: BlocsInitOptions = {},
+  ): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    if (!template?.config) return;
+    logger.debug(`init current page blocs for ${template.tinyUrl}`);
+    const state = getState();
+    const contents = visibleContents(page, template, state).filter(({ id }) => !onlyNew || !page.data[id]);
+    await Promise.all(contents.map((content) => dispatch(initContent(page, content, state))));
+    logger.debug(`initcurrentblocs : ${template.id}`);
+  };
+
+function visibleContents(
+  page: PageRecord,
+  template: ContentTemplate<PageTemplateConfig>,
+  state: AppState,
+): BlocContent[] {
+  const { currentUser } = state.user;
+  const { location, match } = page.pageargs ?? {};
+  const context = getDataContext({ ...state, page, location, match });
+  return getShownBlocs(template, getPageFooter(state.event.data), state.event, context)
+    .flatMap(({ bloc }) => bloc.content ?? [])
+    .filter((content) => {
+      const condition = asyncBlocsConditions[content.type];
+      return (
+        (!condition || displayContent(currentUser, condition.mustBeLogged, condition.mustBeRegistered)) &&
+        filterBlocContent(context, content)
+      );
+    });
+}
+
+const initContent =
+  (page: PageRecord, content: BlocContent, state: AppState): AppThunk<Promise<void>> =>
+  async (dispatch) => {
+    try {
+      // No wait for a type that is there already: its data is in the page before the first draw.
+      if (!blocsCatalog[content.type] && asyncBlocs[content.type]) {
+        await dispatch(loadBlocsActions.loadAsyncBloc(content.type));
+      }
+      await dispatch(initContentData(page, content, state));
+    } catch (error) {
+      logger.error(`error loading bloc ${content.type} ${content.id}`, error);
+    }
+  };
+
+const initContentData =
+  (page: PageRecord, content: BlocContent, state: AppState): AppThunk<unknown> =>
+  (dispatch, getState) => {
+    const entry = blocsCatalog[content.type];
+    if (!entry) return undefined;
+    const { id: pageid, pagelock, data } = page;
+    const setData = (blocState: BlocState) => {
+      data[content.id] = blocState;
+      dispatch({
+        type: 'PAGE_SETBLOCDATA',
+        payload: { pageid, pagelock, blocid: content.id, data: blocState },
+      });
+    };
+    const blocState = { ...data[content.id] };
+    data[content.id] = blocState;
+    const done = entry.datainit?.(page, blocState, content, state, setData);
+    // Once late data has reached the store, the stored page is a copy that doesn't see what is written here.
+    const stored = pageRecordOf(getState().pages, pageid);
+    if (stored?.pagelock === pagelock && stored.data !== data && data[content.id] === blocState) {
+      setData(blocState);
+    }
+    return done;
+  };

@@ -1,0 +1,205 @@
+import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { EventRepository, WebsiteRepository } from '#app/types/database.ts';
+import type { BlocState, PageArgs, PageInitOptions, PageRecord } from '#app/types/pages.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { AppState, AppThunk } from '#app/types/state.ts';
+import type {
+  BlocContent,
+  ContentTemplate,
+  ItemTemplateConfig,
+  PageTemplateConfig,
+} from '#app/types/templates.ts';
+import { initCurrentPageBlocs } from './initCurrentPageBlocs.ts';
+
+/** Makes the records of pages and keeps them in the store. */
+
+const logger = getLogger('UI');
+
+type PageTemplate = ContentTemplate<PageTemplateConfig>;
+type TemplateData = Pick<EventRepository | WebsiteRepository, 'templates'> | null | undefined;
+
+export function getTemplateByName(
+  data: TemplateData,
+  name: string | null | undefined,
+): ItemTemplateConfig | undefined {
+  if (!name) return undefined;
+  const template = data?.templates.findOne({ contentType: 'template', tinyUrl: name });
+  if (!template) logger.warn(`template not found for ${name}`);
+  return template?.config;
+}
+
+/** An item template is named or written in place. */
+export function getBlocTemplateFor(
+  data: TemplateData,
+  templateOrName: string | ItemTemplateConfig | null | undefined,
+): ItemTemplateConfig | undefined {
+  return typeof templateOrName === 'string'
+    ? getTemplateByName(data, templateOrName)
+    : (templateOrName ?? undefined);
+}
+
+export function getBlocTemplate(data: TemplateData, content: BlocContent): ItemTemplateConfig | undefined {
+  return getBlocTemplateFor(data, content.properties?.template as string | ItemTemplateConfig | undefined);
+}
+
+const entityCollections = {
+  Session: 'sessions',
+  Speaker: 'speakers',
+  Person: 'speakers',
+  Exhibitor: 'exhibitors',
+  EventTheme: 'eventthemes',
+  EventMessage: 'eventmessage',
+} as const;
+
+function findEntity(
+  { event, user }: AppState,
+  kind: string,
+  id: string | null | undefined,
+): OpenRecord | undefined {
+  const collection = entityCollections[kind as keyof typeof entityCollections];
+  if (!id || !collection) return undefined;
+  const found = event.data?.[collection].findOne({ id });
+  const person = user.currentUser?.detail;
+  return found ?? (kind === 'Person' && person?.id === id ? person : undefined);
+}
+
+/** Fills a record from the database that holds the page's template. */
+const completePage =
+  (
+    page: PageRecord,
+    data: EventRepository | WebsiteRepository,
+    options: PageInitOptions,
+  ): AppThunk<unknown> =>
+  (dispatch, getState) => {
+    if (!data.hasData) {
+      logger.warn('init page, event has no data');
+      return undefined;
+    }
+    const state = getState();
+    const { application = '', contenttype = '', entityKind, entityid } = page.context;
+    page.template =
+      options.pagetemplate ??
+      dispatch(pageActions.getPageTemplate(application, contenttype, page.tinyurl)) ??
+      null;
+    if (!page.template && contenttype === 'contentpage') page.notFound = true;
+    if (entityKind && data === state.event.data) {
+      const entityName = entityKind === 'Speaker' ? 'Person' : entityKind;
+      const entity = options.entity ?? findEntity(state, entityKind, entityid);
+      const fieldtemplate = state.event.data.fieldtemplates.findOne({ entityName }) ?? null;
+      page.context = { ...page.context, entity, fieldtemplate };
+      if (options.requireEntity && !entity) page.notFound = true;
+    }
+    if (!page.template) {
+      logger.error(`no template for ${page.id} among ${data.templates.count()}`);
+      return undefined;
+    }
+    return dispatch(initCurrentPageBlocs(page, page.template));
+  };
+
+let lastLock = 0;
+
+/** The time, and never the same twice: a page that is opened again takes no data meant for the one before. */
+function nextLock(): number {
+  lastLock = Math.max(Date.now(), lastLock + 1);
+  return lastLock;
+}
+
+export const pageActions = {
+  setCurrentPageTitle:
+    (id: string, title: string): AppThunk =>
+    (dispatch, getState) => {
+      const { currentPage } = getState().pages;
+      if (currentPage && 'title' in currentPage && currentPage.title === title) return;
+      dispatch({ type: 'PAGE_SETCURRENTTITLE', payload: { id, title } });
+    },
+
+  setCurrentPage:
+    (page: PageRecord): AppThunk =>
+    (dispatch) => {
+      dispatch({ type: 'PAGE_SETCURRENTDATA', payload: page });
+    },
+
+  setBlocData:
+    (pageid: string, pagelock: number, blocid: string, data: BlocState): AppThunk =>
+    (dispatch) => {
+      dispatch({ type: 'PAGE_SETBLOCDATA', payload: { pageid, blocid, pagelock, data } });
+    },
+
+  /** Initialises what has become visible on the current page, as after a sign-in, and draws it. */
+  refreshCurrentPageBlocs: (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+    const { pages } = getState();
+    const page = pageRecordOf(pages, pages.currentPageId);
+    if (!page) return;
+    await dispatch(initCurrentPageBlocs(page, page.template, { onlyNew: true }));
+    const now = getState().pages;
+    const stored = pageRecordOf(now, page.id);
+    if (stored && now.currentPage?.id === page.id) dispatch(pageActions.setCurrentPage(stored));
+  },
+
+  /** Makes the current page again from its template, as after a sync that has changed templates. */
+  refreshCurrentPage: (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
+    const { pages, event } = getState();
+    const page = pageRecordOf(pages, pages.currentPageId);
+    if (!page) return undefined;
+    return dispatch(pageActions.initCurrentPage(page.pageargs, event.tinyUrl, page.tinyurl, page.options));
+  },
+
+  getPageTemplate:
+    (application: string, contentType: string, tinyUrl: string): AppThunk<PageTemplate | undefined> =>
+    (_dispatch, getState) => {
+      const { event, rootwebsite } = getState();
+      const wanted = { contentType, tinyUrl };
+      const found =
+        application === 'companion' || application === 'rootwebsite'
+          ? (application === 'companion' ? event : rootwebsite).data?.templates.findOne(wanted)
+          : event.apptemplates?.[application]?.find(
+              (template) => template.contentType === contentType && template.tinyUrl === tinyUrl,
+            );
+      return found as PageTemplate | undefined;
+    },
+
+  /** Makes a page and the current one of it; resolves once its blocs have what they need. */
+  initCurrentPage:
+    (
+      pageargs: PageArgs | null,
+      _eventTinyUrl: string | null | undefined,
+      tinyurl: string,
+      givenOptions?: PageInitOptions | null,
+    ): AppThunk<Promise<PageRecord>> =>
+    async (dispatch, getState) => {
+      const options = givenOptions ?? {};
+      const { application = 'companion', contenttype = 'page', entityKind, entityid, entity } = options;
+      const { pages, appMetaData, event, rootwebsite } = getState();
+      logger.context(appMetaData.logcontext).debug(`init page ${tinyurl} ${contenttype}`);
+      const id = `${application}.${contenttype}.${tinyurl}`;
+      const former = pageRecordOf(pages, id);
+      const showsTheSame = former?.context.entityKind === entityKind && former?.context.entityid === entityid;
+      const page: PageRecord = {
+        id,
+        tinyurl,
+        pagelock: nextLock(),
+        // What the page showed last time stands until its data is there again.
+        data: showsTheSame ? { ...former?.data } : {},
+        template: null,
+        context: { entityKind, entityid, entity, fieldtemplate: null, contenttype, application },
+        pageargs,
+        options,
+        ready: Promise.resolve(),
+        ...(options.pageNotFound && { notFound: true }),
+      };
+      const data = application === 'rootwebsite' ? rootwebsite.data : event.data;
+      if (data) {
+        const complete = async () => dispatch(completePage(page, data, options));
+        // Local data is read at once, so that the record is stored with what it shows.
+        page.ready = (data.hasData ? complete() : data.ready.then(complete)).catch((error) =>
+          logger.error(`init page ${id} failed`, error),
+        );
+      } else {
+        logger.warn('init page, event data not initialized');
+      }
+      dispatch({ type: 'PAGE_INITCURRENT', payload: page });
+      await page.ready;
+      return page;
+    },
+};
