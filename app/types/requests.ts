@@ -29,6 +29,8 @@ export interface OidcHandle {
   signIn(): Promise<OidcUser | undefined>;
   signOut(): Promise<void>;
   localUser(): Promise<OidcUser | null>;
+  /** The token that `getToken` gave last, or the one that has replaced it since. */
+  readonly accessToken?: string | null;
   /** The tenant that this handle signs in at, as far as it is known. */
   readonly tenant: string | undefined;
 }

@@ -1,0 +1,129 @@
+import { oidcmgr } from '#app/signin/oidcmgr.ts';
+import type {
+  ApiCallOptions,
+  EventRequestManager as EventRequests,
+  OidcHandle,
+  RequestManagers,
+  RequestManager as Requests,
+  TenantRequestManager as TenantRequests,
+} from '#app/types/requests.ts';
+import { type ClientSettings, callApi, type HttpMethod, readJson } from './apiCall.ts';
+import { appConfig, combine } from './apiClient.ts';
+
+const settings: ClientSettings = {};
+
+/** Milliseconds, for calls that give none. */
+export function setDefaultTimeout(timeout: number | null): void {
+  settings.timeout = timeout;
+}
+
+export function setDefaultFetchOptions(options: ClientSettings['fetchOptions']): void {
+  settings.fetchOptions = options;
+}
+
+type Data = BodyInit | null;
+
+/** The client that nearly all data travels through. A refused token only makes its call fail. */
+export class RequestManager implements Requests {
+  readonly apiUrl: string;
+  readonly oidcmgr: OidcHandle;
+
+  constructor(apiUrl: string, oidcmgr: OidcHandle) {
+    this.apiUrl = apiUrl;
+    this.oidcmgr = oidcmgr;
+  }
+
+  get(path: string, options?: ApiCallOptions): Promise<Response> {
+    return this.#send('GET', path, null, options);
+  }
+
+  post(path: string, data?: Data, options?: ApiCallOptions): Promise<Response> {
+    return this.#send('POST', path, data, options);
+  }
+
+  put(path: string, data?: Data, options?: ApiCallOptions): Promise<Response> {
+    return this.#send('PUT', path, data, options);
+  }
+
+  delete(path: string, data?: Data, options?: ApiCallOptions): Promise<Response> {
+    return this.#send('DELETE', path, data, options);
+  }
+
+  async getJson<T>(path: string, options?: ApiCallOptions): Promise<T> {
+    return readJson<T>(await this.get(path, options));
+  }
+
+  async postJson<T>(path: string, data?: Data, options?: ApiCallOptions): Promise<T> {
+    return readJson<T>(await this.post(path, data, options));
+  }
+
+  async putJson<T>(path: string, data?: Data, options?: ApiCallOptions): Promise<T> {
+    return readJson<T>(await this.put(path, data, options));
+  }
+
+  async deleteJson<T>(path: string, data?: Data, options?: ApiCallOptions): Promise<T> {
+    return readJson<T>(await this.delete(path, data, options));
+  }
+
+  #send(method: HttpMethod, path: string, body?: Data, options?: ApiCallOptions): Promise<Response> {
+    const url = combine(this.apiUrl, path);
+    return callApi({ method, url, body, options }, { signIn: this.oidcmgr, renewOn: [401], settings });
+  }
+}
+
+export class EventRequestManager extends RequestManager implements EventRequests {
+  readonly eventId: string;
+
+  constructor(eventId: string, apiUrl: string, oidcmgr: OidcHandle) {
+    super(apiUrl, oidcmgr);
+    this.eventId = eventId;
+  }
+
+  getEventJson<T>(path: string, options?: ApiCallOptions): Promise<T> {
+    return this.getJson<T>(this.#ofEvent(path), options);
+  }
+
+  postEventJson<T>(path: string, data?: Data, options?: ApiCallOptions): Promise<T> {
+    return this.postJson<T>(this.#ofEvent(path), data, options);
+  }
+
+  deleteEventJson<T>(path: string, data?: Data, options?: ApiCallOptions): Promise<T> {
+    return this.deleteJson<T>(this.#ofEvent(path), data, options);
+  }
+
+  // The id may come from an address that someone typed: it stays one segment of the path.
+  #ofEvent(path: string): string {
+    return `${encodeURIComponent(this.eventId)}/${path}`;
+  }
+}
+
+export class TenantRequestManager extends RequestManager implements TenantRequests {
+  readonly tenantId: string;
+
+  constructor(tenantId: string, apiUrl: string, oidcmgr: OidcHandle) {
+    super(apiUrl, oidcmgr);
+    this.tenantId = tenantId;
+  }
+}
+
+export function getEventRequests(
+  eventId: string,
+  handle: OidcHandle,
+  oidcmgrInit: Promise<unknown>,
+): RequestManagers {
+  // Whoever asks for this event's sign-in by its id alone gets the same tenant.
+  if (handle.tenant) oidcmgr.rememberTenant(eventId, handle.tenant);
+  const { apiUrl, frontApiUrl } = appConfig();
+  return {
+    oidcmgr: handle,
+    apiv2: new EventRequestManager(eventId, apiUrl, handle),
+    apiFront: new EventRequestManager(eventId, frontApiUrl, handle),
+    oidcmgrInit,
+  };
+}
+
+export function getRequestManagerForTenant(tenantId: string): TenantRequestManager {
+  const handle = oidcmgr.for({ tenant: tenantId });
+  void handle.initialize();
+  return new TenantRequestManager(tenantId, appConfig().frontApiUrl, handle);
+}

@@ -1,0 +1,248 @@
+import { removeKey, storageKeys } from '#app/helpers/keyValueStorage.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { OidcHandle, OidcParams, OidcUser } from '#app/types/requests.ts';
+import { clockTolerance } from './clockTolerance.ts';
+import { loadMetadata, ServerError } from './identityServer.ts';
+import { inTurn } from './inTurn.ts';
+import { configurationFor, type OidcConfiguration } from './oidcClientConfiguration.ts';
+import { createSignInRequest, readSignInAnswer, type SignInAnswer } from './openIdSignIn.ts';
+import type { SignInWindow } from './signInWindow.ts';
+import { exchangeTokens, type OidcTokens } from './tokenExchange.ts';
+import { addQueryParams } from './urlHelpers.ts';
+import { UserStorage } from './userStorage.ts';
+
+const logger = getLogger('Oidc');
+const anonymousScope = 'anonymous-token';
+
+/** What all managers share. Whatever concerns a sign-in goes by its storage key: events of one tenant share it. */
+class SharedState {
+  readonly managers = new Map<string, OidcManager>();
+  readonly tenantOfEvent = new Map<string, string>();
+  readonly pending = new Map<string, Promise<unknown>>();
+  /** Sign-ins that this run has found or made. */
+  readonly opened = new Set<string>();
+  readonly accessTokens = new Map<string, string>();
+}
+
+interface SignIn {
+  configuration: OidcConfiguration;
+  storage: UserStorage;
+}
+
+/** Signs people and anonymous visitors in to one event or tenant, and keeps their tokens fresh. */
+export class OidcManager implements OidcHandle {
+  readonly tenant: string | undefined;
+  readonly #event: string | undefined;
+  readonly #shared: SharedState;
+
+  constructor({ event, tenant }: OidcParams = {}, shared = new SharedState()) {
+    this.#event = event || undefined;
+    this.tenant = tenant || undefined;
+    this.#shared = shared;
+  }
+
+  /** The manager of an event or a tenant. Callers that come later may leave an event's tenant out. */
+  for({ event, tenant }: OidcParams): OidcManager {
+    const { managers, tenantOfEvent } = this.#shared;
+    if (event && tenant) this.rememberTenant(event, tenant);
+    const params = { event, tenant: tenant || tenantOfEvent.get(event ?? '') };
+    const key = JSON.stringify(Object.values(params));
+    const manager = managers.get(key) ?? new OidcManager(params, this.#shared);
+    managers.set(key, manager);
+    return manager;
+  }
+
+  /** An event goes by its id and by its tiny url. */
+  rememberTenant(event: string, tenant: string): void {
+    this.#shared.tenantOfEvent.set(event, tenant);
+  }
+
+  /** Never fails: without a sign-in the calls to the servers fail, and each of them tries again. */
+  async initialize(): Promise<void> {
+    try {
+      const signIn = this.#signIn();
+      const { key } = signIn.storage;
+      const { opened, pending } = this.#shared;
+      // Another tab may have signed out since.
+      if (opened.has(key) && (await signIn.storage.readUser())) return;
+      await this.#once(`initialize ${key}`, async () => {
+        // Until the server has ended the session too, it would sign the same person in again.
+        await pending.get(`signOut ${key}`)?.catch(() => {});
+        await inTurn(key, async () => {
+          await this.#openSignIn(signIn);
+          opened.add(key);
+        });
+      });
+    } catch (error) {
+      logger.warn('cannot sign in', error);
+    }
+  }
+
+  async getToken(): Promise<string | undefined> {
+    await this.initialize();
+    const { storage } = this.#signIn();
+    await this.#shared.pending.get(`refresh ${storage.key}`)?.catch(() => {});
+    const holder = (await storage.readTokens()) ?? (await storage.readUser());
+    if (!holder) return undefined;
+    this.#shared.accessTokens.set(storage.key, holder.access_token);
+    return holder.access_token;
+  }
+
+  get accessToken(): string | undefined {
+    return this.#shared.accessTokens.get(this.#signIn().storage.key);
+  }
+
+  /** Gives null when there is nothing to renew. */
+  refreshToken(user?: OidcUser): Promise<OidcUser | null> {
+    const signIn = this.#signIn();
+    const { storage } = signIn;
+    return this.#once(`refresh ${storage.key}`, async () => {
+      await this.initialize();
+      return inTurn(storage.key, async () => {
+        const [tokens, stored] = [await storage.readTokens(), await storage.readUser()];
+        if (!tokens || !stored) return null;
+        // Another tab has renewed them already.
+        if (this.accessToken && this.accessToken !== tokens.access_token) return stored;
+        return this.#renew(signIn, tokens, user ?? stored);
+      });
+    });
+  }
+
+  /** All calls made while the window is open get its one result. */
+  signIn(): Promise<OidcUser> {
+    return this.#once('signIn', async () => {
+      const signIn = this.#signIn();
+      const { configuration, storage } = signIn;
+      const redirect = configuration.popup_redirect_uri;
+      const answer = await askThrough(configuration.navigators.popup(), configuration, redirect);
+      return inTurn(storage.key, () => this.#accept(signIn, answer, redirect));
+    });
+  }
+
+  signOut(): Promise<void> {
+    const { configuration, storage } = this.#signIn();
+    return this.#once(`signOut ${storage.key}`, async () => {
+      const { metadataUrl, query, post_logout_redirect_uri } = configuration;
+      const window = configuration.navigators.popup();
+      try {
+        const user = await inTurn(storage.key, async () => {
+          const leaving = await storage.readUser();
+          await this.#forget(storage);
+          return leaving;
+        });
+        const { end_session_endpoint } = await loadMetadata(metadataUrl);
+        if (!user || !end_session_endpoint) return;
+        const parameters = { id_token_hint: user.id_token, post_logout_redirect_uri, ...query };
+        await window.navigate(addQueryParams(end_session_endpoint, parameters), post_logout_redirect_uri);
+      } finally {
+        window.close();
+      }
+    });
+  }
+
+  async localUser(): Promise<OidcUser | null> {
+    return this.#signIn().storage.readUser();
+  }
+
+  #signIn(): SignIn {
+    const configuration = configurationFor({ event: this.#event, tenant: this.tenant });
+    return { configuration, storage: new UserStorage(configuration.authority, configuration.client_id) };
+  }
+
+  #once<T>(name: string, start: () => Promise<T>): Promise<T> {
+    const { pending } = this.#shared;
+    // An operation of one name always gives the same type.
+    const running = pending.get(name) as Promise<T> | undefined;
+    if (running) return running;
+    const operation = start().finally(() => pending.delete(name));
+    pending.set(name, operation);
+    return operation;
+  }
+
+  async #openSignIn(signIn: SignIn): Promise<void> {
+    const { configuration, storage } = signIn;
+    const user = await storage.readUser();
+    if (user && !user.expired) return;
+    const tokens = user && (await storage.readTokens());
+    if (user && tokens) await this.#renewAtStart(signIn, tokens, user);
+    else if (user || configuration.scope.includes(anonymousScope)) {
+      const redirect = configuration.silent_redirect_uri;
+      const answer = await askThrough(configuration.navigators.iframe(), configuration, redirect, 'none');
+      await this.#accept(signIn, answer, redirect);
+    }
+  }
+
+  async #renewAtStart(signIn: SignIn, tokens: OidcTokens, user: OidcUser): Promise<void> {
+    try {
+      await this.#renew(signIn, tokens, user);
+    } catch (error) {
+      logger.warn('cannot renew the tokens', error);
+      // Any other failure passes, as being offline does: the person stays signed in.
+      if (!(error instanceof ServerError && [400, 401].includes(error.status))) return;
+      await this.#forget(signIn.storage);
+      for (const key of storageKeys()) {
+        if (/-currentuser(-\w+)?$/.test(key)) removeKey(key);
+      }
+      location.reload();
+    }
+  }
+
+  async #renew(
+    { configuration, storage }: SignIn,
+    tokens: OidcTokens,
+    user: OidcUser,
+  ): Promise<OidcUser | null> {
+    const { refresh_token } = tokens;
+    if (!refresh_token) return null;
+    const renewed = await exchangeTokens(configuration, {
+      grant: { grant_type: 'refresh_token', refresh_token },
+      user,
+    });
+    return this.#store(storage, renewed.user, { refresh_token, ...renewed.tokens });
+  }
+
+  /** Nothing is stored before the whole sign-in has succeeded: until then, whoever was signed in stays so. */
+  async #accept(
+    { configuration, storage }: SignIn,
+    { user, code }: SignInAnswer,
+    redirect_uri: string,
+  ): Promise<OidcUser> {
+    if (!code) return this.#store(storage, user, null);
+    const bought = await exchangeTokens(configuration, {
+      grant: { grant_type: 'authorization_code', code, redirect_uri },
+      user,
+      nonce: String(user.profile.nonce),
+      bearer: user.id_token,
+    });
+    return this.#store(storage, bought.user, bought.tokens);
+  }
+
+  async #store(storage: UserStorage, user: OidcUser, tokens: OidcTokens | null): Promise<OidcUser> {
+    await storage.save(user, tokens);
+    this.#shared.accessTokens.set(storage.key, user.access_token);
+    this.#shared.opened.add(storage.key);
+    return user;
+  }
+
+  async #forget(storage: UserStorage): Promise<void> {
+    await storage.clear();
+    this.#shared.accessTokens.delete(storage.key);
+    this.#shared.opened.delete(storage.key);
+  }
+}
+
+async function askThrough(
+  window: SignInWindow,
+  configuration: OidcConfiguration,
+  redirect: string,
+  prompt?: 'none',
+): Promise<SignInAnswer> {
+  const tolerance = clockTolerance(configuration.authority);
+  try {
+    const { url, request } = await createSignInRequest(configuration, redirect, prompt);
+    const address = await window.navigate(url, redirect);
+    return await readSignInAnswer(address, request, await tolerance);
+  } finally {
+    window.close();
+  }
+}

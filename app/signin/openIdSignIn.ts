@@ -1,0 +1,71 @@
+import type { OidcUser } from '#app/types/requests.ts';
+import { loadMetadata } from './identityServer.ts';
+import { type RequestState, randomId, type TokenResponse, validateResponse } from './responseValidation.ts';
+import { SignedUser, secondsNow } from './signedUser.ts';
+import { addQueryParams, parseUrlFragment } from './urlHelpers.ts';
+
+/** A sign-in by the pages of the identity server: their address, and what comes back behind the redirect's "#". */
+
+export interface SignInSettings {
+  metadataUrl: string;
+  client_id: string;
+  scope: string;
+  response_type: string;
+  /** Added to the address. */
+  query?: Record<string, string | undefined>;
+}
+
+export async function createSignInRequest(
+  { metadataUrl, client_id, scope, response_type, query }: SignInSettings,
+  redirect_uri: string,
+  prompt?: 'none',
+): Promise<{ url: string; request: RequestState }> {
+  const { authorization_endpoint } = await loadMetadata(metadataUrl);
+  const request = { id: randomId(), nonce: randomId(), client_id, metadataUrl };
+  const url = addQueryParams(authorization_endpoint, {
+    client_id,
+    redirect_uri,
+    response_type,
+    scope,
+    state: request.id,
+    nonce: request.nonce,
+    prompt,
+    ...query,
+  });
+  return { url, request };
+}
+
+interface SignInResponse extends TokenResponse {
+  code?: string;
+  expires_in?: string;
+  token_type?: string;
+  scope?: string;
+  session_state?: string;
+}
+
+export interface SignInAnswer {
+  user: OidcUser;
+  /** Buys tokens that can be renewed. */
+  code: string | undefined;
+}
+
+export async function readSignInAnswer(
+  address: string,
+  request: RequestState,
+  clockTolerance?: number,
+): Promise<SignInAnswer> {
+  const response: SignInResponse = parseUrlFragment(address);
+  const profile = await validateResponse(response, request, clockTolerance);
+  const { id_token = '', access_token = '', token_type = '', scope = '', session_state, code } = response;
+  const expires_at = secondsNow() + Number(response.expires_in ?? 0);
+  const user = new SignedUser({
+    id_token,
+    access_token,
+    token_type,
+    scope,
+    session_state,
+    profile,
+    expires_at,
+  });
+  return { user, code };
+}

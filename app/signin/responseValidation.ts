@@ -1,0 +1,70 @@
+import { base64url, errors, jwtVerify } from 'jose';
+import type { OidcProfile } from '#app/types/requests.ts';
+import { loadKeys, loadMetadata } from './identityServer.ts';
+
+/** 32 hexadecimal digits. */
+export function randomId(): string {
+  return crypto.randomUUID().replaceAll('-', '');
+}
+
+/** What is remembered of a request until its answer comes. */
+export interface RequestState {
+  id: string;
+  nonce: string;
+  client_id: string;
+  metadataUrl: string;
+}
+
+/** An answer of the identity server, from the address of a redirect or from the token endpoint. */
+export interface TokenResponse {
+  state?: string;
+  error?: string;
+  error_description?: string;
+  id_token?: string;
+  access_token?: string;
+}
+
+const defaultTolerance = 300;
+
+/**
+ * Checks that the answer belongs to the request and that the identity server made it for this app, and gives the
+ * claims of its ID token. Messages on times keep their beginnings: callers recognise a wrong clock by them.
+ */
+export async function validateResponse(
+  response: TokenResponse,
+  request: RequestState,
+  clockTolerance = defaultTolerance,
+): Promise<OidcProfile> {
+  const { id_token, access_token, error, error_description } = response;
+  if (response.state !== request.id) throw new Error('The state of the response is not that of the request');
+  if (error) throw new Error(error_description ? `${error}: ${error_description}` : error);
+  if (!id_token) throw new Error('The response holds no ID token');
+
+  const metadata = await loadMetadata(request.metadataUrl);
+  const { payload, protectedHeader } = await jwtVerify<OidcProfile>(id_token, await loadKeys(metadata), {
+    issuer: metadata.issuer,
+    audience: request.client_id,
+    clockTolerance,
+    requiredClaims: ['sub', 'iat', 'exp'],
+  }).catch((failure: unknown) => {
+    throw failure instanceof errors.JWTExpired
+      ? new Error(`exp is in the past: ${failure.payload.exp}`)
+      : failure;
+  });
+  if (Number(payload.iat) > Date.now() / 1000 + clockTolerance) {
+    throw new Error(`iat is in the future: ${payload.iat}`);
+  }
+  if (payload.nonce !== request.nonce)
+    throw new Error('The nonce of the ID token is not that of the request');
+  if (access_token && payload.at_hash !== (await halfHash(access_token, protectedHeader.alg))) {
+    throw new Error('The access token is not the one that the ID token was made with');
+  }
+  return payload;
+}
+
+/** The left half of the token's hash, by the algorithm that signed the ID token. */
+async function halfHash(token: string, algorithm: string): Promise<string> {
+  const bits = /\d{3}$/.exec(algorithm)?.[0] ?? '512';
+  const hash = await crypto.subtle.digest(`SHA-${bits}`, new TextEncoder().encode(token));
+  return base64url.encode(new Uint8Array(hash, 0, hash.byteLength / 2));
+}

@@ -1,0 +1,40 @@
+import { listCookies, readCookie, removeCookie, writeCookie } from '#app/helpers/cookies.ts';
+import type { OidcStore, OidcStoreName } from './oidcStore.ts';
+
+/** One cookie for each key; every write renews its life. */
+export class CookieStore implements OidcStore {
+  readonly #name: string;
+  readonly #days: number;
+
+  constructor(name: OidcStoreName, days = 99) {
+    this.#name = `__oidc__${name}`;
+    this.#days = days;
+  }
+
+  async get(key: string): Promise<string | undefined> {
+    const value = readCookie(this.#cookieOf(key));
+    return value && JSON.parse(decodeURIComponent(value));
+  }
+
+  async set(key: string, value: string): Promise<void> {
+    const text = encodeURIComponent(JSON.stringify(value));
+    writeCookie(this.#cookieOf(key), text, { days: this.#days, secure: true });
+  }
+
+  async remove(key: string): Promise<string | undefined> {
+    const value = await this.get(key);
+    removeCookie(this.#cookieOf(key));
+    return value;
+  }
+
+  async getAllKeys(): Promise<string[]> {
+    const prefix = `${this.#name}_`;
+    return listCookies()
+      .filter(({ name }) => name.startsWith(prefix))
+      .map(({ name }) => JSON.parse(decodeURIComponent(name.slice(prefix.length))));
+  }
+
+  #cookieOf(key: string): string {
+    return encodeURIComponent(`${this.#name}_${JSON.stringify(key)}`);
+  }
+}

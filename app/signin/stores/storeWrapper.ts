@@ -1,0 +1,43 @@
+import { getLogger } from '#app/helpers/logging.ts';
+import type { OidcStore, OidcStoreName } from './oidcStore.ts';
+
+type Making = (name: OidcStoreName) => Promise<OidcStore>;
+
+/** Makes its store at the first use, and takes the fallback when that fails. */
+export class StoreWrapper implements OidcStore {
+  readonly #name: OidcStoreName;
+  readonly #init: Making;
+  readonly #fallback: Making | undefined;
+  #store: Promise<OidcStore> | undefined;
+
+  constructor(name: OidcStoreName, init: Making, fallback?: Making) {
+    this.#name = name;
+    this.#init = init;
+    this.#fallback = fallback;
+  }
+
+  async get(key: string) {
+    return (await this.#open()).get(key);
+  }
+
+  async set(key: string, value: string) {
+    return (await this.#open()).set(key, value);
+  }
+
+  async remove(key: string) {
+    return (await this.#open()).remove(key);
+  }
+
+  async getAllKeys() {
+    return (await this.#open()).getAllKeys();
+  }
+
+  #open(): Promise<OidcStore> {
+    this.#store ??= this.#init(this.#name).catch((error) => {
+      getLogger('Oidc').warn('store init', error);
+      if (!this.#fallback) throw error;
+      return this.#fallback(this.#name);
+    });
+    return this.#store;
+  }
+}

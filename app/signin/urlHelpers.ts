@@ -1,0 +1,74 @@
+export type QueryRecord = Record<string, string | null>;
+type QueryValue = string | number | boolean | null | undefined;
+
+/** The values of a query text, null for a name without "="; undefined when the text is empty. */
+export function parseQuery(query: string | null | undefined): QueryRecord | undefined {
+  if (!query) return undefined;
+  const values: QueryRecord = {};
+  for (const piece of query.replace(/^\?/, '').split('&')) {
+    const equals = piece.indexOf('=');
+    if (!piece || equals === 0) continue;
+    if (equals < 0) values[decodeURIComponent(piece)] = null;
+    else values[decodeURIComponent(piece.slice(0, equals))] = decodeURIComponent(piece.slice(equals + 1));
+  }
+  return values;
+}
+
+/** The query text of a record, without "?". An empty value leaves the name alone. */
+export function toQueryString(values: Record<string, QueryValue>): string {
+  return Object.entries(values)
+    .map(([name, value]) =>
+      value ? `${encodeURIComponent(name)}=${encodeURIComponent(value)}` : encodeURIComponent(name),
+    )
+    .join('&');
+}
+
+/** An absolute url whose query is a record that can be changed. */
+export class UrlBuilder {
+  readonly query: Record<string, QueryValue>;
+  readonly #url: URL;
+
+  constructor(url: string) {
+    this.#url = new URL(url);
+    this.query = parseQuery(this.#url.search) ?? {};
+  }
+
+  get url(): string {
+    this.#url.search = toQueryString(this.query);
+    return this.#url.href;
+  }
+}
+
+/** Sets query parameters on an absolute url; null and undefined are passed over. */
+export function addQueryParams(url: string, parameters: Record<string, QueryValue>): string {
+  const builder = new UrlBuilder(url);
+  for (const [name, value] of Object.entries(parameters)) {
+    if (value != null) builder.query[name] = value;
+  }
+  return builder.url;
+}
+
+const maxFragmentParameters = 51;
+
+/** The parameters after the last delimiter, or of the whole text when it has none. */
+export function parseUrlFragment(url: string, delimiter = '#'): Record<string, string> {
+  const pairs = [...url.slice(url.lastIndexOf(delimiter) + 1).matchAll(/([^&=]+)=([^&]*)/g)];
+  if (pairs.length > maxFragmentParameters) {
+    throw new Error('Response exceeded expected number of parameters');
+  }
+  // Servers write these as a form would, with "+" for a blank.
+  const decode = (text: string) => decodeURIComponent(text.replaceAll('+', ' '));
+  return Object.fromEntries(pairs.map(([, name = '', value = '']) => [decode(name), decode(value)]));
+}
+
+/** Joins the parts that aren't empty, without the slashes at their ends. */
+export function combine(separator: string, ...parts: (string | null | undefined)[]): string {
+  return parts
+    .filter((part): part is string => Boolean(part))
+    .map((part) => part.replace(/^\/+|\/+$/g, ''))
+    .join(separator);
+}
+
+export function delay(milliseconds: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, milliseconds));
+}

@@ -1,0 +1,63 @@
+import { hiddenWindowTimeout, type NavigatorProvider, type SignInWindow } from './signInWindow.ts';
+import { delay } from './urlHelpers.ts';
+
+/** The windows of a browser. They end at a callback page, which posts its address back. */
+export const webWindows: NavigatorProvider = { iframe: openFrame, popup: openPopup };
+
+function openFrame(): SignInWindow {
+  const frame = document.createElement('iframe');
+  frame.hidden = true;
+  const closed = new AbortController();
+  return {
+    navigate(url) {
+      frame.src = url;
+      document.body.append(frame);
+      return Promise.race([postedAddress(() => frame.contentWindow, closed.signal), timeOut()]);
+    },
+    close() {
+      closed.abort();
+      frame.remove();
+    },
+  };
+}
+
+async function timeOut(): Promise<never> {
+  await delay(hiddenWindowTimeout);
+  throw new Error('The identity server did not answer the silent sign-in');
+}
+
+const popupFeatures = 'popup,width=480,height=720';
+
+function openPopup(): SignInWindow {
+  const popup = window.open('', '_blank', popupFeatures);
+  if (!popup) throw new Error('The browser blocked the sign-in window');
+  const closed = new AbortController();
+  return {
+    navigate(url) {
+      popup.location.replace(url);
+      return Promise.race([postedAddress(() => popup, closed.signal), closing(popup)]);
+    },
+    close() {
+      closed.abort();
+      popup.close();
+    },
+  };
+}
+
+async function closing(popup: Window): Promise<never> {
+  while (!popup.closed) await delay(500);
+  throw new Error('The sign-in window was closed');
+}
+
+function postedAddress(sender: () => Window | null, signal: AbortSignal): Promise<string> {
+  return new Promise((resolve) => {
+    window.addEventListener(
+      'message',
+      ({ source, origin, data }) => {
+        const isOurs = source === sender() && origin === window.location.origin;
+        if (isOurs && typeof data?.url === 'string') resolve(data.url);
+      },
+      { signal },
+    );
+  });
+}
