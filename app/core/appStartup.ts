@@ -9,7 +9,7 @@ import { actions as i18nActions } from './i18nService.ts';
 import { initRealtimeService } from './realtimeService.ts';
 import { storeFactory } from './store.ts';
 import { trackedPath } from './trackedPath.ts';
-import { actions as trackingActions } from './trackingService.ts';
+import { tracker } from './trackingService.ts';
 import { actions as userActions } from './userService.ts';
 
 /** Creates the store and connects everything that lives as long as the page. */
@@ -44,7 +44,12 @@ function trackPages(history: History, store: AppStore): void {
     const path = location.pathname + location.search;
     if (path !== last) {
       last = path;
-      store.dispatch(trackingActions.trackPage(trackedPath(location.pathname, location.search), location));
+      tracker.trackPage(
+        store.dispatch,
+        store.getState,
+        trackedPath(location.pathname, location.search),
+        location,
+      );
     }
   });
 }
