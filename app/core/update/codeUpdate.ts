@@ -1,0 +1,78 @@
+import { getLogger } from '#app/helpers/logging.ts';
+import { getDevice } from '#app/platform/device.ts';
+import type { CodeUpdatePlugin, CodeUpdateStatus } from '#app/platform/plugins.ts';
+
+/** Finds and installs a newer version of the app's own code, inside the phone shell. */
+
+export interface UpdateState {
+  /** Text key. */
+  statusKey: string;
+  /** Per cent. */
+  progress: number;
+}
+
+const logger = getLogger('CodePush');
+
+const statusKeys: Record<CodeUpdateStatus, string> = {
+  checking: 'appupdating.check',
+  downloading: 'appupdating.downloading',
+  installing: 'appupdating.installing',
+  installed: 'appupdating.installed',
+  upToDate: 'appupdating.installed',
+  ignored: 'appupdating.installed',
+  error: 'appupdating.error',
+};
+
+/** Whether an update can be installed. When none can, the running code is confirmed, or the shell would drop it. */
+export async function checkForCodeUpdate(plugin: CodeUpdatePlugin): Promise<boolean> {
+  try {
+    const update = await plugin.checkForUpdate();
+    if (update && !update.failedInstall) return true;
+    console.log('The app is up to date.');
+  } catch (error) {
+    logger.warn('cannot check for an update', error);
+  }
+  plugin.notifyApplicationReady();
+  return false;
+}
+
+/** Ends when the update has; gives whether the app restarts with the new code. */
+export async function installCodeUpdate(
+  plugin: CodeUpdatePlugin,
+  report: (state: UpdateState) => Promise<unknown>,
+): Promise<boolean> {
+  let statusKey = statusKeys.checking;
+  await report({ statusKey, progress: 0 });
+  const outcome = await new Promise<CodeUpdateStatus>((resolve) => {
+    plugin.sync(
+      { installMode: 'immediate' },
+      (status) => {
+        statusKey = statusKeys[status];
+        if (['installed', 'upToDate', 'ignored', 'error'].includes(status)) resolve(status);
+      },
+      ({ receivedBytes, totalBytes }) => {
+        report({ statusKey, progress: (receivedBytes / totalBytes) * 100 });
+      },
+    );
+  });
+  if (outcome === 'error') {
+    logger.error(`code-push error on device, ${JSON.stringify(getDevice() ?? null)}`);
+  }
+  if (outcome === 'installed') plugin.restartApplication();
+  return outcome === 'installed';
+}
+
+/** In a browser and on Windows: whether the platform's version file names another version than the running one. */
+export async function isOtherVersionPublished(environment: string, binaryVersion: string): Promise<boolean> {
+  const host = window.velmar?.config?.storageUrl;
+  if (!host) return false;
+  try {
+    const answer = await fetch(`${host}/trevan/about-${environment}.json`, { cache: 'no-store' });
+    if (!answer.ok) throw answer;
+    const published: { version?: string } = await answer.json();
+    return published.version !== binaryVersion;
+  } catch (error) {
+    logger.warn('cannot read the version file', error);
+    return false;
+  }
+}

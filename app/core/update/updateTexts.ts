@@ -1,0 +1,30 @@
+import type { TextResources } from '#app/types/texts.ts';
+
+/** The texts of an update: they must be there before the app's own. */
+export const updateTexts: TextResources = {
+  fr: {
+    'update.available': "Une mise à jour d'velmar Trevan disponible.",
+    'update.available.desc':
+      "Afin de garantir le bon fonctionnement d'velmar Trevan, veuillez mettre à jour l'application.",
+    'update.apply': 'OK',
+    'update.ignore': 'Annuler',
+    'codepush.available': "Une mise à jour des données de l'événement est disponible.",
+    'appupdating.check': "Vérification de la mise à jour de l'événement...",
+    'appupdating.downloading': "Récupération de la mise à jour de l'événement...",
+    'appupdating.installing': "Décompression de la mise à jour de l'événement...",
+    'appupdating.installed': 'Mise à jour appliquée avec succès !',
+    'appupdating.error': 'Une erreur est survenur lors de la récupération de la mise à jour...',
+  },
+  en: {
+    'update.available': 'An update is available',
+    'update.available.desc': 'In order to ensure that velmar Trevan is working properly, please update it.',
+    'update.apply': 'OK',
+    'update.ignore': 'Ignore',
+    'codepush.available': 'An update of the event data is available.',
+    'appupdating.check': 'Checking for event update...',
+    'appupdating.downloading': 'Downloading event update...',
+    'appupdating.installing': 'Applying event update...',
+    'appupdating.installed': 'Update successfully installed!',
+    'appupdating.error': 'An error has occured during event update...',
+  },
+};
