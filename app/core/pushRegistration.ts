@@ -1,0 +1,62 @@
+import { actions as queueActions } from '#app/data/actionQueueService.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { getDevice } from '#app/platform/device.ts';
+import { initPush } from '#app/platform/push.ts';
+import type { AppConfig } from '#app/types/config.ts';
+import type { AppThunk } from '#app/types/state.ts';
+import { syncCurrentUser } from './user/currentUserSync.ts';
+
+interface Registration {
+  registrationId: string;
+}
+
+/** A device that reports more often than this is not sent again. */
+const shortestInterval = 600_000;
+
+const logger = getLogger('Data');
+
+/** Does nothing where the device has no push notifications. */
+export function registerForPushNotifications(
+  onRegistration: (registration: Registration) => void,
+  onNotification: (notification: unknown, extra?: unknown) => void,
+  senderId: string | undefined,
+  config: AppConfig,
+): void {
+  const { icon, iconColor } = config.android?.notification ?? {};
+  const push = initPush({
+    android: { senderID: senderId, icon, iconColor },
+    ios: { alert: 'true', badge: 'true', sound: 'true' },
+    windows: {},
+  });
+  push?.on('registration', onRegistration);
+  push?.on('notification', onNotification);
+  push?.on('error', (error) => logger.error('push notification error', error));
+}
+
+/** For whoever has just signed in: tells the platform where their notifications go. */
+export const receivePushNotifications =
+  (config: AppConfig): AppThunk =>
+  (dispatch) => {
+    let lastRegistration = 0;
+    registerForPushNotifications(
+      (registration) => {
+        const now = Date.now();
+        const device = getDevice();
+        if (device && now - lastRegistration > shortestInterval) {
+          dispatch(
+            queueActions.registerDevice(
+              device.uuid,
+              device.platform,
+              registration.registrationId,
+              new Date(now),
+            ),
+          );
+        }
+        lastRegistration = now;
+        console.log('push notification', registration);
+      },
+      () => dispatch(syncCurrentUser(false)),
+      config.senderId,
+      config,
+    );
+  };
