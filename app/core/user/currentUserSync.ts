@@ -1,0 +1,66 @@
+import { syncLeads } from '#app/data/syncLeads.ts';
+import { syncUserMeeting } from '#app/data/syncUserMeeting.ts';
+import { syncUserModule } from '#app/data/userSyncPolicy.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { SyncProgress, UserRepository } from '#app/types/database.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+
+/** The syncs of the signed-in person's data. For a visitor they do nothing; a failure is only logged. */
+
+const logger = getLogger('Data');
+
+type Work = (
+  managers: RequestManagers,
+  repository: UserRepository,
+  dispatch: AppDispatch,
+  getState: GetState,
+) => Promise<unknown>;
+
+const forCurrentUser =
+  (work: Work): AppThunk<Promise<void> | undefined> =>
+  (dispatch, getState) => {
+    const { event, user } = getState();
+    if (!user.currentUser || !event.requestManagers) return undefined;
+    return work(event.requestManagers, user.currentUser.data, dispatch, getState).then(
+      () => {},
+      (error) => logger.error('error syncing user data', error),
+    );
+  };
+
+/** Views read the person's database again. */
+export const dataChanged = (): AppThunk => (dispatch) => {
+  dispatch({ type: 'USER_DATACHANGED' });
+};
+
+/** What changes most often. */
+export const lightSyncCurrentUser = (force = false) =>
+  forCurrentUser(async (managers, repository, dispatch, getState) => {
+    const { lightSync } = await syncUserModule();
+    if (await lightSync(managers, repository, force, dispatch, getState)) dispatch(dataChanged());
+  });
+
+export const syncCurrentUser = (force = false, onProgress?: (progress: SyncProgress) => void) =>
+  forCurrentUser(async (managers, repository, dispatch, getState) => {
+    const { userSync } = await syncUserModule();
+    await userSync(managers, repository, force, dispatch, getState, onProgress);
+  });
+
+/** Asked on every page: picks the sync that is due, if any. */
+export const checkUserData = () =>
+  forCurrentUser(async (managers, repository, dispatch, getState) => {
+    const { checkUserData: check } = await syncUserModule();
+    await check(managers, repository, () => dispatch(dataChanged()), dispatch, getState);
+  });
+
+const syncCollection = (sync: typeof syncLeads | typeof syncUserMeeting, force: boolean) =>
+  forCurrentUser(async (managers, repository, dispatch, getState) => {
+    const configuration = getState().event.detail?.configuration;
+    if (await sync(managers, logger, configuration, repository, force)) {
+      dispatch(dataChanged());
+      await repository.save();
+    }
+  });
+
+export const syncCurrentUserLeads = (force = false) => syncCollection(syncLeads, force);
+export const syncCurrentUserMeetings = (force = false) => syncCollection(syncUserMeeting, force);

@@ -1,0 +1,25 @@
+import { corePort } from '#app/core/corePort.ts';
+import { actions as messageActions } from '#app/core/userMessages.ts';
+import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
+import type { AppThunk } from '#app/types/state.ts';
+
+/** Asks whoever may take part in the event's networking, and hasn't chosen yet, whether they want to. */
+export const offerNetworking = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const { event, user } = getState();
+  const person = user.currentUser?.detail;
+  const networking = event.detail?.configuration?.networking;
+  const isUndecided = person?.isRegistered && person.allowNetworking == null;
+  if (!isUndecided || !networking?.useOnboarding || !checkIfNetworkingAllowed(networking, person, false)) {
+    return;
+  }
+  const networkingtemplate = event.data?.templates.findOne({
+    application: 'companion',
+    contentType: 'page',
+    tinyUrl: 'me',
+  });
+  if (!networkingtemplate) return;
+  const OnBoarding = await dispatch(corePort.get().loadOnBoarding());
+  await dispatch(
+    messageActions.showModal(OnBoarding, '', { networkingtemplate }, 'usernetworkingonboardingmodal'),
+  );
+};

@@ -1,0 +1,34 @@
+import { createReducer } from '#app/helpers/reducer.ts';
+import type { Person, UserDetail } from '#app/types/records.ts';
+import type { UserState } from '#app/types/state.ts';
+
+/** Registered to the event; unknown without the person's own word. */
+export function isPersonRegistered(person: Person | null | undefined): boolean | undefined {
+  return person?.isRegistered;
+}
+
+function fullName({ firstname, lastname, mail, id }: UserDetail): string {
+  return [firstname, lastname].filter(Boolean).join(' ').trim() || mail || id || '';
+}
+
+/** The person signed in to the current event; nobody for a visitor. */
+export const userReducer = createReducer<UserState>(
+  { currentUser: null, checked: false },
+  {
+    USER_CHECKED: (state) => ({ ...state, checked: true }),
+    USER_SETCURRENT: (state, { detail, data }) => ({
+      ...state,
+      currentUser: {
+        detail,
+        fullname: fullName(detail),
+        data,
+        stamp: new Date(),
+        isRegistered: isPersonRegistered(detail),
+      },
+    }),
+    USER_CLEARCURRENT: (state) => ({ ...state, currentUser: null, checked: false }),
+    USER_DATACHANGED: (state) =>
+      state.currentUser ? { ...state, currentUser: { ...state.currentUser, stamp: new Date() } } : state,
+    USER_SYNCREADY: (state) => ({ ...state, isSyncReady: true }),
+  },
+);
