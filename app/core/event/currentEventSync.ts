@@ -1,0 +1,51 @@
+import { shouldForceSync, shouldSync, syncModule } from '#app/data/eventSyncPolicy.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { EventRepository, SyncProgress, SyncResult } from '#app/types/database.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { AppThunk } from '#app/types/state.ts';
+
+/** Brings the current event's data up to date. */
+
+const logger = getLogger('Data');
+
+export const syncEventData =
+  (
+    managers: RequestManagers,
+    eventId: string,
+    repository: EventRepository,
+    force = false,
+    onProgress?: ((progress: SyncProgress) => void) | null,
+    bypassThrottle?: boolean,
+  ): AppThunk<Promise<SyncResult>> =>
+  async (dispatch, getState) => {
+    const { coreSync } = await syncModule();
+    return coreSync(
+      managers,
+      eventId,
+      repository,
+      force,
+      dispatch,
+      getState,
+      onProgress,
+      false,
+      bypassThrottle,
+    );
+  };
+
+export const syncCurrentEvent =
+  (force?: boolean, onProgress?: ((progress: SyncProgress) => void) | null): AppThunk<Promise<SyncResult>> =>
+  async (dispatch, getState) => {
+    const { requestManagers, eventid, data } = getState().event;
+    if (!requestManagers || !eventid || !data) throw new Error('no current event to sync');
+    return dispatch(syncEventData(requestManagers, eventid, data, force, onProgress));
+  };
+
+/** Asked on every page: syncs when the data has grown old. */
+export const checkEventData = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const { detail, data } = getState().event;
+  try {
+    if (data && shouldSync(detail, data)) await dispatch(syncCurrentEvent(shouldForceSync(data)));
+  } catch (error) {
+    logger.error('error syncing event', error);
+  }
+};

@@ -1,0 +1,128 @@
+import { appSplashActions } from '#app/core/appSplashService.ts';
+import { corePort } from '#app/core/corePort.ts';
+import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { runSplashStep, type SplashStep } from '#app/core/splashStep.ts';
+import { appsplashuserservice } from '#app/core/user/userCheck.ts';
+import {
+  allowBgFullSync,
+  clearLastSync,
+  hasData,
+  shouldForceSync,
+  shouldSync,
+} from '#app/data/eventSyncPolicy.ts';
+import { getEventRepository } from '#app/data/localRepositories.ts';
+import { openingDecision } from '#app/data/openingDecision.ts';
+import { getVisualConfiguration } from '#app/data/templateGetters.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { EventRepository, SyncProgress } from '#app/types/database.ts';
+import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
+import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import { getVisit, setCurrentEvent } from './currentEvent.ts';
+import { syncEventData } from './currentEventSync.ts';
+import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';
+import { connectToEvent, type EventConnection } from './eventConnection.ts';
+import { forgetTinyUrl, recallTinyUrl } from './eventTinyUrls.ts';
+import { isProtected } from './protectedEvent.ts';
+
+/**
+ * From "this event was asked for" to "its content can be shown": at once where the device holds the event, after
+ * a sync on the splash where it doesn't.
+ */
+
+export const appsplashservice = 'eventbootstrap';
+
+const logger = getLogger('Data');
+
+type Text = string | null | undefined;
+
+export async function eventBootstrap(
+  eventId: Text,
+  tinyUrl: Text,
+  location: RouteLocation,
+  match: RouteMatch,
+  dispatch: AppDispatch,
+  getState: GetState,
+): Promise<void> {
+  const onRetry = () => {
+    clearLastSync();
+    // A new failure is on the splash and in the log again.
+    eventBootstrap(eventId, tinyUrl, location, match, dispatch, getState).catch(() => {});
+  };
+  const look = getVisualConfiguration(getState().event.data);
+  await runSplashStep(dispatch, appsplashservice, { onRetry }, look, async (step) => {
+    const wasRemembered = !eventId && recallTinyUrl(tinyUrl) !== undefined;
+    try {
+      await dispatch(openEvent(eventId, tinyUrl, { location, match }, step));
+    } catch (error) {
+      logger.error('error opening the event', error);
+      // The tiny url may stand for another event by now: the retry asks the server.
+      const isGone = error instanceof Response && error.status === 404;
+      if (isGone && wasRemembered && tinyUrl) forgetTinyUrl(tinyUrl);
+      throw error;
+    }
+  });
+}
+
+const openEvent =
+  (askedId: Text, tinyUrl: Text, route: PageArgs, step: SplashStep): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const visit = getVisit();
+    const connection = await connectToEvent(askedId, tinyUrl, dispatch, getState);
+    const { eventId, managers } = connection;
+    const { event, user } = getState();
+    const data = await (event.data?.eventId === eventId ? event.data : getEventRepository(eventId)).ready;
+    const detail = data.eventDetail.findOne({ id: eventId });
+    if (isProtected(detail) && !user.checked) {
+      dispatch(
+        appSplashActions.registerService(appsplashuserservice, null, getVisualConfiguration(event.data)),
+      );
+    }
+
+    const force = shouldForceSync(data);
+    const decision = openingDecision({
+      complete: hasData(data) && data.hasFullData,
+      fullSyncDue: force,
+      backgroundAllowed: allowBgFullSync(data),
+      syncDue: shouldSync(detail, data),
+    });
+    let shown = data;
+    if (decision === 'syncThenOpen') {
+      const showProgress = (sync: SyncProgress) => step.progress(sync.progressPercent);
+      const synced = await dispatch(syncEventData(managers, eventId, data, force, showProgress, false));
+      shown = synced.eventData ?? data;
+    }
+    // The person has gone back to the website meanwhile.
+    if (getVisit() !== visit) return;
+    await dispatch(makeCurrent(connection, shown, route));
+    if (decision === 'openThenSync') {
+      dispatch(syncEventData(managers, eventId, data, force)).catch((error) =>
+        logger.warn('the event stays as it is on the device', error),
+      );
+    }
+
+    if (isProtected(getState().event.detail)) {
+      clearLastSync();
+      eventCheckForUser(dispatch, getState);
+    } else {
+      dispatch(setEventReady());
+    }
+  };
+
+const makeCurrent =
+  ({ eventId, managers }: EventConnection, data: EventRepository, route: PageArgs): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const detail = data.eventDetail.findOne({ id: eventId });
+    if (!detail) throw new Error(`no record of the event ${eventId}`);
+    await dispatch(setCurrentEvent(managers, detail, data, route.match.params.lngcode));
+    const { pages, event, user } = getState();
+    const { currentPage } = pages;
+    if (pageRecordOf(pages, currentPage?.id)) return;
+    if (isProtected(event.detail) && !user.currentUser) {
+      console.log('startup ended, init current page');
+      const options = { entityKind: null, entityid: null, contenttype: 'page' };
+      await dispatch(corePort.get().initCurrentPage(route, detail.tinyUrl, 'nouserlogged', options));
+    } else {
+      const current = currentPage?.id ?? 'no-current';
+      logger.warn(`strange navigation behavior... please investigate it ${current}`);
+    }
+  };

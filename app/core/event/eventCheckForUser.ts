@@ -1,0 +1,48 @@
+import { startSplashStep } from '#app/core/splashStep.ts';
+import { clearLastSync, hasFullData } from '#app/data/eventSyncPolicy.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import { syncCurrentEvent } from './currentEventSync.ts';
+import { isAdmitted, isProtected } from './protectedEvent.ts';
+
+/** Opens a protected event once it is known who asks. */
+
+const serviceName = 'usereventsync';
+
+/** The splash stays until the content has been drawn under it. */
+const drawingDelay = 100;
+
+export const setEventReady = (): AppThunk => (dispatch, getState) => {
+  if (!getState().event.eventReady) dispatch({ type: 'EVENT_ISREADY' });
+};
+
+/** The server keeps an event's content from visitors, so its own people need another sync. */
+export async function eventCheckForUser(dispatch: AppDispatch, getState: GetState): Promise<void> {
+  const { event, user } = getState();
+  if (!isProtected(event.detail)) return;
+  clearLastSync();
+  const step = startSplashStep(dispatch, serviceName, {
+    progress: 0,
+    message: '',
+    onRetry: () => eventCheckForUser(dispatch, getState),
+  });
+  if (isAdmitted(user.currentUser?.detail)) {
+    try {
+      await dispatch(syncCurrentEvent(false, (sync) => step.progress(sync.progressPercent)));
+    } catch (error) {
+      getLogger('Data').error('error syncing the event for its user', error);
+      // Whoever has the content on the device reads it where the platform can't be reached.
+      const isRefused = error instanceof Response && error.status < 500;
+      if (isRefused || !event.data || !hasFullData(event.data)) {
+        step.fail();
+        return;
+      }
+    }
+  } else if (!user.checked) {
+    // The user check is still running and ends here.
+    return;
+  }
+  // The person may have gone on to another event meanwhile.
+  if (getState().event.eventid === event.eventid) dispatch(setEventReady());
+  setTimeout(step.done, drawingDelay);
+}

@@ -1,0 +1,49 @@
+import { createReducer } from '#app/helpers/reducer.ts';
+import type { EventState } from '#app/types/state.ts';
+import type { ContentTemplate } from '#app/types/templates.ts';
+
+/** The event that the app shows, if any. */
+export const eventReducer = createReducer<EventState>(
+  { detail: null, tinyUrl: null, eventid: null },
+  {
+    EVENT_SETID: (state, { eventid, tenantid, customerid }) => ({ ...state, eventid, tenantid, customerid }),
+    EVENT_SETTEMPLATES: (state, { application, templates }) => ({
+      ...state,
+      apptemplates: { [application]: templates },
+    }),
+    EVENT_REFRESH: (state) => ({ ...state }),
+    EVENT_SET: (state, { event, data, requestManagers, eventReady }) => ({
+      ...state,
+      detail: event,
+      data,
+      requestManagers,
+      eventReady: eventReady === true,
+      eventid: event?.id ?? null,
+      tinyUrl: event?.tinyUrl ?? null,
+      apptemplates: null,
+    }),
+    EVENT_ISREADY: (state) => ({ ...state, eventReady: true }),
+    EVENT_SETDATA: (state, data) => ({ ...state, data, stamp: new Date() }),
+    EVENT_DATACHANGED: (state, { eventData }) => {
+      // The sync of an event may end when another one is open.
+      if (eventData && state.eventid && eventData.eventId !== state.eventid) return state;
+      return { ...state, data: eventData ?? state.data, stamp: new Date() };
+    },
+    EVENT_SETDETAIL: (state, detail) => ({ ...state, detail }),
+    EVENT_ADDORUPDATETEMPLATE: (state, template) => {
+      storeTemplate(state, template);
+      return state;
+    },
+  },
+);
+
+/** A template that an editor sends goes to the database that the pages read. */
+function storeTemplate({ data }: EventState, template: ContentTemplate): void {
+  if (!data) return;
+  const { application, contentType, tinyUrl } = template;
+  const stored = data.templates.findOne({ application, contentType, tinyUrl });
+  if (stored) data.templates.update(Object.assign(stored, template));
+  else data.templates.insert(template);
+  // The save itself logs why it fails; the next one takes the template along.
+  data.save().catch(() => {});
+}
