@@ -1,0 +1,104 @@
+import { corePort } from '#app/core/corePort.ts';
+import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { runSplashStep, type SplashStep } from '#app/core/splashStep.ts';
+import { appConfig } from '#app/data/apiClient.ts';
+import { getWebsiteRepository } from '#app/data/localRepositories.ts';
+import { openingDecision } from '#app/data/openingDecision.ts';
+import { TenantRequestManager } from '#app/data/requestManagers.ts';
+import {
+  allowBgFullSync,
+  clearLastSync,
+  hasData,
+  shouldForceSync,
+  shouldSync,
+} from '#app/data/rootWebsiteSyncPolicy.ts';
+import { getVisualConfiguration } from '#app/data/templateGetters.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { oidcmgr } from '#app/signin/oidcmgr.ts';
+import type { WebsiteRepository } from '#app/types/database.ts';
+import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
+import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import { setCurrentWebsite, storeWebsite, syncWebsiteData } from './currentWebsite.ts';
+
+/** Opens the website: at once where the device holds it, after a sync on the splash where it doesn't. */
+
+const serviceName = 'rootwebsitebootstrap';
+
+const logger = getLogger('Data');
+
+export async function rootwebsiteBootstrap(
+  location: RouteLocation,
+  match: RouteMatch,
+  dispatch: AppDispatch,
+  getState: GetState,
+): Promise<void> {
+  const onRetry = () => {
+    clearLastSync();
+    // A new failure is on the splash and in the log again.
+    rootwebsiteBootstrap(location, match, dispatch, getState).catch(() => {});
+  };
+  const look = getVisualConfiguration(getState().rootwebsite.data);
+  await runSplashStep(dispatch, serviceName, { onRetry }, look, async (step) => {
+    try {
+      await dispatch(openWebsite({ location, match }, step));
+    } catch (error) {
+      logger.error('error opening the website', error);
+      throw error;
+    }
+  });
+}
+
+const openWebsite =
+  (route: PageArgs, step: SplashStep): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { tenantid, detail, customerid, websiteid, data: open } = getState().rootwebsite;
+    if (!customerid || !websiteid) throw new Error('no website to open');
+    const tenant = tenantid ?? detail?.authTenantId ?? '';
+    const manager = oidcmgr.for({ tenant });
+    await manager.initialize();
+    const requests = new TenantRequestManager(tenant, appConfig().frontApiUrl, manager);
+    const data = await (open ?? getWebsiteRepository(customerid, websiteid)).ready;
+
+    const force = shouldForceSync(data);
+    const sync = (onProgress?: (sync: { progressPercent: number }) => void) =>
+      dispatch(syncWebsiteData(requests, customerid, websiteid, data, force, onProgress));
+    const show = (shown: WebsiteRepository) => dispatch(makeCurrent(requests, shown, route));
+
+    const decision = openingDecision({
+      complete: hasData(data) && data.hasFullData,
+      fullSyncDue: force,
+      backgroundAllowed: allowBgFullSync(data),
+      syncDue: shouldSync(data),
+    });
+    if (decision === 'syncThenOpen') {
+      await show(await sync(({ progressPercent }) => step.progress(progressPercent)));
+      return;
+    }
+    await show(data);
+    if (decision === 'openThenSync') {
+      sync()
+        .then(show)
+        .catch((error) => logger.warn('the website stays as it is on the device', error));
+    }
+  };
+
+const makeCurrent =
+  (requests: TenantRequestManager, data: WebsiteRepository, route: PageArgs): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { hasCurrentEvent, isPreview } = getState().rootwebsite;
+    const website = data.websiteDetail.findOne({ id: data.websiteId });
+    if (!website) throw new Error(`no record of the website ${data.websiteId}`);
+    if (hasCurrentEvent) {
+      // Languages, trackers, realtime and page are the event's now.
+      dispatch(storeWebsite(requests, website, data, isPreview));
+      return;
+    }
+    await dispatch(setCurrentWebsite(requests, website, data, route.match.params.lngcode, isPreview));
+    const { pages } = getState();
+    const page = pageRecordOf(pages, pages.currentPage?.id);
+    if (!page) return;
+    console.log('startup ended, init current page');
+    const { entityKind, entityid, contenttype, application } = page.context;
+    const options = { entityKind, entityid, contenttype, application };
+    await dispatch(corePort.get().initCurrentPage(page.pageargs ?? route, null, page.tinyurl, options));
+  };
