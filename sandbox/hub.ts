@@ -48,6 +48,6 @@ export function createHub(server: HttpServer): Hub {
     silence(on) {
       silent = on;
     },
-    close: () => io.disconnectSockets(true),
+    close: () => io.engine.close(),
   };
 }

@@ -44,15 +44,18 @@ export interface Sandbox {
 
 const ownPaths = /^\/(api|identity|media|servertime|__sandbox)(\/|$)/;
 
-/** Refusals and faults leave as JSON with a reason, the sandbox's own errors with their stack in the console. */
+/** Refusals leave as JSON with a reason; the sandbox's own errors show in the console, too. */
 const answerFailures: Middleware = async (ctx, next) => {
   try {
+    decodeURIComponent(ctx.path);
     await next();
   } catch (error) {
-    if (!(error instanceof ApiError)) console.error(`${ctx.method} ${ctx.url}`, error);
-    ctx.status = error instanceof ApiError ? error.status : 500;
-    const code = error instanceof ApiError ? error.code : undefined;
-    ctx.body = { message: error instanceof Error ? error.message : String(error), code };
+    const refusal = error instanceof URIError ? new ApiError(400, 'The address cannot be read.') : error;
+    if (!(refusal instanceof ApiError)) console.error(`${ctx.method} ${ctx.url}`, error);
+    const { status, message, code } =
+      refusal instanceof ApiError ? refusal : new ApiError(500, String(error));
+    ctx.status = status;
+    ctx.body = { message, code };
   }
 };
 

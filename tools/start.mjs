@@ -1,10 +1,6 @@
-import { spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
-import { dirname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
+/** `npm start`: the local platform and the app on it. */
 import { parseArgs } from 'node:util';
-
-const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+import { installPackages } from './setup.mjs';
 
 const help = `Starts the local platform with its demo event, and the app on it.
 
@@ -14,7 +10,7 @@ const help = `Starts the local platform with its demo event, and the app on it.
   --built            serve the app as "npm run build" left it, not from its source
   --event <tinyurl>  open this event at "/" (the demo event when nothing else is chosen)
   --website          open the root website that lists the events
-  --any-event        open any event by the tiny url in its path, as "/demo"
+  --any-event        open any event by the tiny url in its path, as "/rive-neuve"
   --sessions <n>     make the demo event this large
   --exhibitors <n>
   --speakers <n>
@@ -53,23 +49,6 @@ function count(name, value) {
   return Number(value);
 }
 
-/** A lock file that is newer than the last installation has packages that are not there yet. */
-function installMissing() {
-  const installed = join(root, 'node_modules/.package-lock.json');
-  if (
-    existsSync(installed) &&
-    statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs
-  )
-    return;
-  console.log('Installing the packages …');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
-    cwd: root,
-    stdio: ['ignore', 'ignore', 'inherit'],
-    shell: process.platform === 'win32',
-  });
-  if (status !== 0) fail('The packages could not be installed.');
-}
-
 const values = readOptions();
 if (values.help) {
   console.log(help);
@@ -78,7 +57,7 @@ if (values.help) {
 const numbers = Object.fromEntries(
   ['port', 'sessions', 'exhibitors', 'speakers'].map((name) => [name, count(name, values[name])]),
 );
-installMissing();
+installPackages();
 
 const { register } = await import('tsx/esm/api');
 register();
