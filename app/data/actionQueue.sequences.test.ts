@@ -92,7 +92,7 @@ class World {
         if (deed.person !== this.person) this.problems.push(`${deed.id} is sent as ${this.person}`);
         const outcome = this.isHealthy
           ? 200
-          : this.random.pick(200, 200, 200, 400, 401, 500, 503, 'cut', 'lost');
+          : this.random.pick<number | 'cut' | 'lost'>(200, 200, 200, 400, 401, 500, 503, 'cut', 'lost');
         await after(this.random.below(400));
         if (outcome === 200 || outcome === 'lost') this.accepted.push(deed);
         if (outcome === 'cut' || outcome === 'lost') throw new TypeError('Failed to fetch');

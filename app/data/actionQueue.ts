@@ -54,7 +54,8 @@ interface Run {
 
 const maxWrites = 4;
 
-function statusOf(error: unknown): number | undefined {
+/** The answer's status; none when the server was not reached. */
+export function statusOf(error: unknown): number | undefined {
   const { status, result } = (error ?? {}) as { status?: number; result?: { status?: number } };
   return (status ?? result?.status) || undefined;
 }

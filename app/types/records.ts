@@ -285,7 +285,8 @@ export type ContactRequestStatus = 'Requested' | 'Accepted' | 'Declined' | 'Excl
 
 /** Marks of a record that was written on the device and has not reached the server yet. */
 export interface TransientMarks {
-  $transient?: boolean;
+  /** When it was written. */
+  $transient?: DateText;
   $tempId?: string;
 }
 
@@ -296,7 +297,7 @@ export interface ContactRequest extends OpenRecord, TransientMarks {
   targetPersonId?: string;
   targetPerson?: Person;
   status: ContactRequestStatus;
-  text?: string;
+  text?: string | null;
   creationDate?: DateText;
   statusDate?: DateText;
 }

@@ -1,0 +1,112 @@
+import { guid } from '#app/helpers/utils.ts';
+import type { ContactRequestStatus, Person } from '#app/types/records.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { statusOf } from './actionQueue.ts';
+import { contactRequestApi } from './contactRequestApi.ts';
+import { dataPort } from './dataPort.ts';
+import { actor, announceChange, asAuthor, queueAction } from './queueAction.ts';
+import { openDataOf, queueHandlers } from './queueHandlers.ts';
+import type { AppQueueMessage } from './queueMessages.ts';
+
+export async function addContactRequest(
+  dispatch: AppDispatch,
+  getState: GetState,
+  targetPerson: Person,
+  text: string,
+): Promise<AppQueueMessage<'addcontactrequest'>> {
+  const { eventId, detail, data } = actor(getState);
+  const tempId = guid();
+  const date = new Date().toISOString();
+  // In the place of an earlier request to the same person, if there is one.
+  data.sendedContactRequests.replace({
+    creationDate: date,
+    targetPersonId: targetPerson.id,
+    targetPerson,
+    personId: detail.id,
+    person: asAuthor(detail),
+    status: 'Requested',
+    text,
+    $tempId: tempId,
+    $transient: date,
+  });
+  announceChange(dispatch);
+  return {
+    type: 'addcontactrequest',
+    payload: { eventId, tempId, targetPersonId: targetPerson.id, message: text, date },
+  };
+}
+
+/** Nothing to send when the request isn't known here. */
+async function answerContactRequest(
+  dispatch: AppDispatch,
+  getState: GetState,
+  senderUserId: string,
+  status: ContactRequestStatus,
+): Promise<{ eventId: string; senderUserId: string } | undefined> {
+  const { eventId, data } = actor(getState);
+  const request = data.receivedContactRequests.findOne({ personId: senderUserId });
+  if (!request) return undefined;
+  data.receivedContactRequests.update(
+    Object.assign(request, { status, $transient: new Date().toISOString() }),
+  );
+  await data.save();
+  announceChange(dispatch);
+  return { eventId, senderUserId };
+}
+
+export async function acceptContactRequest(
+  dispatch: AppDispatch,
+  getState: GetState,
+  senderUserId: string,
+): Promise<AppQueueMessage<'acceptcontactrequest'> | undefined> {
+  const payload = await answerContactRequest(dispatch, getState, senderUserId, 'Accepted');
+  return payload && { type: 'acceptcontactrequest', payload };
+}
+
+export async function declineContactRequest(
+  dispatch: AppDispatch,
+  getState: GetState,
+  senderUserId: string,
+): Promise<AppQueueMessage<'declinecontactrequest'> | undefined> {
+  const payload = await answerContactRequest(dispatch, getState, senderUserId, 'Declined');
+  return payload && { type: 'declinecontactrequest', payload };
+}
+
+export const contactRequestActions = {
+  addContactRequest: queueAction(addContactRequest, ['contactrequest', 'add']),
+  acceptContactRequest: queueAction(acceptContactRequest, ['contactrequest', 'accept']),
+  declineContactRequest: queueAction(declineContactRequest, ['contactrequest', 'decline']),
+};
+
+export const handlers = queueHandlers({
+  addcontactrequest: {
+    send: async (requestManagers, request, { dispatch, getState }) => {
+      const { eventId, tempId, targetPersonId, message, date } = request;
+      const requestsHere = () => openDataOf(getState, eventId)?.sendedContactRequests;
+      const removeTemporary = () => requestsHere()?.removeWhere(({ $tempId }) => $tempId === tempId);
+
+      const created = await contactRequestApi
+        .add(requestManagers, targetPersonId, message, date)
+        .catch((error) => {
+          if (statusOf(error)) removeTemporary();
+          throw error;
+        });
+      return async () => {
+        removeTemporary();
+        requestsHere()?.replace(created);
+        const isContactAtOnce = getState().event.detail?.configuration?.networking?.dontRequireContactRequest;
+        if (isContactAtOnce) dispatch(dataPort.get().syncCurrentUser());
+        await openDataOf(getState, eventId)?.save();
+      };
+    },
+    flagsAlways: ['refreshUserData'],
+  },
+  acceptcontactrequest: {
+    send: (requestManagers, { senderUserId }) => contactRequestApi.accept(requestManagers, senderUserId),
+    flags: ['syncUser'],
+  },
+  declinecontactrequest: {
+    send: (requestManagers, { senderUserId }) => contactRequestApi.decline(requestManagers, senderUserId),
+    flags: ['syncUser'],
+  },
+});

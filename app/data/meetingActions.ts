@@ -1,0 +1,91 @@
+import type { Collection } from '#app/types/database.ts';
+import type { MeetingFeedbackRecord } from '#app/types/records.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { acceptRequestAs, markAnswered, setMeetingStatus } from './meetingAnswers.ts';
+import { meetingApi } from './meetingApi.ts';
+import { actor, queueAction } from './queueAction.ts';
+import { openDataOf, queueHandlers } from './queueHandlers.ts';
+import type { AppQueueMessage } from './queueMessages.ts';
+
+export const acceptMeetingRequest = acceptRequestAs('meeting-acceptmeetingrequest');
+
+export async function declineMeetingRequest(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  threadId: string,
+  messageId: string,
+  requestedMeetingId: string,
+  reason?: string | null,
+): Promise<AppQueueMessage<'meeting-declinemeetingrequest'>> {
+  const { eventId, detail, data } = actor(getState);
+  setMeetingStatus(data, requestedMeetingId, 'Declined');
+  await markAnswered(data, threadId, messageId);
+  return {
+    type: 'meeting-declinemeetingrequest',
+    payload: { userId: detail.id, eventId, requestedMeetingId, threadId, messageId, reason },
+  };
+}
+
+/** A participation has one feedback, under the device's own id until the server has given it another. */
+export function storeFeedback(
+  feedbacks: Collection<MeetingFeedbackRecord>,
+  feedback: MeetingFeedbackRecord,
+): void {
+  const { id, meetingId, meetingPersonId } = feedback;
+  feedbacks.removeWhere(
+    (stored) =>
+      stored.id !== id && stored.meetingId === meetingId && stored.meetingPersonId === meetingPersonId,
+  );
+  feedbacks.replace(feedback);
+}
+
+export async function queueMeetingFeedbackMessage(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  feedback: MeetingFeedbackRecord,
+): Promise<AppQueueMessage<'sendmeetingfeedback'>> {
+  const { eventId, detail, data } = actor(getState);
+  storeFeedback(data.meetingfeedbacks, feedback);
+  // The feedback doesn't wait for it; a failure is logged where databases are saved.
+  data.save().catch(() => {});
+  return {
+    type: 'sendmeetingfeedback',
+    payload: { userId: detail.id, eventId, feedback },
+    correlationid: `sendmeetingfeedback-${feedback.id}`,
+  };
+}
+
+export const meetingActions = {
+  acceptMeetingRequest: queueAction(acceptMeetingRequest, ['meeting', 'accept']),
+  declineMeetingRequest: queueAction(declineMeetingRequest, ['meeting', 'decline']),
+  sendMeetingFeedback: queueAction(queueMeetingFeedbackMessage, ['meetingfeedback', 'send']),
+};
+
+export const handlers = queueHandlers({
+  'meeting-acceptmeetingrequest': {
+    send: (requestManagers, acceptance) =>
+      meetingApi.acceptMeetingRequestV3(requestManagers, acceptance.requestedMeetingId ?? '', acceptance),
+    flags: ['syncUser', 'syncMeetings'],
+  },
+  'meeting-declinemeetingrequest': {
+    send: (requestManagers, { requestedMeetingId, reason }) =>
+      meetingApi.declineMeetingRequestV3(requestManagers, requestedMeetingId, reason ?? null),
+    flags: ['syncUser'],
+  },
+  sendmeetingfeedback: {
+    send: async (requestManagers, { eventId, feedback }, { getState }) => {
+      const { exhibitorId, meetingPersonId = '', tempId } = feedback;
+      const stored = await (exhibitorId
+        ? meetingApi.sendExhibitorMeetingFeedback(requestManagers, exhibitorId, meetingPersonId, feedback)
+        : meetingApi.sendMeetingFeedback(requestManagers, meetingPersonId, feedback));
+      return async () => {
+        const data = openDataOf(getState, eventId);
+        if (!tempId || !data) return;
+        data.meetingfeedbacks.removeWhere(({ id }) => id === tempId);
+        storeFeedback(data.meetingfeedbacks, stored);
+        await data.save();
+      };
+    },
+    flags: ['refreshUserData'],
+  },
+});

@@ -1,0 +1,30 @@
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { notificationApi } from './notificationApi.ts';
+import { getNotifications, unread } from './notificationsDb.ts';
+import { actor, announceChange } from './queueAction.ts';
+import { queueHandlers } from './queueHandlers.ts';
+import type { AppQueueMessage } from './queueMessages.ts';
+
+export async function dismissNotification(
+  dispatch: AppDispatch,
+  getState: GetState,
+  notificationIds: string[],
+): Promise<AppQueueMessage<'dismissnotification'>[]> {
+  const { eventId, data } = actor(getState);
+  const notificationsDb = await getNotifications(eventId, data.userId);
+  notificationsDb.notifications.removeWhere(({ id }) => notificationIds.includes(id));
+  data.unreadNotifications = unread(notificationsDb);
+  await notificationsDb.save();
+  announceChange(dispatch);
+  return notificationIds.map((notificationId) => ({
+    type: 'dismissnotification',
+    payload: { eventId, notificationId },
+  }));
+}
+
+export const handlers = queueHandlers({
+  dismissnotification: {
+    send: (requestManagers, { notificationId }) => notificationApi.dismiss(requestManagers, notificationId),
+    flags: ['syncUser'],
+  },
+});

@@ -1,0 +1,37 @@
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { currentEventId, queueAction } from './queueAction.ts';
+import { queueHandlers } from './queueHandlers.ts';
+import type { AppQueueMessage } from './queueMessages.ts';
+import { sessionMessageApi } from './sessionMessageApi.ts';
+
+export async function sendSessionMessage(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  sessionId: string,
+  date: Date,
+  message: string,
+  replyToId?: string | null,
+): Promise<AppQueueMessage<'sendSessionMessage'>> {
+  return {
+    type: 'sendSessionMessage',
+    payload: {
+      eventId: currentEventId(getState),
+      sessionId,
+      date: date.toISOString(),
+      message,
+      replyToId,
+    },
+  };
+}
+
+export const sessionMessageActions = {
+  sendSessionMessage: queueAction(sendSessionMessage, ['sendSessionMessage', 'add']),
+};
+
+export const handlers = queueHandlers({
+  sendSessionMessage: {
+    send: (requestManagers, { sessionId, message, date, replyToId }) =>
+      sessionMessageApi.sendSessionMessage(requestManagers, sessionId, message, date, replyToId ?? null),
+    flags: ['syncEvent'],
+  },
+});

@@ -1,0 +1,65 @@
+import type { UserRepository } from '#app/types/database.ts';
+import type { RegisteredSession } from '#app/types/records.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { actor, announceChange, queueAction } from './queueAction.ts';
+import { openDataOf, queueHandlers } from './queueHandlers.ts';
+import type { AppQueueMessage } from './queueMessages.ts';
+import { registrationRefusals, sessionApi } from './sessionApi.ts';
+
+type RegistrationMessage = AppQueueMessage<'registertosession' | 'unregistertosession'>;
+
+async function setRegistration(
+  dispatch: AppDispatch,
+  data: UserRepository,
+  sessionId: string,
+  status: RegisteredSession['status'],
+): Promise<void> {
+  const own = { sessionId, personId: data.userId };
+  const stored = data.registeredSessions.findOne(own);
+  if (!stored && status === 'Deleted') return;
+  if (stored) data.registeredSessions.update(Object.assign(stored, { status }));
+  else data.registeredSessions.insert({ ...own, status });
+  await data.save();
+  announceChange(dispatch);
+}
+
+const message = (
+  type: RegistrationMessage['type'],
+  eventId: string,
+  sessionId: string,
+): RegistrationMessage => ({
+  type,
+  payload: { eventId, sessionId },
+  correlationid: `sessionregistration-${sessionId}`,
+});
+
+export async function register(dispatch: AppDispatch, getState: GetState, sessionId: string) {
+  const { eventId, data } = actor(getState);
+  await setRegistration(dispatch, data, sessionId, 'Active');
+  return message('registertosession', eventId, sessionId);
+}
+
+export async function unregister(dispatch: AppDispatch, getState: GetState, sessionId: string) {
+  const { eventId, data } = actor(getState);
+  await setRegistration(dispatch, data, sessionId, 'Deleted');
+  return message('unregistertosession', eventId, sessionId);
+}
+
+export const sessionActions = {
+  register: queueAction(register, ['session', 'register', (sessionId) => sessionId]),
+  unregister: queueAction(unregister, ['session', 'unregister', (sessionId) => sessionId]),
+};
+
+export const handlers = queueHandlers({
+  registertosession: {
+    send: async (requestManagers, { eventId, sessionId }, { dispatch, getState }) => {
+      const answer = await sessionApi.registerToSession(requestManagers, sessionId);
+      const isRefused = Object.values<unknown>(registrationRefusals).includes(answer?.code);
+      const data = openDataOf(getState, eventId);
+      if (isRefused && data) return () => setRegistration(dispatch, data, sessionId, 'Deleted');
+    },
+  },
+  unregistertosession: {
+    send: (requestManagers, { sessionId }) => sessionApi.unregisterToSession(requestManagers, sessionId),
+  },
+});
