@@ -1,0 +1,141 @@
+import type { PageEntityContext, RouteMatch, RouterValue } from '#app/types/pages.ts';
+import type { TemplateLink } from '#app/types/templates.ts';
+
+/** The paths of pages: how templates name them, and where they stand inside an event. */
+
+type Aliases = Readonly<Record<string, string | undefined>>;
+
+export const pageAliases: Aliases = {
+  '/': '',
+  home: '',
+  rootwebsitehome: '',
+  rootwebsiteevents: 'events',
+  allsessions: 'sessions',
+  allspeakers: 'speakers',
+  allexhibitors: 'partners',
+  userprofile: 'myprofile',
+  discussionthread: 'chat',
+  alleventmessages: 'eventmessages',
+  agenda: 'myagenda',
+  allattendees: 'attendees',
+  globalsearch: 'search',
+  sessiondetail: 'session',
+  exhibitordetail: 'partners',
+  persondetail: 'attendee',
+  eventthemedetail: 'eventtheme',
+};
+
+export const partnerWorkspaceAliases: Aliases = {
+  partnerhome: '',
+  partnerdocs: 'docs',
+  partnercontacts: 'contacts',
+  partnerscans: 'scans',
+  partnertasks: 'tasks',
+  partnerdiscountcodes: 'discountcodes',
+  partnersessions: 'sessions',
+  partnerprofile: 'profile',
+  partnermeetings: 'meetings',
+  partnerinvitations: 'invitations',
+};
+
+/** What replaces the aliases for callers that ask for the front's. */
+export const frontPageAliases: Aliases = {
+  speakerdetail: 'speakers',
+  eventmessageswall: '',
+  exhibitordetail: 'partners',
+  persondetail: '',
+  eventmessagedetail: 'eventmessages',
+  sessiondetail: 'sessions',
+  eventthemedetail: '',
+  agenda: '',
+};
+
+const aliasIn = (aliases: Aliases, name: string) =>
+  Object.hasOwn(aliases, name) ? aliases[name] : undefined;
+
+/** Where the targets "<kind>:<id>" lead. */
+const kindPaths: Aliases = {
+  survey: 'survey',
+  session: 'session',
+  speaker: 'attendee',
+  exhibitor: 'partners',
+  partners: 'partners',
+  contentpage: 'content',
+};
+
+/** Kinds whose pages stand below a workspace of the current route. */
+const workspaces: Record<string, { path: string; parameter: string } | undefined> = {
+  partnerwrk: { path: 'partner-workspace', parameter: 'exhibitorworkspaceid' },
+  speakerwrk: { path: 'speaker-workspace', parameter: 'speakerworkspaceid' },
+};
+
+const withDetail = new Set(['session', 'eventtheme', 'attendee']);
+
+/** The path inside the event to which a link leads; nothing for a link to no page. */
+export function getFrontTargetPage(
+  link: TemplateLink,
+  pageContext?: PageEntityContext | null,
+  routeProps?: RouterValue | Pick<RouteMatch, 'params'> | null,
+  useFrontAliases = false,
+): string | undefined {
+  const params = (routeProps && 'route' in routeProps ? routeProps.route.match : routeProps)?.params ?? {};
+  const { target, content, registration } = link;
+  const prefix = link.application === 'partnerwrk' ? `partner-workspace/${params.exhibitorworkspaceid}/` : '';
+  if (prefix && target) return prefix + (aliasIn(partnerWorkspaceAliases, target) ?? target);
+  if (content) return `${prefix}content/${content}`;
+  if (registration) return `${prefix}registration/${registration}`;
+  if (!target) return undefined;
+
+  const front = useFrontAliases ? aliasIn(frontPageAliases, target) : undefined;
+  const alias = front ?? aliasIn(pageAliases, target);
+  const page = alias ?? target;
+  const detail = link.detail?.[0];
+  if (page === 'sessions') return `sessions${themeQuery(pageContext)}`;
+  if (page === 'exhibitors' || page === 'partners') {
+    return detail && alias ? `partners/${detail}` : `partners${themeQuery(pageContext)}`;
+  }
+  const ofKind = target.includes(':') ? getPathOfKind(target, params) : undefined;
+  return ofKind ?? (alias && detail && withDetail.has(alias) ? `${alias}/${detail}` : page);
+}
+
+/** On the page of a theme the lists show what belongs to it. */
+function themeQuery(context: PageEntityContext | null | undefined): string {
+  const isTheme = context?.entityKind === 'EventTheme' && context.entity;
+  return isTheme ? `?eventThemes=${context.entityid ?? context.entity?.id}` : '';
+}
+
+function getPathOfKind(target: string, params: RouteMatch['params']): string | undefined {
+  const [kind = '', id] = target.split(':');
+  const path = aliasIn(kindPaths, kind);
+  if (path) return `${path}/${id}`;
+  const workspace = Object.hasOwn(workspaces, kind) ? workspaces[kind] : undefined;
+  if (!workspace) return undefined;
+  const workspaceId = params[workspace.parameter];
+  return workspaceId ? `${workspace.path}/${workspaceId}/${id}` : workspace.path;
+}
+
+/** The public address of a page; the root ends with "/". */
+export function companionPage(
+  rootUrl: string,
+  _application: string,
+  contentType: string,
+  tinyUrl: string,
+  lang?: string | null,
+  entityId?: string | null,
+): string {
+  const root = lang ? `${rootUrl}${lang}/` : rootUrl;
+  if (contentType === 'contentpage') return `${root}content/${tinyUrl}`;
+  if (contentType === 'registration') return `${root}registration/${tinyUrl}`;
+  if (contentType !== 'page') return root;
+  return root + (aliasIn(pageAliases, tinyUrl) ?? tinyUrl) + (entityId ? `/${entityId}` : '');
+}
+
+/** The public root address of an event. */
+export function eventRootUrl(
+  host: string,
+  tinyUrl: string,
+  options?: { acceptHttps?: boolean; tinyUrlFormat?: string },
+): string {
+  const root = `${options?.acceptHttps ? 'https' : 'http'}://${host}/`;
+  return !options || options.tinyUrlFormat?.toLowerCase() === 'url' ? `${root}${tinyUrl}/` : root;
+}
