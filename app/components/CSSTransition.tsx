@@ -1,0 +1,44 @@
+import { Fragment, type FragmentInstance, type ReactNode, useLayoutEffect, useRef } from 'react';
+import { Presence, type TransitionOptions, type TransitionStage, useTransition } from './useTransition.ts';
+
+export interface CSSTransitionProps extends TransitionOptions {
+  /** The prefix of the class names. */
+  classNames: string;
+  children?: ReactNode;
+}
+
+function classesOf(prefix: string, { phase, moving, appearing }: TransitionStage): string[] {
+  if (phase === 'entered' || phase === 'exited') return [];
+  const name = `${prefix}-${phase === 'exiting' ? 'exit' : appearing ? 'appear' : 'enter'}`;
+  return moving ? [name, `${name}-active`] : [name];
+}
+
+/**
+ * Draws its content while it is there. Gives the elements inside the classes "<prefix>-enter", "-exit" or "-appear" while they come or go, each joined
+ * by the same name with "-active" as soon as they move.
+ */
+export function CSSTransition({ classNames, children, ...options }: CSSTransitionProps) {
+  const stage = useTransition(options);
+  const fragment = useRef<FragmentInstance>(null);
+  const classes = classesOf(classNames, stage).join(' ');
+  useLayoutEffect(() => {
+    const inside = fragment.current;
+    if (!inside || !classes) return undefined;
+    const names = classes.split(' ');
+    // The view library hands every element of the fragment, also one that comes later, to whatever observes it;
+    // its types know the browser's own observers only.
+    const marker = {
+      observe: (element: Element) => element.classList.add(...names),
+      unobserve: (element: Element) => element.classList.remove(...names),
+    } as unknown as ResizeObserver;
+    inside.observeUsing(marker);
+    return () => inside.unobserveUsing(marker);
+  }, [classes]);
+  if (stage.phase === 'exited') return null;
+  return (
+    <Presence value={null}>
+      {/* biome-ignore lint/complexity/noUselessFragments: the reference needs it */}
+      <Fragment ref={fragment}>{children}</Fragment>
+    </Presence>
+  );
+}
