@@ -79,8 +79,7 @@ async function start(port) {
 }
 
 const sandbox = await start(numbers.port ?? 8080);
-for (const signal of ['SIGINT', 'SIGTERM']) {
-  process.once(signal, () => sandbox.close().finally(() => process.exit()));
-}
+// Ended on purpose, by whichever signal, is no failure for npm to report.
+for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit());
 const people = sandbox.platform.accounts.map(({ name, role }) => `${name} (${role})`).join(', ');
 console.log(`${sandbox.url} is ready. Sign in as ${people}.`);
