@@ -142,6 +142,12 @@ export function expressionPredicate(
   return (record) => test(valueAt(record, name), reference ? valueAt(record, reference) : val);
 }
 
+/** {$meta: {path: "url", $token}} looks at that part of the field which the token names. */
+function atPart(token: unknown, path: string): unknown {
+  if (!isRecord(token) || Object.keys(token).some((key) => key.startsWith('$'))) return { [path]: token };
+  return Object.fromEntries(Object.entries(token).map(([name, part]) => [name, atPart(part, path)]));
+}
+
 /** Whether `value` meets a nested filter; a plain value stands for equality. */
 export function meetsFilter(value: unknown, filter: unknown): boolean {
   if (!isRecord(filter)) return Array.isArray(value) ? some(value, filter) : equal(value, filter);
@@ -155,8 +161,10 @@ export function meetsFilter(value: unknown, filter: unknown): boolean {
         return !meetsFilter(value, wanted);
       case '$any':
         return listOf(value).some((item) => meetsFilter(item, wanted));
-      case '$meta':
-        return meetsFilter(value, isRecord(wanted) ? wanted.$token : undefined);
+      case '$meta': {
+        const { path, $token } = isRecord(wanted) ? wanted : {};
+        return meetsFilter(value, typeof path === 'string' ? atPart($token, path) : $token);
+      }
       default:
         return key.startsWith('$')
           ? testNamed(nestedNames[key] ?? key.slice(1), key)(value, wanted)

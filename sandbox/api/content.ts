@@ -1,4 +1,4 @@
-import type { Entity } from '../model.ts';
+import type { Entity, EntityFields } from '../model.ts';
 import { answerFrontQuery, changedSince, type FrontQuery } from '../query.ts';
 import { type ApiCall, ApiError, type Routes } from '../routes.ts';
 import { localDateText } from '../store.ts';
@@ -27,8 +27,12 @@ const searched: Record<string, (call: ApiCall, id: string) => Entity[]> = {
       .filter((feedback) =>
         exhibitorId ? feedback.exhibitorId === exhibitorId : feedback.personId === me.id,
       ),
+  // A survey's summary shows what was answered, not by whom.
   surveyanswer: ({ event }, surveyId) =>
-    event.all('surveyanswer').filter((answer) => answer.surveyId === surveyId),
+    event
+      .all('surveyanswer')
+      .filter((answer) => answer.surveyId === surveyId)
+      .map(({ personId, ...answer }) => answer),
   scans: (call) => leadsOf(call, null),
   partnerscans: leadsOf,
 };
@@ -75,13 +79,13 @@ function query(call: ApiCall): unknown {
   );
 }
 
-/** "exhibitor/account" has the field template "ExhibitorAccount", "eventtheme" has "EventTheme". */
-function fieldTemplate({ event, params }: ApiCall): { fields: Record<string, unknown>[] } {
-  const wanted = (params.entity ?? '').replace(/[/-]/g, '').toLowerCase();
-  const name = Object.keys(event.fieldTemplates).find(
-    (entity) => entity.replace('-', '').toLowerCase() === wanted,
+/** "exhibitor/account" has the field template "ExhibitorAccount", "meetingfeedback/<id>" has "MeetingFeedback". */
+function fieldTemplate({ event, params }: ApiCall): EntityFields {
+  const path = (params.entity ?? '').toLowerCase();
+  const templates = new Map(
+    Object.entries(event.fieldTemplates).map(([name, template]) => [name.toLowerCase(), template]),
   );
-  return (name && event.fieldTemplates[name]) || { fields: [] };
+  return templates.get(path.replace('/', '')) ?? templates.get(path.replace(/\/.*/, '')) ?? { fields: [] };
 }
 
 export const contentRoutes: Routes = {
@@ -125,10 +129,13 @@ export const contentRoutes: Routes = {
     return live;
   },
   'POST survey/front/:surveyId/answer': ({ event, params, fields, caller }) => {
-    if (!event.get('survey', params.surveyId))
-      throw new ApiError(404, `There is no survey "${params.surveyId}".`);
+    const survey = event.get('survey', params.surveyId);
+    if (!survey) throw new ApiError(404, `There is no survey "${params.surveyId}".`);
+    if (caller.anonymous && !survey.allowAnonymous) {
+      throw new ApiError(403, 'This survey is for signed-in people.');
+    }
     const personId = caller.anonymous ? null : caller.accountId;
-    return event.put('surveyanswer', { ...fields, id: undefined, surveyId: params.surveyId, personId });
+    return event.put('surveyanswer', { ...fields, id: undefined, surveyId: survey.id, personId });
   },
   'POST eventmessage/front': ({ event, me, fields }) => {
     if (!fields.text && !fields.picture) throw new ApiError(400, 'A message needs a text or a picture.');
