@@ -1,6 +1,6 @@
 import type { History } from 'history';
 import type { ComponentType } from 'react';
-import type { BlocTheme } from './config.ts';
+import type { BlocTheme, VisualConfiguration } from './config.ts';
 import type { EventDetail, FieldTemplateRecord, OpenRecord, UserDetail, WebsiteDetail } from './records.ts';
 import type { AppState, EventState, PagesState, RootWebsiteState, UserState } from './state.ts';
 import type {
@@ -126,33 +126,42 @@ export interface PageActions {
   ): Promise<PageRecord>;
 }
 
+/** What the shell hands to every page, and each page to its blocs. */
+export interface PageInputs {
+  event: EventState;
+  user: UserState;
+  i18n: I18nState;
+  rootwebsite?: RootWebsiteState | undefined;
+  location?: RouteLocation | undefined;
+  match?: RouteMatch | undefined;
+  /** The names of the widths that the app's root reaches, smallest first. */
+  visualstate?: readonly string[] | null | undefined;
+  visualConfiguration?: VisualConfiguration | null | undefined;
+  webmasterConfiguration?: OpenRecord | null | undefined;
+  pagefooter?: ContentTemplate<PageTemplateConfig> | null | undefined;
+  /** What the page's caller adds to the data context. */
+  customcontext?: unknown;
+  /** Set by an embedding editor only, with the callback that receives a changed content. */
+  editable?: boolean | undefined;
+  patchContent?: ((content: BlocContent) => void) | undefined;
+}
+
 /** What every bloc component gets, and nothing else. */
-export interface BlocContentProps {
+export interface BlocContentProps
+  extends Omit<PageInputs, 'visualConfiguration' | 'webmasterConfiguration' | 'pagefooter'> {
   /** The content's id. */
   id: string;
   page: PageRecord;
-  event: EventState;
-  rootwebsite?: RootWebsiteState | undefined;
-  user: UserState;
-  i18n: I18nState;
   urlservice: UrlService;
   theme?: BlocTheme | null | undefined;
   customContentCSSClass: string;
   bloctemplate: Bloc;
   template: BlocContent;
   blocState?: BlocState | undefined;
-  location?: RouteLocation | undefined;
-  match?: RouteMatch | undefined;
   datacontext: PageDataContext;
   pageActions: PageActions;
   /** Merges into the content's state, unless the page has been opened again meanwhile. */
   update(data: BlocState): void;
-  customcontext?: unknown;
-  /** Set by an embedding editor only, with the callback that receives the changed content. */
-  editable?: boolean | undefined;
-  patchContent?: ((content: BlocContent) => void) | undefined;
-  /** The names of the widths that the app's root reaches, smallest first. */
-  visualstate?: readonly string[] | null | undefined;
 }
 
 export type SetBlocData = (data: BlocState) => void;

@@ -1,0 +1,102 @@
+import './DynamicPage.css';
+import type { ReactNode } from 'react';
+import { useEffect, useRef } from 'react';
+import { useSelector } from 'react-redux';
+import { AppLabel } from '#app/components/AppLabel.tsx';
+import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
+import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { isOnline } from '#app/platform/network.ts';
+import { isInShell } from '#app/platform/shell.ts';
+import type { PageInputs, PageRecord } from '#app/types/pages.ts';
+import type { AppState, UserState } from '#app/types/state.ts';
+import { DynamicPageContent } from './DynamicPageContent.tsx';
+import { pageActions } from './pageService.ts';
+import { RouterLink } from './RouterLink.tsx';
+import { replaceable } from './replaceable.tsx';
+import { useBoundActions } from './useBoundActions.ts';
+
+export interface DynamicPageProps extends PageInputs {
+  /** The page's id: "<application>.<contenttype>.<tinyurl>". */
+  template: string;
+  /** Drawn in the place of the stored page. */
+  currentpage?: PageRecord | undefined;
+  className?: string | undefined;
+  requireEntity?: boolean | undefined;
+}
+
+const logger = getLogger('UI');
+
+/** Whoever signs in sees what has become visible to them, with its data. */
+function useRefreshForUser({ currentUser }: UserState, refresh: () => void): void {
+  const detail = currentUser?.detail;
+  const known = useRef(detail);
+  useEffect(() => {
+    if (detail && detail !== known.current) refresh();
+    known.current = detail;
+  }, [detail, refresh]);
+}
+
+function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: DynamicPageProps) {
+  logger.debug(`render dynamic page ${template}`);
+  const stored = useSelector((state: AppState) => pageRecordOf(state.pages, template));
+  const actions = useBoundActions(pageActions);
+  useRefreshForUser(inputs.user, actions.refreshCurrentPageBlocs);
+
+  const page = currentpage ?? stored;
+  const { className } = inputs;
+  if (!page) return <div className="no-page-yet" />;
+  if (page.notFound) {
+    return (
+      <PageMessage className={classNames('pagenotfound', className)}>
+        <AppLabel i18n="page.notfound" component="div" className="message" />
+      </PageMessage>
+    );
+  }
+  if (!page.template?.config?.blocs) return <MissingTemplate className={className} />;
+  if (requireEntity && !page.context.entity) {
+    return <PageMessage className={className}>Error, data not found...</PageMessage>;
+  }
+  return <DynamicPageContent {...inputs} page={page} pageActions={actions} />;
+}
+
+export function PageMessage({
+  className,
+  children,
+}: {
+  className?: string | undefined;
+  children: ReactNode;
+}) {
+  return (
+    <div className={classNames('dynamicpage', className)}>
+      <div className="update-container">{children}</div>
+    </div>
+  );
+}
+
+function MissingTemplate({ className }: { className: string | undefined }) {
+  const urlservice = useInjected('urlservice');
+  if (!isInShell()) {
+    return (
+      <PageMessage className={className}>
+        <AppTextLabel i18n="page.location.error" component="div" className="message" />
+      </PageMessage>
+    );
+  }
+  return (
+    <PageMessage className={classNames('bloctheme', className)}>
+      <AppTextLabel
+        i18n={isOnline() ? 'page.location.app.hasnocontent' : 'page.location.app.noconnection'}
+        component="div"
+        className="message bloctitle"
+      />
+      <RouterLink role="button" to={urlservice.pageUrl('')}>
+        <AppTextLabel i18n="page.location.reload" />
+      </RouterLink>
+    </PageMessage>
+  );
+}
+
+export const [DynamicPage, hookDynamicPage] = replaceable(BuiltInPage);
