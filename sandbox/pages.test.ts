@@ -12,9 +12,9 @@ let server: Server;
 
 beforeAll(async () => {
   folder = await mkdtemp(join(tmpdir(), 'pages-'));
-  await mkdir(join(folder, 'dist/help'), { recursive: true });
+  await mkdir(join(folder, 'dist/oidc/en/signin'), { recursive: true });
   await writeFile(join(folder, 'dist/index.html'), 'the app');
-  await writeFile(join(folder, 'dist/help/index.html'), 'a page of its own');
+  await writeFile(join(folder, 'dist/oidc/en/signin/index.html'), 'the sign-in page');
   await writeFile(join(folder, 'dist/app.js'), 'the script');
   await writeFile(join(folder, 'secret.txt'), 'secret');
   server = createServer(new Koa().use(createBuiltPages(join(folder, 'dist')).serve).callback());
@@ -28,7 +28,8 @@ afterAll(async () => {
 it.each([
   ['/', 200, 'the app'],
   ['/event/session/1', 200, 'the app'],
-  ['/help/', 200, 'a page of its own'],
+  ['/oidc/en/signin/', 200, 'the sign-in page'],
+  ['/oidc/pt-BR/signin/', 200, 'the sign-in page'],
   ['/app.js', 200, 'the script'],
   ['/old.js', 404, 'There is no such file.'],
   ['/%2e%2e%2fsecret.txt', 404, 'There is no such file.'],

@@ -48,14 +48,15 @@ async function existingFile(path: string): Promise<string | undefined> {
 export function createBuiltPages(folder = join(root, 'dist')): Pages {
   return {
     async serve(ctx) {
-      // The path of a URL holds no ".." any more; encoded ones are refused with it.
       const path = decodeURIComponent(ctx.path);
-      const file = path.includes('..') ? undefined : await existingFile(join(folder, path));
-      const answered = file ?? (extname(path) ? undefined : await existingFile(folder));
+      const find = async (name: string) =>
+        path.includes('..') ? undefined : existingFile(join(folder, name));
+      // The build has the sign-in pages in their own two languages; English serves all others.
+      const file = (await find(path)) ?? (await find(path.replace(/^\/oidc\/[^/]+\//, '/oidc/en/')));
+      const answered = file ?? (extname(path) ? undefined : await find('index.html'));
       if (!answered) {
         ctx.status = 404;
-        ctx.body =
-          file || extname(path) ? 'There is no such file.' : 'There is no build yet: run "npm run build".';
+        ctx.body = extname(path) ? 'There is no such file.' : 'There is no build yet: run "npm run build".';
         return;
       }
       ctx.type = extname(answered);
