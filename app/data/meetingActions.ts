@@ -1,4 +1,3 @@
-import type { Collection } from '#app/types/database.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { acceptRequestAs, markAnswered, setMeetingStatus } from './meetingAnswers.ts';
@@ -6,6 +5,7 @@ import { meetingApi } from './meetingApi.ts';
 import { actor, queueAction } from './queueAction.ts';
 import { openDataOf, queueHandlers } from './queueHandlers.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
+import { storeFeedback } from './syncUserMeetingFeedbacks.ts';
 
 export const acceptMeetingRequest = acceptRequestAs('meeting-acceptmeetingrequest');
 
@@ -24,19 +24,6 @@ export async function declineMeetingRequest(
     type: 'meeting-declinemeetingrequest',
     payload: { userId: detail.id, eventId, requestedMeetingId, threadId, messageId, reason },
   };
-}
-
-/** A participation has one feedback, under the device's own id until the server has given it another. */
-export function storeFeedback(
-  feedbacks: Collection<MeetingFeedbackRecord>,
-  feedback: MeetingFeedbackRecord,
-): void {
-  const { id, meetingId, meetingPersonId } = feedback;
-  feedbacks.removeWhere(
-    (stored) =>
-      stored.id !== id && stored.meetingId === meetingId && stored.meetingPersonId === meetingPersonId,
-  );
-  feedbacks.replace(feedback);
 }
 
 export async function queueMeetingFeedbackMessage(

@@ -1,0 +1,20 @@
+import type { EventRepository } from '#app/types/database.ts';
+import type { UserDetail } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { partnerFrontApi } from './partnerFrontApi.ts';
+import { storeFieldTemplate } from './storeFieldTemplate.ts';
+
+/** The lead forms of the exhibitors that the person works for. */
+export async function syncUserExhibitorScanTemplates(
+  rm: RequestManagers,
+  eventRepository: EventRepository,
+  userDetail: UserDetail | undefined,
+): Promise<void> {
+  const changes = await Promise.all(
+    (userDetail?.exhibitorAccounts ?? []).map(async ({ exhibitorId }) => {
+      const answer = await partnerFrontApi.getExhibitorScanTemplate(rm, exhibitorId);
+      return storeFieldTemplate(eventRepository, `ExhibitorScan-${exhibitorId}`, answer?.template);
+    }),
+  );
+  if (changes.includes(true)) await eventRepository.save();
+}
