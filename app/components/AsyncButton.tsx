@@ -1,0 +1,52 @@
+import { type ComponentProps, type MouseEvent, useRef, useState } from 'react';
+import { getLogger } from '#app/helpers/logging.ts';
+import './AsyncButton.css';
+
+export interface AsyncButtonProps extends Omit<ComponentProps<'button'>, 'onClick'> {
+  /** While the promise that it returns runs, the button is busy and refuses clicks. */
+  onClick?: ((event: MouseEvent<HTMLButtonElement>) => unknown) | undefined;
+  [attribute: `data-${string}`]: string | undefined;
+}
+
+export function AsyncButton({
+  onClick,
+  className = '',
+  disabled,
+  children,
+  ...attributes
+}: AsyncButtonProps) {
+  const [isBusy, setBusy] = useState(false);
+  // A second tap can come before the first one has drawn anything.
+  const running = useRef(false);
+  if (!onClick) return <span className={className}>{children}</span>;
+
+  async function run(event: MouseEvent<HTMLButtonElement>) {
+    if (running.current) return;
+    const result = onClick?.(event);
+    if (!(result instanceof Promise)) return;
+    running.current = true;
+    setBusy(true);
+    try {
+      await result;
+    } catch (error) {
+      getLogger('UI').error('the action of a button failed', error);
+    }
+    running.current = false;
+    setBusy(false);
+  }
+
+  return (
+    <button
+      type="button"
+      {...attributes}
+      className={`${className} asyncbutton${isBusy ? ' busy' : ''}`.trim()}
+      disabled={disabled}
+      // Stays focusable while it works, so that a keyboard keeps its place.
+      aria-disabled={isBusy || undefined}
+      aria-busy={isBusy || undefined}
+      onClick={run}
+    >
+      {children}
+    </button>
+  );
+}

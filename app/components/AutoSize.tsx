@@ -1,0 +1,18 @@
+import type { CSSProperties, ReactNode } from 'react';
+import { useElementSize } from './useElementSize.ts';
+
+export interface AutoSizeProps {
+  className?: string | undefined;
+  style?: CSSProperties | undefined;
+  children(width: number, height: number): ReactNode;
+}
+
+/** Draws its content for the size that it has. */
+export function AutoSize({ className, style, children }: AutoSizeProps) {
+  const [element, size] = useElementSize<HTMLDivElement>();
+  return (
+    <div ref={element} className={className} style={style}>
+      {size && children(size.width, size.height)}
+    </div>
+  );
+}

@@ -1,0 +1,114 @@
+import { memo, useEffect, useRef } from 'react';
+import { escapeHtml } from '#app/helpers/html.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { ScriptEntry } from '#app/types/state.ts';
+import { elementLoaded } from './loadAssets.ts';
+
+export interface StyleEntry {
+  id?: string;
+  href?: string;
+  rel?: string;
+  content?: string;
+  innerContent?: string;
+}
+
+/** What an organiser or a tracker adds to the page. */
+export interface ContentInjectionSpec {
+  scripts?: ScriptEntry[];
+  styles?: StyleEntry[];
+}
+
+export interface ContentInjectionProps {
+  inject?: ContentInjectionSpec | null | undefined;
+  /** Draws the elements as markup instead of adding them to the page. */
+  serverSide?: boolean | undefined;
+}
+
+const logger = getLogger('UI');
+
+function styleElement({ innerContent, href, rel }: StyleEntry): HTMLElement | null {
+  if (innerContent) {
+    const style = document.createElement('style');
+    style.textContent = innerContent;
+    return style;
+  }
+  if (!href) return null;
+  return Object.assign(document.createElement('link'), { rel: rel ?? 'stylesheet', href });
+}
+
+async function injectStyles(styles: StyleEntry[], place: Element, isOver: () => boolean): Promise<void> {
+  for (const entry of styles) {
+    const element = isOver() ? null : styleElement(entry);
+    if (!element) continue;
+    if (entry.id) element.id = entry.id;
+    if (entry.rel) element.setAttribute('rel', entry.rel);
+    if (entry.content) element.setAttribute('content', entry.content);
+    place.append(element);
+  }
+}
+
+async function injectScripts(scripts: ScriptEntry[], place: Element, isOver: () => boolean): Promise<void> {
+  for (const { id, src, async: isAsync, innerContent } of scripts) {
+    if (isOver()) return;
+    const script = document.createElement('script');
+    if (id) script.id = id;
+    // A script made by code is asynchronous unless told otherwise.
+    script.async = Boolean(isAsync);
+    place.append(script);
+    if (innerContent) {
+      try {
+        script.text = innerContent;
+      } catch (error) {
+        logger.warn(`failed to load ${id}`, error);
+      }
+    } else if (src) {
+      const loaded = elementLoaded(script);
+      script.src = src;
+      if (isAsync) loaded.catch((error: unknown) => logger.warn(`failed to load ${id}`, error));
+      else await loaded;
+    }
+  }
+}
+
+function toMarkup({ scripts = [], styles = [] }: ContentInjectionSpec): string {
+  // A closing tag inside the text would end the element.
+  const inline = (text: string) => text.replace(/<\/(?=script|style)/gi, '<\\/');
+  const scriptTags = scripts.map(({ src, async: isAsync, innerContent }) => {
+    if (src) return `<script${isAsync ? ' async' : ''} src="${escapeHtml(src)}"></script>`;
+    return innerContent ? `<script>${inline(innerContent)}</script>` : '';
+  });
+  const styleTags = styles.map(({ href, rel = 'stylesheet', innerContent }) => {
+    if (href) return `<link rel="${escapeHtml(rel)}" href="${escapeHtml(href)}">`;
+    return innerContent ? `<style>${inline(innerContent)}</style>` : '';
+  });
+  return [...scriptTags, ...styleTags].join('');
+}
+
+/** Adds scripts and style sheets to the page, in their order; again whenever the list is another one. */
+export const ContentInjection = memo(({ inject, serverSide }: ContentInjectionProps) => {
+  const placeholder = useRef<HTMLDivElement>(null);
+  const isEmpty = !inject?.scripts?.length && !inject?.styles?.length;
+  useEffect(() => {
+    const place = placeholder.current;
+    if (!place || !inject || serverSide) return undefined;
+    let isOver = false;
+    const report = (error: unknown) => logger.warn('an injected element failed', error);
+    injectStyles(inject.styles ?? [], place, () => isOver).catch(report);
+    injectScripts(inject.scripts ?? [], place, () => isOver).catch(report);
+    return () => {
+      isOver = true;
+      place.replaceChildren();
+    };
+  }, [inject, serverSide]);
+  if (isEmpty) return null;
+  return serverSide ? (
+    <div
+      className="injectionplaceholder"
+      hidden
+      // biome-ignore lint/security/noDangerouslySetInnerHtml: the organiser's own scripts are the purpose
+      dangerouslySetInnerHTML={{ __html: toMarkup(inject ?? {}) }}
+    />
+  ) : (
+    <div className="injectionplaceholder" hidden ref={placeholder} />
+  );
+});

@@ -1,0 +1,15 @@
+/** The colours of charts, in the order of their series: told apart on white, also by most colour-blind people. */
+export const colorPalette: readonly string[] = [
+  '#0b6e99',
+  '#e8833a',
+  '#3f9c6d',
+  '#c2405b',
+  '#7a5fb5',
+  '#d9a514',
+  '#4aa8c9',
+  '#8a5a3b',
+  '#d372a8',
+  '#6b7785',
+  '#96b83c',
+  '#264f8c',
+];

@@ -1,0 +1,157 @@
+import { hexToRgb, textColorFor } from '#app/helpers/styles.ts';
+import { cssUrl } from '#app/helpers/urls.ts';
+import type { BlocTheme, StyleRecord, VisualConfiguration } from '#app/types/config.ts';
+
+/**
+ * Turns an organiser's look into style rules. Each theme only sets custom properties on its own elements, and one
+ * set of rules reads them: so a themed bloc inside another one gets its own colours, wherever it stands.
+ */
+
+type StateStyles = NonNullable<BlocTheme['buttons']>;
+
+const buttons = 'button, .btn, .bloc-actions [role="button"], [role="button"]:not([class])';
+
+const states = (name: string, selector: string, styles: (theme: BlocTheme) => StateStyles | undefined) =>
+  [
+    [`${name}`, selector, (theme: BlocTheme) => styles(theme)?.standard],
+    [`${name}-hover`, `:is(${selector}):hover`, (theme: BlocTheme) => styles(theme)?.hover],
+    [`${name}-active`, `:is(${selector}):active`, (theme: BlocTheme) => styles(theme)?.active],
+    [`${name}-checked`, `:is(${selector}).checked`, (theme: BlocTheme) => styles(theme)?.checked],
+  ] as const;
+
+/** What a theme can style: the name of its custom properties, the elements, and its member. */
+const parts: readonly (readonly [string, string, (theme: BlocTheme) => StyleRecord | undefined])[] = [
+  ['style', '.bloctheme, .bloc-defaultbg, .app-header, .mobile-footer', (theme) => theme.style],
+  ['text', '.bloc-text', (theme) => theme.text],
+  ['lighttext', '.bloc-lighttext', (theme) => theme.lightText],
+  ['accent', '.bloc-accent', (theme) => theme.accent],
+  ['accent2', '.bloc-accent2', (theme) => theme.accent2],
+  ['lightbg', '.bloc-lightbg, .bloc-lightbghover:hover', (theme) => theme.lightBg],
+  ['extralightbg', '.bloc-extralightbg', (theme) => theme.extraLightBg],
+  ['accentbg', '.bloc-accentbg', (theme) => theme.accentBg],
+  ['accent2bg', '.bloc-accent2bg', (theme) => theme.accent2Bg],
+  ['darkaccentbg', '.bloc-darkaccentbg', (theme) => theme.darkAccentBg],
+  ['border', '.bloc-border', (theme) => theme.border],
+  ['lightborder', '.bloc-lightborder', (theme) => theme.lightBorder],
+  ['darkborder', '.bloc-darkborder', (theme) => theme.darkBorder],
+  ['accentborder', '.bloc-accentborder', (theme) => theme.accentBorder],
+  ['accent2border', '.bloc-accent2border', (theme) => theme.accent2Border],
+  ['h3', 'h3', (theme) => theme.h3],
+  ['h4', 'h4', (theme) => theme.h4],
+  ['h6', 'h6', (theme) => theme.h6],
+  ['title', '.bloc-title', (theme) => theme.title],
+  ['pretitle', '.bloc-title .pretitle', (theme) => theme.pretitle],
+  ...states('links', 'a:not([class])', (theme) => theme.links),
+  ...states('buttons', buttons, (theme) => theme.buttons),
+  ...states('lightbuttons', '.lightbtn', (theme) => theme.lightButtons),
+  ['card', '.card', (theme) => theme.card?.style],
+  ['card-lighttext', '.card .bloc-lighttext', (theme) => theme.card?.lightText],
+  ['card-accent', '.card .bloc-accent', accentOnCard],
+  ['card-h3', '.card h3', (theme) => theme.card?.h3],
+  ['card-h6', '.card h6', (theme) => theme.card?.h6],
+  ...states('card-lightbuttons', '.card .lightbtn', (theme) => theme.card?.lightButtons),
+];
+
+/** A card has a ground of its own: the accent colour of a dark bloc can vanish on it. */
+function accentOnCard({ accent, card }: BlocTheme): StyleRecord | undefined {
+  const [text, ground] = [accent?.color, card?.style?.backgroundColor].map(String);
+  if (!text || !ground || !hexToRgb(text) || !hexToRgb(ground)) return undefined;
+  return textColorFor(text) === textColorFor(ground) ? { color: card?.style?.color } : undefined;
+}
+
+/** The colours that the app's own styles read, by their custom properties. */
+const colours: Record<string, (theme: BlocTheme) => unknown> = {
+  '--color-bg': (theme) => theme.style?.backgroundColor,
+  '--color-text': (theme) => theme.style?.color,
+  '--color-text-light': (theme) => theme.lightText?.color,
+  '--color-bg-light': (theme) => theme.lightBg?.backgroundColor,
+  '--color-line': (theme) => theme.lightBorder?.borderColor ?? theme.border?.borderColor,
+  '--color-primary': (theme) => theme.colors?.accentColor ?? theme.accent?.color,
+  '--color-on-primary': (theme) => theme.accentBg?.color,
+};
+
+const hyphenate = (name: string) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
+
+// A value that ends its declaration would take the rest of the sheet with it.
+const isValue = (value: unknown) => value != null && value !== '' && !/[{};]/.test(String(value));
+
+const rule = (selector: string, declarations: Iterable<readonly [string, unknown]>) => {
+  const lines = [...declarations].filter(([, value]) => isValue(value));
+  return lines.length ? `${selector}{${lines.map(([name, value]) => `${name}:${value}`).join(';')}}` : '';
+};
+
+function propertiesOf(theme: BlocTheme): Map<string, unknown> {
+  const properties = new Map<string, unknown>();
+  for (const [part, , styleOf] of parts) {
+    for (const [name, value] of Object.entries(styleOf(theme) ?? {})) {
+      if (isValue(value)) properties.set(`--bloc-${part}--${hyphenate(name)}`, value);
+    }
+  }
+  return properties;
+}
+
+export interface StylePrefixes {
+  /** A selector that ends in a blank: the rules hold inside it only. */
+  prefix: string;
+  /** The same for the header, the menu and the footer. */
+  appPrefix?: string | undefined;
+  fontPrefix?: string | undefined;
+}
+
+export function themeStyles(look: VisualConfiguration, prefixes: StylePrefixes): string {
+  const { prefix, appPrefix = prefix } = prefixes;
+  const themes: [string, BlocTheme | undefined][] = [
+    [`${prefix.trim() || ':root'}, ${prefix}.bloctheme`, look.defaultTheme],
+    [`${appPrefix}.app-header`, look.appHeader],
+    [`${appPrefix}.appmenu`, look.appMenu],
+    [`${appPrefix}.mobile-footer`, look.appFooter],
+    ...(look.blocThemes ?? []).map((theme): [string, BlocTheme] => [
+      `${prefix}.bloctheme-${CSS.escape(theme.id ?? '')}`,
+      theme,
+    ]),
+  ];
+  const given = themes.flatMap(([selector, theme]) =>
+    theme ? [{ selector, theme, properties: propertiesOf(theme) }] : [],
+  );
+  const names = new Set(given.flatMap(({ properties }) => [...properties.keys()]));
+
+  const values = given.map(({ selector, theme, properties }) =>
+    rule(selector, [
+      ...Object.entries(colours).map(([name, colourOf]) => [name, colourOf(theme)] as const),
+      // What this theme leaves open must not come from the theme around it.
+      ...[...names].map((name) => [name, properties.get(name) ?? 'initial'] as const),
+    ]),
+  );
+  const readers = parts.map(([part, selector]) => {
+    const own = [...names].filter((name) => name.startsWith(`--bloc-${part}--`));
+    const scoped = prefix.trim() ? `:where(${prefix.trim()}) :is(${selector})` : `:is(${selector})`;
+    return rule(
+      scoped,
+      own.map((name) => [name.slice(`--bloc-${part}--`.length), `var(${name}, revert-layer)`]),
+    );
+  });
+  return `@layer theme{${[...values, ...readers].filter(Boolean).join('\n')}}\n${fontStyles(look, prefixes)}`;
+}
+
+function fontStyles({ fonts }: VisualConfiguration, { prefix, fontPrefix = prefix }: StylePrefixes): string {
+  const faces = (fonts?.fonts ?? []).filter(({ fontUrl }) => isFontFile(fontUrl));
+  const family = (name: string | undefined) => name && `"${name.replace(/["\\]/g, '')}", var(--font-family)`;
+  return [
+    ...faces.map(({ fontFamily, fontUrl }) =>
+      rule('@font-face', [
+        ['font-family', `"${fontFamily}"`],
+        ['src', cssUrl(fontUrl)],
+        ['font-display', 'swap'],
+      ]),
+    ),
+    rule(fontPrefix.trim() || ':root', [['font-family', family(fonts?.defaultFontFamily)]]),
+    rule(`${fontPrefix}:is(h1, h2, h3, .bloc-title)`, [['font-family', family(fonts?.headlineFontFamily)]]),
+  ].join('');
+}
+
+const isFontFile = (url: string) => /\.(woff2?|ttf|otf)(\?|$)/i.test(url);
+
+/** Style sheets of fonts, which the page has to load by themselves. */
+export function fontSheets({ fonts }: VisualConfiguration): string[] {
+  return (fonts?.fonts ?? []).map(({ fontUrl }) => fontUrl).filter((url) => url && !isFontFile(url));
+}
