@@ -14,8 +14,8 @@ import { rememberUserId } from './rememberedUser.ts';
 
 /** Sets the person who is signed in to the current event, starts their work, and forgets them. */
 
-/** How long a sign-out waits for the person's last actions to reach the server. */
-const longestFarewell = 10_000;
+/** How long the last actions may take: a browser lets the sign-out's window open only soon after the tap. */
+const longestFarewell = 4000;
 
 const logger = getLogger('Data');
 

@@ -1,0 +1,207 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, it, vi } from 'vitest';
+import { actions } from '#app/core/eventService.ts';
+import {
+  type Ages,
+  fakePages,
+  fakeSignIn,
+  fillEvent,
+  storeEvent,
+  storePerson,
+  useSignIn,
+} from '#app/core/fakeCore.ts';
+import { storeFactory } from '#app/core/store.ts';
+import { coreSync } from '#app/data/eventSync.ts';
+import { personApi } from '#app/data/personApi.ts';
+import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
+import type { EventDetail, Person } from '#app/types/records.ts';
+import { recallTinyUrl, rememberTinyUrl } from './eventTinyUrls.ts';
+
+vi.mock('#app/data/eventSync.ts', () => ({ coreSync: vi.fn() }));
+vi.mock('#app/data/userSync.ts', () => ({ userSync: async () => false }));
+
+const location: RouteLocation = { pathname: '/demo', search: '', hash: '' };
+const match: RouteMatch = { params: { eventtinyurl: 'demo' }, path: '/', url: '/demo', isExact: true };
+const open: EventDetail = { id: 'E1', tinyUrl: 'demo', tenantId: 'T1', customerId: 'C1' };
+const closed: EventDetail = {
+  ...open,
+  configuration: { companion: { requireAuthenticationForContent: true } },
+};
+
+/** The server's event; a test may let a sync wait for it. */
+let served: EventDetail | undefined;
+let server: Promise<unknown>;
+
+beforeEach(() => {
+  localStorage.clear();
+  window.velmar = {
+    config: { apiUrl: 'https://api.example', frontApiUrl: 'https://front.example' } as never,
+  };
+  served = open;
+  server = Promise.resolve();
+  vi.mocked(coreSync).mockReset();
+  vi.mocked(coreSync).mockImplementation(
+    async (_managers, _eventId, eventData, _force, _dispatch, getState) => {
+      await server;
+      if (served)
+        fillEvent(eventData, served, { core: 0, full: getState().user.currentUser ? 0 : undefined });
+      return { hasChanges: true, eventData };
+    },
+  );
+  fakePages();
+});
+
+function start(eventId: string | null = 'E1') {
+  const store = storeFactory();
+  const opened = store.dispatch(actions.eventBootstrap(location, match, eventId, 'demo'));
+  return { store, opened, splash: () => store.getState().appsplash.services };
+}
+
+const untilNow = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+it.each<[string, Ages | null, { waits: boolean; sync?: 'forced' | 'unforced' }]>([
+  ['nothing on the device', null, { waits: true, sync: 'forced' }],
+  ['data of now', { core: 5, full: 60 }, { waits: false }],
+  ['stale data', { core: 20, full: 60 }, { waits: false, sync: 'unforced' }],
+  ['data of yesterday', { core: 20, full: 1500 }, { waits: false, sync: 'forced' }],
+  ['data of last week', { core: 9000, full: 9000 }, { waits: true, sync: 'forced' }],
+  ['a first sync without the programme', { core: 5 }, { waits: true, sync: 'forced' }],
+])('opens an event with %s', async (_case, ages, { waits, sync }) => {
+  useSignIn(fakeSignIn());
+  if (ages) await storeEvent(open, ages);
+  let answer = () => {};
+  server = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const { store, opened, splash } = start();
+  await vi.waitFor(() =>
+    waits ? expect(coreSync).toHaveBeenCalled() : expect(store.getState().event.eventReady).toBe(true),
+  );
+  expect(Boolean(splash().eventbootstrap) && !store.getState().event.eventReady).toBe(waits);
+  answer();
+  await opened;
+  expect(store.getState().event).toMatchObject({ eventid: 'E1', eventReady: true, detail: open });
+  expect(splash().eventbootstrap).toBeUndefined();
+  const syncs = vi.mocked(coreSync).mock.calls.map(([, , , force]) => (force ? 'forced' : 'unforced'));
+  expect(syncs).toEqual(sync ? [sync] : []);
+});
+
+it('asks the server which event a tiny url stands for, unless it knows', async () => {
+  const forEvent = useSignIn(fakeSignIn());
+  const fetched = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async () => Response.json({ eventId: 'E1', authTenantId: 'T1', customerId: 'C1' }));
+  await start(null).opened;
+  expect(String(fetched.mock.calls[0]?.[0])).toBe('https://front.example/event/demo');
+  expect(forEvent.mock.calls.map(([params]) => params.tenant)).toEqual([undefined, 'T1']);
+  expect(recallTinyUrl('demo')).toEqual({ eventId: 'E1', authTenantId: 'T1', customerId: 'C1' });
+
+  fetched.mockClear();
+  const { store, opened } = start(null);
+  await opened;
+  expect(store.getState().event.eventid).toBe('E1');
+  expect(fetched).not.toHaveBeenCalled();
+});
+
+it('shows a failure with its retry, which asks again what a dead event’s tiny url stands for', async () => {
+  useSignIn(fakeSignIn());
+  rememberTinyUrl({ ...open, id: 'dead' });
+  vi.mocked(coreSync).mockRejectedValueOnce(new Response(null, { status: 404 }));
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () =>
+    Response.json({ eventId: 'E1', authTenantId: 'T1' }),
+  );
+  const { store, opened, splash } = start(null);
+  await expect(opened).rejects.toMatchObject({ status: 404 });
+  expect(splash().eventbootstrap).toMatchObject({ hasError: true, message: 'sync.error' });
+
+  splash().eventbootstrap?.onRetry?.();
+  await vi.waitFor(() => expect(store.getState().event).toMatchObject({ eventid: 'E1', eventReady: true }));
+});
+
+it('takes a sync that leaves no event for a failure', async () => {
+  useSignIn(fakeSignIn());
+  served = undefined;
+  const { opened, splash } = start();
+  await expect(opened).rejects.toThrow('no record');
+  expect(splash().eventbootstrap?.hasError).toBe(true);
+});
+
+it('forgets an event that was left before it had opened', async () => {
+  useSignIn(fakeSignIn());
+  const { store, opened } = start();
+  store.dispatch(actions.clearCurrentEvent());
+  await opened;
+  expect(store.getState().event.eventid).toBeNull();
+});
+
+it('opens a protected event to a visitor once it is known that they are one', async () => {
+  useSignIn(fakeSignIn());
+  served = closed;
+  const pages = fakePages();
+  const { store, opened, splash } = start();
+  await opened;
+  expect(pages.initCurrentPage.mock.calls[0]?.slice(1, 3)).toEqual(['demo', 'nouserlogged']);
+  expect(store.getState().event.eventReady).toBe(true);
+  expect(coreSync).toHaveBeenCalledOnce();
+  await vi.waitFor(() => expect(splash()).toEqual({}));
+});
+
+const ada: Person = { id: 'P1', firstname: 'Ada' };
+
+it.each<[string, Partial<Person>, { syncs: number }]>([
+  ['a registered person', { isRegistered: true }, { syncs: 2 }],
+  ['a speaker', { isRegistered: false, kinds: ['speaker'] }, { syncs: 2 }],
+  ['somebody else', { isRegistered: false, kinds: [] }, { syncs: 1 }],
+])('opens a protected event to %s', async (_case, rights, { syncs }) => {
+  useSignIn(fakeSignIn('P1'));
+  served = closed;
+  await storePerson('E1', { ...ada, ...rights });
+  const { store, opened, splash } = start();
+  await opened;
+  await vi.waitFor(() => expect(store.getState().event.eventReady).toBe(true));
+  expect(coreSync).toHaveBeenCalledTimes(syncs);
+  await vi.waitFor(() => expect(splash()).toEqual({}));
+});
+
+it.each<[string, Ages, unknown, boolean]>([
+  ['with the programme on the device, offline', { core: 5, full: 60 }, new TypeError('no network'), true],
+  ['with the programme, refused', { core: 5, full: 60 }, new Response(null, { status: 403 }), false],
+])('opens a protected event to its people %s: %o', async (_case, ages, failure, isOpen) => {
+  useSignIn(fakeSignIn('P1'));
+  await storeEvent(closed, ages);
+  await storePerson('E1', { ...ada, isRegistered: true });
+  vi.mocked(coreSync).mockRejectedValue(failure);
+  const { store, opened, splash } = start();
+  await opened;
+  await untilNow();
+  expect(Boolean(store.getState().event.eventReady)).toBe(isOpen);
+  expect(splash().usereventsync?.hasError).toBe(!isOpen);
+});
+
+it('offers a retry when a protected event cannot find out who asks', async () => {
+  const signIn = fakeSignIn();
+  useSignIn(signIn);
+  signIn.getToken.mockRejectedValueOnce(new TypeError('no network'));
+  served = closed;
+  const { store, opened, splash } = start();
+  await opened;
+  expect(store.getState().event.eventReady).toBe(false);
+  expect(splash().usercheck).toMatchObject({ hasError: true, message: 'sync.error' });
+
+  splash().usercheck?.onRetry?.();
+  await vi.waitFor(() => expect(splash()).toEqual({}));
+  expect(store.getState()).toMatchObject({ event: { eventReady: true }, user: { checked: true } });
+});
+
+it('lets the next event find out for itself who is signed in', async () => {
+  useSignIn(fakeSignIn('P1'));
+  vi.spyOn(personApi, 'me').mockResolvedValue(null);
+  await storePerson('E1', ada);
+  const { store, opened } = start();
+  await opened;
+  await vi.waitFor(() => expect(store.getState().user.currentUser?.detail).toEqual(ada));
+  localStorage.setItem('kept', 'yes');
+  store.dispatch(actions.clearCurrentEvent());
+  expect(store.getState().user).toMatchObject({ currentUser: null, checked: false });
+  expect(localStorage.getItem('kept')).toBe('yes');
+});

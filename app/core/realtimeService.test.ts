@@ -1,0 +1,72 @@
+// @vitest-environment jsdom
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { Server, type Socket } from 'socket.io';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { UserDetail } from '#app/types/records.ts';
+import type { AppState } from '#app/types/state.ts';
+import { initRealtimeService, realtimeActions } from './realtimeService.ts';
+import { storeFactory } from './store.ts';
+import { lightSyncCurrentUser } from './user/currentUserSync.ts';
+
+vi.mock('./user/currentUserSync.ts', { spy: true });
+
+const http = createServer();
+const hub = new Server(http);
+let received: unknown[][];
+let sockets: Socket[];
+
+beforeEach(async () => {
+  received = [];
+  sockets = [];
+  hub.of('/companion').on('connection', (socket) => {
+    sockets.push(socket);
+    socket.onAny((...message) => received.push(message));
+  });
+  await new Promise<void>((resolve) => http.listen(0, 'localhost', resolve));
+});
+afterEach(() => {
+  hub.close();
+});
+
+const user = { currentUser: { detail: { id: 'P1' } as UserDetail }, checked: true } as AppState['user'];
+
+it('joins in order, passes the hub’s news on, and joins again as whoever is there', async () => {
+  const store = storeFactory({ event: { eventid: 'E1' }, rootwebsite: { websiteid: 'W1' } });
+  store.dispatch(realtimeActions.registerEvent('before any hub'));
+  initRealtimeService(`http://localhost:${(http.address() as AddressInfo).port}`, store);
+  store.dispatch(realtimeActions.registerEvent('E1'));
+  store.dispatch(realtimeActions.joinLive('L1'));
+  await vi.waitFor(() =>
+    expect(received).toEqual([
+      ['joinevent', { eventid: 'E1' }],
+      ['joinlive', { eventid: 'E1', liveid: 'L1' }],
+    ]),
+  );
+
+  const raised: [string, unknown][] = [];
+  for (const name of ['velmar.livesession.L1', 'velmar.livesession.start.L1', 'velmar.realtime.reconnect']) {
+    document.addEventListener(name, (event) => raised.push([name, (event as CustomEvent).detail]));
+  }
+  sockets[0]?.emit('livesessionstate', null);
+  sockets[0]?.emit('livesessionstate', { liveSessionId: 'L1', open: true });
+  sockets[0]?.emit('usernotification', {});
+  await vi.waitFor(() => expect(lightSyncCurrentUser).toHaveBeenCalledOnce());
+  expect(raised).toEqual([['velmar.livesession.L1', { liveSessionId: 'L1', open: true }]]);
+
+  const cut = async (expected: unknown[]) => {
+    received = [];
+    // The hub ends the connection itself, which the client would take for good.
+    sockets.at(-1)?.disconnect(true);
+    await vi.waitFor(() => expect(received).toEqual([expected]), 5000);
+    await vi.waitFor(() => expect(raised.at(-1)).toEqual(['velmar.realtime.reconnect', {}]));
+  };
+  await cut(['joinevent', { eventid: 'E1' }]);
+  store.dispatch({
+    type: 'USER_SETCURRENT',
+    payload: { detail: user.currentUser?.detail as UserDetail, data: {} as never },
+  });
+  await cut(['login', { eventid: 'E1', userid: 'P1', isPreview: false }]);
+  store.dispatch({ type: 'EVENT_SET', payload: { event: null, data: null } });
+  await cut(['joinevent', { eventid: 'W1' }]);
+});
