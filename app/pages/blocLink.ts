@@ -1,9 +1,7 @@
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
+import { withScheme } from './externalAddress.ts';
 import { getTargetPage, type LinkSurroundings } from './getTargetPage.ts';
-
-const withScheme = (scheme: string, address: string) =>
-  address.toLowerCase().startsWith(`${scheme}:`) ? address : `${scheme}:${address}`;
 
 /** What a click on a whole bloc does; nothing for a bloc without a link that leads anywhere. */
 export function getBlocLinkAction(
@@ -21,6 +19,6 @@ export function getBlocLinkAction(
   }
   if (link.content) return open(`content/${link.content}`);
   const { url, mailto, tel } = link;
-  const address = url ?? (mailto ? withScheme('mailto', mailto) : tel && withScheme('tel', tel));
+  const address = url ?? (typeof mailto === 'string' ? withScheme('mailto', mailto) : withScheme('tel', tel));
   return typeof address === 'string' && address ? () => openInSystemBrowser(address) : undefined;
 }

@@ -5,6 +5,7 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { PageEntityContext, RouterValue, UrlService } from '#app/types/pages.ts';
 import type { AppStore, AppThunk } from '#app/types/state.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
+import { addQuery } from './externalAddress.ts';
 import { mapwizeModule } from './moduleLoader.ts';
 import { getFrontTargetPage } from './pageLinks.ts';
 
@@ -50,8 +51,7 @@ export function getTargetPage(
       return store && run(showOnMap(surroundings));
   }
   const path = getFrontTargetPage(link, context, router);
-  if (path === undefined || !args) return path;
-  return `${path}${path.includes('?') ? '&' : '?'}${args}`;
+  return path === undefined ? undefined : addQuery(path, args);
 }
 
 const showOnMap =

@@ -1,6 +1,6 @@
 import type { BlocTheme, StyleRecord } from './config.ts';
 import type { FilterExpression } from './filters.ts';
-import type { OpenRecord } from './records.ts';
+import type { FileReference, OpenRecord } from './records.ts';
 import type { Label, LanguageBag, TextResources } from './texts.ts';
 
 /** A page, a menu, an item template or a configuration, as the organiser published it. */
@@ -25,10 +25,11 @@ export interface TemplateLink {
   application?: string;
   /** The first entry is an entity's id. */
   detail?: string[];
-  url?: string;
-  mailto?: string;
+  url?: Label;
+  mailto?: Label;
   tel?: string;
-  doc?: string | OpenRecord;
+  doc?: { file?: FileReference | null } & OpenRecord;
+  /** A social network. */
   share?: string;
   args?: string;
 }
@@ -55,8 +56,16 @@ export interface BlocHeader {
 
 export interface BlocAction extends VisibilityRules {
   label?: Label;
+  /** The caption of an action without a label. */
+  title?: Label;
   ariaLabel?: Label;
-  link?: TemplateLink;
+  /** A text is a link's target; `params` are its query then. */
+  link?: string | TemplateLink;
+  params?: string[];
+  /** "checkbox" draws a box, ticked when the value is "true". */
+  type?: string;
+  id?: string;
+  value?: unknown;
   icon?: { className?: string };
   className?: string;
   style?: StyleRecord;
@@ -64,12 +73,28 @@ export interface BlocAction extends VisibilityRules {
   [member: string]: unknown;
 }
 
+interface PlaceOfPart {
+  position?: string;
+  size?: string;
+  valign?: string;
+}
+
+/** How a content's header and body stand. */
+export interface BlocLayout {
+  align?: string;
+  valign?: string;
+  header?: PlaceOfPart;
+  content?: PlaceOfPart;
+  /** What differs on small screens. */
+  smartphone?: BlocLayout;
+}
+
 export interface BlocContent extends VisibilityRules {
   id: string;
   type: string;
   properties?: OpenRecord;
   scheduled?: { start?: string | null; end?: string | null } | null;
-  layout?: OpenRecord;
+  layout?: BlocLayout;
   header?: BlocHeader;
   actions?: BlocAction[];
   socialLinks?: unknown;

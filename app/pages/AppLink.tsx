@@ -1,0 +1,132 @@
+import type { CSSProperties, MouseEvent, ReactNode } from 'react';
+import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { useRouter } from '#app/components/router.tsx';
+import { metadataActions } from '#app/core/appMetaDataService.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { getAbsoluteUrl, templatedString } from '#app/helpers/utils.ts';
+import { isInShell } from '#app/platform/shell.ts';
+import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
+import type { VisualConfiguration } from '#app/types/config.ts';
+import type { PageEntityContext } from '#app/types/pages.ts';
+import type { TemplateLink } from '#app/types/templates.ts';
+import { ActionAnchor } from './ActionAnchor.tsx';
+import { getExternalAddress, getShareAddress } from './externalAddress.ts';
+import { getTargetPage } from './getTargetPage.ts';
+import { RouterLink } from './RouterLink.tsx';
+
+export interface AppLinkProps {
+  /** A route path; it wins over the link. */
+  to?: string | undefined;
+  link?: TemplateLink | null | undefined;
+  /** The query of the address. */
+  args?: string | undefined;
+  /** The entity of the current page. */
+  context?: PageEntityContext | null | undefined;
+  /** The item that the link belongs to. */
+  data?: unknown;
+  /** Fills the placeholders of the address and its queries. */
+  datacontext?: unknown;
+  theme?: VisualConfiguration | null | undefined;
+  /** Marks the link while its page is shown. */
+  enableActiveLink?: boolean | undefined;
+  className?: string | undefined;
+  role?: string | undefined;
+  style?: CSSProperties | undefined;
+  ariaLabel?: string | undefined;
+  onClick?: ((event: MouseEvent<HTMLAnchorElement>) => void) | undefined;
+  children?: ReactNode;
+}
+
+/** The link of every template: to a page of the event, an address outside, or something to do. */
+export function AppLink({
+  to,
+  link,
+  args,
+  context,
+  data,
+  datacontext,
+  theme,
+  enableActiveLink,
+  className = '',
+  ariaLabel,
+  ...rest
+}: AppLinkProps) {
+  const store = useInjected('store', null);
+  const urlservice = useInjected('urlservice', null);
+  const router = useRouter();
+  const resource = useI18nResource();
+  const attributes = { ...rest, className, 'aria-label': ariaLabel };
+  const fill = (text: string | undefined) => templatedString(text, datacontext) ?? '';
+
+  if (to) return <RouterLink {...attributes} to={fill(to)} />;
+  if (!link) return <a {...attributes} />;
+
+  const external = getExternalAddress(link, fill(args), resource.translateBag);
+  if (external) return <ExternalLink {...attributes} href={external + fill(link.args)} />;
+
+  const target = getTargetPage(link, { context, store, data, router, args, urlservice });
+  const pageAddress = typeof target === 'string' ? (urlservice?.pageUrl(target) ?? target) : undefined;
+  if (link.share) {
+    const shared =
+      link.detail && pageAddress
+        ? getAbsoluteUrl(pageAddress)
+        : store?.dispatch(metadataActions.getShare(resource))?.url;
+    const address = getShareAddress(link.share, shared);
+    return address ? (
+      <ExternalLink {...attributes} href={address + fill(link.args)} />
+    ) : (
+      <a {...attributes} />
+    );
+  }
+  if (pageAddress !== undefined) {
+    const address = pageAddress + fill(link.args);
+    const isActive = enableActiveLink && address.split('?')[0] === router.route.location.pathname;
+    return (
+      <RouterLink
+        {...attributes}
+        to={address}
+        className={classNames(
+          className,
+          isActive && theme?.appHeader?.activeColor && 'selected',
+          isActive && 'bloc-accent',
+        )}
+        aria-current={isActive ? 'page' : undefined}
+      />
+    );
+  }
+  if (typeof target !== 'function') return <a {...attributes} />;
+  return (
+    <ActionAnchor
+      {...attributes}
+      onClick={(event) => {
+        target();
+        rest.onClick?.(event);
+      }}
+    />
+  );
+}
+
+interface ExternalLinkProps
+  extends Pick<AppLinkProps, 'className' | 'role' | 'style' | 'onClick' | 'children'> {
+  href: string;
+}
+
+function ExternalLink({ href, onClick, ...attributes }: ExternalLinkProps) {
+  const opensWindow = /^https?:/i.test(href);
+  const follow = (event: MouseEvent<HTMLAnchorElement>) => {
+    onClick?.(event);
+    // The web view would show the address in the place of the app.
+    if (!opensWindow || !isInShell() || event.defaultPrevented) return;
+    event.preventDefault();
+    openInSystemBrowser(href);
+  };
+  return (
+    <a
+      {...attributes}
+      href={href}
+      onClick={follow}
+      {...(opensWindow && { target: 'blank', rel: 'noopener' })}
+    />
+  );
+}

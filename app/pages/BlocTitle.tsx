@@ -1,0 +1,67 @@
+import './BlocTitle.css';
+import { memo, type ReactNode } from 'react';
+import { DynLabel } from '#app/components/DynLabel.tsx';
+import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import type { BlocContentProps } from '#app/types/pages.ts';
+import type { BlocContent, BlocHeader } from '#app/types/templates.ts';
+import { BlocActions, type BlocActionsOptions } from './BlocActions.tsx';
+import { replaceable } from './replaceable.tsx';
+
+export interface BlocTitleProps extends BlocContentProps, BlocActionsOptions {
+  /** In the place of the content's own. */
+  header?: BlocHeader | undefined;
+  className?: string | undefined;
+  children?: ReactNode;
+}
+
+type HeaderText = Exclude<keyof BlocHeader, 'picture'>;
+
+/** The header of a content: its texts and picture, and its actions for wide screens. */
+function BuiltInTitle(props: BlocTitleProps) {
+  const { template, theme, className = 'bloc-header', editable, patchContent, children } = props;
+  const { i18n } = useI18nResource();
+  const header = props.header ?? template.header;
+  const actions = props.actions ?? template.actions;
+  if (!header && !actions) return null;
+
+  const patch = (change: Partial<BlocContent>) => patchContent?.({ ...template, ...change });
+  const draw = (name: HeaderText, attributes: { className: string; component?: 'div'; style?: object }) => {
+    const text = header?.[name];
+    if (!text) return null;
+    const isOwn = typeof text === 'object' && !props.header;
+    const edit = (html: string) =>
+      patch({
+        header: { ...header, [name]: { ...(text as object), [i18n.currentLanguageCode ?? 'en']: html } },
+      });
+    return <DynLabel i18n={text} editable={editable && isOwn} onEdit={edit} {...attributes} />;
+  };
+  const picture = typeof header?.picture === 'string' ? header.picture : undefined;
+  return (
+    <div className={className}>
+      {picture && <img className="headerpicture" src={picture} alt="" />}
+      {(header?.preTitle || header?.title) && (
+        <h2 className="bloc-title">
+          {draw('preTitle', { className: 'text pretitle bloc-accent', style: theme?.pretitle })}{' '}
+          {draw('title', { className: 'text bloctitle', style: theme?.title })}
+        </h2>
+      )}
+      <div className="bloc-separator" />
+      {header?.smallTitle && (
+        <h4 className="bloc-accent">{draw('smallTitle', { className: 'smallTitle text' })}</h4>
+      )}
+      {draw('description', { className: 'description bloc-lighttext', component: 'div' })}
+      {draw('legend', { className: 'description legend', component: 'div' })}
+      {!template.properties?.hideActions && (
+        <BlocActions
+          {...props}
+          actions={actions}
+          className="header-actions"
+          onEdit={(changed) => patch({ actions: changed })}
+        />
+      )}
+      {children}
+    </div>
+  );
+}
+
+export const [BlocTitle, hookBlocTitle] = replaceable<BlocTitleProps>(memo(BuiltInTitle));
