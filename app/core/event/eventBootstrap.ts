@@ -20,7 +20,7 @@ import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { getVisit, setCurrentEvent } from './currentEvent.ts';
 import { syncEventData } from './currentEventSync.ts';
 import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';
-import { connectToEvent, type EventConnection } from './eventConnection.ts';
+import { connectToEvent, type EventConnection, type KnownKey } from './eventConnection.ts';
 import { forgetTinyUrl, recallTinyUrl } from './eventTinyUrls.ts';
 import { isProtected } from './protectedEvent.ts';
 
@@ -33,11 +33,9 @@ export const appsplashservice = 'eventbootstrap';
 
 const logger = getLogger('Data');
 
-type Text = string | null | undefined;
-
 export async function eventBootstrap(
-  eventId: Text,
-  tinyUrl: Text,
+  eventId: KnownKey,
+  tinyUrl: KnownKey,
   location: RouteLocation,
   match: RouteMatch,
   dispatch: AppDispatch,
@@ -64,7 +62,7 @@ export async function eventBootstrap(
 }
 
 const openEvent =
-  (askedId: Text, tinyUrl: Text, route: PageArgs, step: SplashStep): AppThunk<Promise<void>> =>
+  (askedId: KnownKey, tinyUrl: KnownKey, route: PageArgs, step: SplashStep): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const visit = getVisit();
     const connection = await connectToEvent(askedId, tinyUrl, dispatch, getState);

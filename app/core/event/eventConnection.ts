@@ -8,12 +8,17 @@ import { type EventIds, recallTinyUrl } from './eventTinyUrls.ts';
 
 /** Who to ask for an event's data, and in whose name: the event's id, its tenant's sign-in, its request managers. */
 
-type Text = string | null | undefined;
+/** An event's id, tiny url or tenant, as far as it is known. */
+export type KnownKey = string | null | undefined;
 
 const logger = getLogger('Data');
 
 /** The sign-in of an event. Without its tenant the identity server decides by the event alone. */
-export function getEventOidc(eventId: Text, tinyUrl: Text, tenantId?: Text): OidcHandle | undefined {
+export function getEventOidc(
+  eventId: KnownKey,
+  tinyUrl: KnownKey,
+  tenantId?: KnownKey,
+): OidcHandle | undefined {
   const event = tinyUrl || eventId;
   if (!event) return undefined;
   const tenant = tenantId ?? recallTinyUrl(tinyUrl)?.authTenantId;
@@ -30,8 +35,8 @@ export interface EventConnection {
 const settled = Promise.resolve();
 
 export async function connectToEvent(
-  askedId: Text,
-  tinyUrl: Text,
+  askedId: KnownKey,
+  tinyUrl: KnownKey,
   dispatch: AppDispatch,
   getState: GetState,
 ): Promise<EventConnection> {
