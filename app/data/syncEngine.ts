@@ -62,6 +62,14 @@ function merge<T>(
   return received > (newest ?? 0) ? received : newest;
 }
 
+/**
+ * What changed after the run began may have been missed, on a page already read, whatever newer change came: the
+ * next run asks again from the start of this one.
+ */
+function stampReceived(repository: SyncedRepository, key: string, startedAt: Date, newest?: Date): void {
+  stampSync(repository, key, newest && newest < startedAt ? newest : startedAt);
+}
+
 /** One call for everything that changed. Resolves with whether any record came. */
 export async function syncEntityCollection<T>(
   logger: ContextLogger,
@@ -80,7 +88,7 @@ export async function syncEntityCollection<T>(
     logger.debug(`DATA received ${records.length} ${key} (from ${since?.toISOString()})`);
     if (force) collection.clear();
     if (records.length === 0) return false;
-    stampSync(repository, key, merge(collection, records, onItem, since) ?? startedAt);
+    stampReceived(repository, key, startedAt, merge(collection, records, onItem, since));
     return true;
   } catch (error) {
     logger.error(`error syncing data for ${key}`, error);
@@ -135,6 +143,12 @@ export async function syncRecursiveEntity<T extends RecordStub>(
     const hasRemoved = collection.count() < storedBefore;
 
     const pages = Math.ceil((await count(since)) / pageSize);
+    if (!since) {
+      // From nothing: what an unfinished run left may be gone on the server, and should a page fail now, the next
+      // run has to ask for everything again.
+      repository.lastsyncs.removeWhere(({ key }) => key === collectionName);
+      collection.clear();
+    }
     if (pages === 0) return hasRemoved;
     const getPage = (index: number) =>
       fetchPage(index, since).catch((error) => {
@@ -151,15 +165,10 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       logger.debug(`received ${records.length} ${collectionName} (from ${since?.toISOString()})`);
       // The next page is on its way while this one is stored. The count may be outdated: full pages go on.
       nextPage = records.length === pageSize ? getPage(index + 1) : undefined;
-      if (force && index === 0) {
-        // Should a later page fail, the next run has to ask for everything.
-        repository.lastsyncs.removeWhere(({ key }) => key === collectionName);
-        collection.clear();
-      }
       newest = merge(collection, records, onItem, newest);
       received += records.length;
     }
-    if (received > 0) stampSync(repository, collectionName, newest ?? startedAt);
+    if (received > 0) stampReceived(repository, collectionName, startedAt, newest);
     return hasRemoved || received > 0;
   } finally {
     report(100);
