@@ -85,10 +85,8 @@ const initContentData =
     const blocState = { ...data[content.id] };
     data[content.id] = blocState;
     const done = entry.datainit?.(page, blocState, content, state, setData);
-    // Once late data has reached the store, the stored page is a copy that doesn't see what is written here.
-    const stored = pageRecordOf(getState().pages, pageid);
-    if (stored?.pagelock === pagelock && stored.data !== data && data[content.id] === blocState) {
-      setData(blocState);
-    }
+    // A page that is stored already, and maybe drawn, must hear of what comes late.
+    const isStored = pageRecordOf(getState().pages, pageid)?.pagelock === pagelock;
+    if (isStored && data[content.id] === blocState) setData(blocState);
     return done;
   };

@@ -126,15 +126,11 @@ export const pageActions = {
       dispatch({ type: 'PAGE_SETBLOCDATA', payload: { pageid, blocid, pagelock, data } });
     },
 
-  /** Initialises what has become visible on the current page, as after a sign-in, and draws it. */
+  /** Initialises what has become visible on the current page, as after a sign-in. */
   refreshCurrentPageBlocs: (): AppThunk<Promise<void>> => async (dispatch, getState) => {
     const { pages } = getState();
     const page = pageRecordOf(pages, pages.currentPageId);
-    if (!page) return;
-    await dispatch(initCurrentPageBlocs(page, page.template, { onlyNew: true }));
-    const now = getState().pages;
-    const stored = pageRecordOf(now, page.id);
-    if (stored && now.currentPage?.id === page.id) dispatch(pageActions.setCurrentPage(stored));
+    if (page) await dispatch(initCurrentPageBlocs(page, page.template, { onlyNew: true }));
   },
 
   /** Makes the current page again from its template, as after a sync that has changed templates. */

@@ -1,0 +1,51 @@
+import { AppLabel } from '#app/components/AppLabel.tsx';
+import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
+import { AsyncButton } from '#app/components/AsyncButton.tsx';
+import { Loader } from '#app/components/Loader.tsx';
+import { useRouter } from '#app/components/router.tsx';
+import { loginActions } from '#app/core/userMessageService.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import type { PageProps } from './Page.tsx';
+import { useBoundActions } from './useBoundActions.ts';
+
+type RequireConnexionPageProps = Pick<PageProps, 'event' | 'user' | 'message' | 'registeredmessage'>;
+
+/** Stands in the place of a page that is for the event's own people. */
+export function RequireConnexionPage({ event, user, message, registeredmessage }: RequireConnexionPageProps) {
+  const text = user.currentUser
+    ? (registeredmessage ?? 'login.registrationrequired')
+    : (message ?? 'login.required');
+  return (
+    <div className="app-page requireconnexionpage">
+      <div className={`messagebloc-wrapper bloctheme event-${event.detail?.id}`}>
+        <div className="messagebloc bloc-lightborder">
+          <AppLabel i18n={text} defaultText={text} component="div" className="message" />
+          <div className="actions">
+            {user.currentUser ? <RegisterButton event={event} /> : <LoginButton user={user} />}
+          </div>
+        </div>
+      </div>
+    </div>
+  );
+}
+
+function RegisterButton({ event }: Pick<PageProps, 'event'>) {
+  const { history } = useRouter();
+  const urlservice = useInjected('urlservice');
+  const page = event.detail?.configuration?.registration?.defaultRegistrationPage;
+  return (
+    <button type="button" onClick={() => page && history.push(urlservice.pageUrl(page))}>
+      <AppTextLabel i18n="action.requireregistration.button" />
+    </button>
+  );
+}
+
+function LoginButton({ user }: Pick<PageProps, 'user'>) {
+  const { showLogin } = useBoundActions(loginActions);
+  if (!user.checked) return <Loader />;
+  return (
+    <AsyncButton onClick={() => showLogin()}>
+      <AppTextLabel i18n="login" />
+    </AsyncButton>
+  );
+}
