@@ -11,27 +11,30 @@ export interface SetUp {
   event?: string;
 }
 
-function startupIds(
+/** The start-up ids of a set-up; undefined when the platform has no such event or website. */
+export function startupIds(
   platform: PlatformStore,
   { website, anyEvent, event }: SetUp,
-): Record<string, string | undefined> {
+): Record<string, string | undefined> | undefined {
   if (anyEvent) return {};
   if (website) {
     const record = platform.websites[0]?.record;
-    if (!record) throw new Error('The platform has no root website.');
-    return {
-      startupWebsiteId: record.id,
-      startupCustomerId: record.customerId,
-      startupTenantId: record.authTenantId,
-    };
+    return (
+      record && {
+        startupWebsiteId: record.id,
+        startupCustomerId: record.customerId,
+        startupTenantId: record.authTenantId,
+      }
+    );
   }
   const detail = (event ? platform.event(event) : platform.events[0])?.detail;
-  if (!detail) throw new Error(`The platform has no event "${event}".`);
-  return {
-    startupEventId: detail.id,
-    startupCustomerId: detail.customerId,
-    startupTenantId: detail.tenantId,
-  };
+  return (
+    detail && {
+      startupEventId: detail.id,
+      startupCustomerId: detail.customerId,
+      startupTenantId: detail.tenantId,
+    }
+  );
 }
 
 const template = new URL('../config/sandbox.js', import.meta.url);
@@ -45,5 +48,5 @@ export async function configurationScript(
   const script = await readFile(template, 'utf8');
   return script
     .replace("'%ORIGIN%'", JSON.stringify(origin))
-    .replace("'%STARTUP%'", JSON.stringify(startupIds(platform, setUp)));
+    .replace("'%STARTUP%'", JSON.stringify(startupIds(platform, setUp) ?? {}));
 }

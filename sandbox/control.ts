@@ -1,3 +1,4 @@
+import { startupIds } from './configuration.ts';
 import { type ApiCall, ApiError, type Routes } from './routes.ts';
 import type { Sandbox } from './server.ts';
 
@@ -22,6 +23,7 @@ export function controlRoutes(sandbox: Sandbox): Routes {
     'DELETE faults': () => faults.splice(0).length,
     'POST identity': ({ fields }) => Object.assign(identity, fields),
     'POST setup': ({ fields }) => {
+      if (!startupIds(platform, fields)) throw new ApiError(404, 'There is no such event or website.');
       sandbox.setUp = fields;
       return fields;
     },

@@ -62,6 +62,7 @@ installPackages();
 const { register } = await import('tsx/esm/api');
 register();
 const { startSandbox } = await import('../sandbox/server.ts');
+const { startupIds } = await import('../sandbox/configuration.ts');
 
 async function start(port) {
   try {
@@ -81,5 +82,9 @@ async function start(port) {
 const sandbox = await start(numbers.port ?? 8080);
 // Ended on purpose, by whichever signal, is no failure for npm to report.
 for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit());
+if (!startupIds(sandbox.platform, sandbox.setUp)) {
+  const events = sandbox.platform.events.map(({ detail }) => detail.tinyUrl).join(', ');
+  fail(`There is no such event: choose one of ${events}.`);
+}
 const people = sandbox.platform.accounts.map(({ name, role }) => `${name} (${role})`).join(', ');
 console.log(`${sandbox.url} is ready. Sign in as ${people}.`);
