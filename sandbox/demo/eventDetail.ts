@@ -1,5 +1,6 @@
 import type { EventData } from '../model.ts';
 import type { Calendar } from './calendar.ts';
+import type { Picture } from './media.ts';
 import { guid } from './random.ts';
 import type { Bag } from './text.ts';
 import { networkingDomains, themes } from './themes.ts';
@@ -12,7 +13,7 @@ interface EventSummary {
   title: Bag;
   description: Bag;
   city: string;
-  picture: string;
+  picture: Picture;
   start: [day: number, time: string];
   end: [day: number, time: string];
   /** Only people who are registered see the content. */
@@ -82,7 +83,7 @@ export function eventDetail(summary: EventSummary, baseUrl: string, calendar: Ca
         domains: Object.entries(networkingDomains).map(([key, labels]) => ({ key, labels })),
       },
       registered: { allowRegisteredScan: true },
-      registration: { defaultRegistrationPage: 'registration/visitor' },
+      registration: isPrivate ? {} : { defaultRegistrationPage: 'registration/visitor' },
     },
   };
 }

@@ -60,7 +60,7 @@ export const exhibitorsTable: ExhibitorRow[] = [
   row('Seconde Poutre', 'partner', 'beams', 'reuse', 'materials',
     ['Timber with a past', 'Graded beams, floors and stairs from dismantled buildings, with a ten-year guarantee and a birth certificate.'],
     ['Du bois qui a vécu', 'Poutres, planchers et escaliers classés, issus de bâtiments démontés, garantis dix ans et livrés avec leur acte de naissance.']),
-  row('Ombrelle & Cie', 'partner', 'sun', 'shade', 'design',
+  row('Ombrelle & Cie', 'partner', 'parasol', 'shade', 'design',
     ['Shade, calculated', 'Engineers of the open window: night cooling, awnings and thick walls for schools and libraries.'],
     ['L’ombre, calculée', 'Les ingénieurs de la fenêtre ouverte : ventilation nocturne, stores et murs épais pour écoles et médiathèques.']),
   row('Atelier Bras Mort', 'partner', 'wave', 'water', 'design',

@@ -7,6 +7,8 @@ const marks: Record<string, (a: string, b: string) => string> = {
     `<circle cx="32" cy="32" r="30" fill="${a}"/><path d="M6 36q9-9 17 0t17 0 17 0" fill="none" stroke="#fff" stroke-width="5"/><path d="M10 47q8-8 15 0t15 0 14 0" fill="none" stroke="${b}" stroke-width="5"/>`,
   sun: (a, b) =>
     `<path d="M4 44a28 28 0 0 1 56 0Z" fill="${a}"/><rect x="4" y="49" width="56" height="5" fill="${b}"/><rect x="12" y="57" width="40" height="4" fill="${b}"/>`,
+  parasol: (a, b) =>
+    `<path d="M2 34a30 30 0 0 1 60 0q-7.500-7-15 0-7.500-7-15 0-7.500-7-15 0-7.500-7-15 0Z" fill="${a}"/><path d="M32 34v20a6 6 0 0 1-12 0" fill="none" stroke="${b}" stroke-width="5" stroke-linecap="round"/>`,
   leaf: (a, b) =>
     `<path d="M8 56C6 24 26 6 58 6c0 32-18 52-50 50Z" fill="${a}"/><path d="M8 58 40 24" stroke="${b}" stroke-width="4" stroke-linecap="round"/>`,
   beams: (a, b) =>

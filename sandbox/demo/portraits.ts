@@ -181,7 +181,7 @@ export function portrait(face: Face, random: Random): string {
     face.earrings &&
       '<g fill="#e0a234"><circle cx="67" cy="104" r="3.6"/><circle cx="133" cy="104" r="3.6"/></g>',
   ];
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="18 14 164 164">${parts.filter(Boolean).join('')}</svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="16 5 168 168">${parts.filter(Boolean).join('')}</svg>`;
 }
 
 const femaleCuts: HairCut[] = ['bob', 'fringe', 'long', 'waves', 'bun', 'pony', 'pixie', 'curls', 'afro'];

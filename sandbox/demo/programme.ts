@@ -68,7 +68,7 @@ export interface Session extends Entity {
   placesAvailable: number | null;
 }
 
-interface Planned {
+export interface Planned {
   key: string;
   row: SessionRow;
   day: number;
@@ -185,16 +185,13 @@ function session(
   };
 }
 
-/** Plans the sessions and notes them with the speakers, and with the exhibitors for whom these work. */
-export function programme(
-  count: number,
-  speakers: Person[],
+/** Makes the sessions and notes them with the speakers, and with the exhibitors for whom these work. */
+export function hold(
+  planned: Planned[],
   exhibitors: Exhibitor[],
   calendar: Calendar,
   pictures: Map<string, Picture>,
 ): Session[] {
-  const planned = planTable(count, speakers);
-  planned.push(...planMore(count - planned.length, speakers));
   const employers = new Map(exhibitors.map((exhibitor) => [exhibitor.name, exhibitor]));
   return planned.map((plan) => {
     const made = session(plan, calendar, pictures);
@@ -207,6 +204,12 @@ export function programme(
     }
     return made;
   });
+}
+
+/** The printed programme, cut or filled up to the number of sessions asked for. */
+export function plan(count: number, speakers: Person[]): Planned[] {
+  const printed = planTable(count, speakers);
+  return [...printed, ...planMore(count - printed.length, speakers)];
 }
 
 export interface EventTheme extends Entity {

@@ -9,11 +9,11 @@ const tones = themes
   .map(({ key, colour, tint }) => `##contentid .theme-${key} { --tone: ${colour}; --tint: ${tint}; }`)
   .join('\n');
 
-const oneColumn = { default: 'col1' };
 const wide = { default: 'col1', S: 'col2', L: 'col3' };
-const portraits = { default: 'col2', XS: 'col3', S: 'col4', L: 'col5' };
+const portraits = { default: 'col2', XS: 'col3', S: 'col4', M: 'col5' };
 
-const sessionitem: Config = {
+/** Lists of one day say the day once, in their title; elsewhere each session says its own. */
+const session = (withDay: boolean): Config => ({
   itemsLayout: { default: 'col1', M: 'col2' },
   itemsAlign: 'left',
   template: group(
@@ -21,9 +21,8 @@ const sessionitem: Config = {
     'session',
     [
       group('div', 'session-when', [
-        node('strong', 'session-start', {
-          fields: [field('timeslots[0].startDate', { dateFormat: timeFormat })],
-        }),
+        ...(withDay ? [shown('span', 'session-day', 'timeslots[0].startDate', { dateFormat: 'ddd D' })] : []),
+        shown('strong', 'session-start', 'timeslots[0].startDate', { dateFormat: timeFormat }),
         shown('span', 'session-room', 'timeslots[0].room.name'),
       ]),
       group('div', 'session-what', [
@@ -36,17 +35,17 @@ const sessionitem: Config = {
   ),
   customCSS: `${tones}
 ##contentid .velmar-item { display: flex; }
-##contentid .session { flex: 1; display: flex; gap: 16px; min-height: 108px; padding: 16px 18px 16px 14px; box-sizing: border-box; border-radius: 14px; border-left: 5px solid var(--tone); background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
+##contentid .session { flex: 1; display: flex; min-height: 112px; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
 ##contentid a.session:hover { transform: translateY(-2px); box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
-##contentid .session-when { flex: 0 0 84px; display: flex; flex-direction: column; gap: 4px; }
-##contentid .session-start { font-size: 17px; font-weight: 800; white-space: nowrap; }
-##contentid .session-room { font-size: 13px; line-height: 1.3; color: #5a5f6b; }
-##contentid .session-what { flex: 1; min-width: 0; }
+##contentid .session-when { flex: 0 0 100px; display: flex; flex-direction: column; gap: 3px; padding: 16px 8px 16px 14px; box-sizing: border-box; background: var(--tint); }
+##contentid .session-start { font-size: 17px; line-height: 1.25; font-weight: 900; white-space: nowrap; }
+##contentid .session-day { font-size: 13px; font-weight: 700; color: var(--tone); }
+##contentid .session-room { font-size: 13px; line-height: 1.3; }
+##contentid .session-what { flex: 1; min-width: 0; padding: 15px 16px 16px; }
 ##contentid .session-kicker { display: block; margin-bottom: 4px; font-size: 13px; font-weight: 700; color: var(--tone); }
-##contentid .session-title { margin: 0; font-size: 18px; line-height: 1.28; font-weight: 800; text-wrap: balance; }
-##contentid .session-byline { margin: 6px 0 0; font-size: 14px; line-height: 1.35; color: #5a5f6b; }
-@media (max-width: 480px) { ##contentid .session { gap: 10px; padding: 14px 14px 14px 12px; } ##contentid .session-when { flex-basis: 74px; } }`,
-};
+##contentid .session-title { margin: 0; font-size: 18px; line-height: 1.28; font-weight: 900; text-wrap: balance; }
+##contentid .session-byline { margin: 6px 0 0; font-size: 14px; line-height: 1.35; color: #5a5f6b; }`,
+});
 
 const speakeritem: Config = {
   itemsLayout: portraits,
@@ -60,7 +59,7 @@ const speakeritem: Config = {
   customCSS: `##contentid .speaker { display: block; height: 100%; padding-bottom: 12px; color: inherit; text-align: left; text-decoration: none; }
 ##contentid .speaker-photo { aspect-ratio: 1; border-radius: 14px; background-size: cover; background-position: center; transition: transform .25s; }
 ##contentid a.speaker:hover .speaker-photo { transform: scale(1.02); }
-##contentid .speaker-name { margin: 12px 0 2px; font-size: 17px; line-height: 1.25; font-weight: 800; }
+##contentid .speaker-name { margin: 12px 0 2px; font-size: 17px; line-height: 1.25; font-weight: 900; }
 ##contentid .speaker-job, ##contentid .speaker-company { margin: 0; font-size: 14px; line-height: 1.35; opacity: .78; }`,
 };
 
@@ -81,13 +80,22 @@ const exhibitoritem: Config = {
 ##contentid .exhibitor-logo { display: flex; align-items: center; justify-content: center; height: 116px; padding: 0 24px; border-bottom: 1px solid #efeae0; }
 ##contentid .exhibitor-logo img { max-width: 100%; height: 62px; object-fit: contain; }
 ##contentid .exhibitor-about { padding: 14px 16px 16px; }
-##contentid .exhibitor-name { margin: 0; font-size: 16px; line-height: 1.3; font-weight: 800; }
+##contentid .exhibitor-name { margin: 0; font-size: 16px; line-height: 1.3; font-weight: 900; }
 ##contentid .exhibitor-tagline { margin: 3px 0 0; font-size: 14px; line-height: 1.4; color: #5a5f6b; }
-##contentid .exhibitor-stand { position: absolute; top: 10px; right: 10px; padding: 2px 8px; border-radius: 999px; background: #eef1fd; color: #2440d0; font-size: 13px; font-weight: 700; }`,
+##contentid .exhibitor-stand { position: absolute; top: 10px; right: 10px; padding: 2px 8px; border-radius: 999px; background: #ece8de; color: #17181c; font-size: 13px; font-weight: 700; }`,
+};
+
+/** The partners' logos side by side, without a word. */
+const partnerlogo: Config = {
+  itemsLayout: { default: 'col3' },
+  itemsAlign: 'left',
+  template: group('div', 'partner', [image('', 'logo.url')]),
+  customCSS: `##contentid .partner { display: flex; align-items: center; justify-content: center; height: clamp(76px, 11vw, 124px); padding: 0 8%; border-radius: 14px; background: #fff; }
+##contentid .partner img { max-width: 100%; height: clamp(36px, 5.5vw, 62px); object-fit: contain; }`,
 };
 
 const eventthemeitem: Config = {
-  itemsLayout: wide,
+  itemsLayout: { default: 'col2', S: 'col3' },
   itemsAlign: 'left',
   template: group(
     'div',
@@ -104,8 +112,9 @@ const eventthemeitem: Config = {
 ##contentid .eventtheme { flex: 1; overflow: hidden; border-radius: 14px; background: var(--tint); color: #17181c; text-align: left; text-decoration: none; transition: transform .2s; }
 ##contentid a.eventtheme:hover { transform: translateY(-2px); }
 ##contentid .eventtheme-picture { aspect-ratio: 5 / 3; background-size: cover; background-position: center bottom; }
-##contentid .eventtheme-title { margin: 16px 18px 4px; font-size: 19px; line-height: 1.25; font-weight: 800; color: var(--tone); }
-##contentid .eventtheme-text { margin: 0 18px 20px; font-size: 15px; line-height: 1.45; }`,
+##contentid .eventtheme-title { margin: 16px 18px 4px; font-size: 19px; line-height: 1.25; font-weight: 900; color: var(--tone); }
+##contentid .eventtheme-text { margin: 0 18px 20px; font-size: 15px; line-height: 1.45; }
+@media (max-width: 640px) { ##contentid .eventtheme-title { margin: 12px 12px 14px; font-size: 16px; } ##contentid .eventtheme-text { display: none; } }`,
 };
 
 const eventmessageitem: Config = {
@@ -124,7 +133,7 @@ const eventmessageitem: Config = {
   customCSS: `##contentid .velmar-item { display: flex; }
 ##contentid .message { flex: 1; display: flex; gap: 12px; padding: 16px; border-radius: 14px; background: #fff; color: #17181c; text-align: left; }
 ##contentid .message-photo { flex: 0 0 44px; height: 44px; border-radius: 50%; background-size: cover; }
-##contentid .message-author { font-size: 15px; font-weight: 800; }
+##contentid .message-author { font-size: 15px; font-weight: 900; }
 ##contentid .message-date { margin-left: 8px; font-size: 13px; color: #5a5f6b; }
 ##contentid .message-text { margin: 4px 0 0; font-size: 16px; line-height: 1.45; }`,
 };
@@ -139,17 +148,17 @@ const card: Config = {
   ]),
   customCSS: `##contentid .velmar-item { display: flex; }
 ##contentid .infocard { flex: 1; padding: 20px; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); }
-##contentid .infocard-icon { font-size: 26px; color: #2440d0; }
-##contentid .infocard-title { margin: 10px 0 4px; font-size: 18px; font-weight: 800; }
+##contentid .infocard-icon { font-size: 26px; color: ##accentbg; }
+##contentid .infocard-title { margin: 10px 0 4px; font-size: 18px; font-weight: 900; }
 ##contentid .infocard-text { margin: 0; font-size: 15px; line-height: 1.45; color: #5a5f6b; }`,
 };
 
 export const itemTemplates: Record<string, Config> = {
-  sessionitem,
-  /** One session after the other, for the timeline of a day. */
-  sessionline: { ...sessionitem, itemsLayout: oneColumn },
+  sessionitem: session(true),
+  sessionofday: session(false),
   speakeritem,
   exhibitoritem,
+  partnerlogo,
   eventthemeitem,
   eventmessageitem,
   card,

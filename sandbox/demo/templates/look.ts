@@ -1,10 +1,16 @@
-/** The look of the event: one strong blue on warm white, with brick red for the rare second accent. */
+/** The look: one strong colour on warm white, with brick red for the rare second accent. */
 import type { Picture } from '../media.ts';
 import type { Config } from './parts.ts';
 
-export const blue = '#2440d0';
-const deepBlue = '#1a2f9f';
+/** The strong colour, its shade for hovering and its tint for quiet grounds. */
+export interface Colours {
+  main: string;
+  deep: string;
+  pale: string;
+}
+
 const red = '#b4472b';
+const amber = '#f6c25b';
 const ink = '#17181c';
 const grey = '#5a5f6b';
 const white = '#ffffff';
@@ -18,42 +24,48 @@ interface Tones {
   text: string;
   quiet: string;
   accent: string;
+  accent2: string;
+  /** What stands on the accent colour. */
+  onAccent: string;
   line: string;
   light: string;
+  hover: string;
 }
 
-const theme = ({ ground, text, quiet, accent, line: border, light }: Tones): Config => {
-  const onAccent = accent === white ? deepBlue : white;
+const theme = (tones: Tones): Config => {
+  const { ground, text, quiet, accent, accent2, onAccent, light, hover } = tones;
+  const border = { borderColor: tones.line };
+  const button = { borderRadius: '999px', fontWeight: '700' };
   return {
     style: on(ground, text),
-    colors: { bgColor: ground, defaultColor: text, accentColor: accent, lightColor: light },
+    colors: {
+      bgColor: ground,
+      defaultColor: text,
+      accentColor: accent,
+      accent2Color: accent2,
+      lightColor: light,
+    },
     accent: { color: accent },
-    accent2: { color: ground === white || ground === paper ? red : '#f6c25b' },
+    accent2: { color: accent2 },
     accentBg: on(accent, onAccent),
     accent2Bg: on(red, white),
     lightBg: on(light, text),
     extraLightBg: on(light, text),
     accentBorder: { borderColor: accent },
-    border: { borderColor: border },
-    lightBorder: { borderColor: border },
+    border,
+    lightBorder: border,
     pretitle: { fontSize: '15px', fontWeight: '700', color: accent },
-    title: { fontWeight: '800' },
+    title: { fontWeight: '900' },
     lightText: { color: quiet },
     card: { style: { ...on(white, ink), borderRadius: '14px' }, lightText: { color: grey } },
     links: { standard: { color: accent }, hover: { textDecoration: 'underline' }, active: {} },
     buttons: {
-      standard: { ...on(accent, onAccent), borderRadius: '999px', border: 'none', fontWeight: '700' },
-      hover: on(accent === white ? '#e6eafc' : deepBlue, onAccent),
+      standard: { ...on(accent, onAccent), ...button, border: 'none' },
+      hover: on(hover, onAccent),
       active: {},
     },
     lightButtons: {
-      standard: {
-        backgroundColor: 'transparent',
-        color: accent,
-        border: `1px solid ${accent}`,
-        borderRadius: '999px',
-        fontWeight: '700',
-      },
+      standard: { ...on('transparent', accent), ...button, border: `1px solid ${accent}` },
       hover: on(accent, onAccent),
       active: {},
       checked: on(accent, onAccent),
@@ -61,65 +73,65 @@ const theme = ({ ground, text, quiet, accent, line: border, light }: Tones): Con
   };
 };
 
-const themes = {
-  whitebloc: theme({ ground: white, text: ink, quiet: grey, accent: blue, line, light: '#eef1fd' }),
-  lightgreybloc: theme({ ground: paper, text: ink, quiet: grey, accent: blue, line, light: '#ece8de' }),
-  primarycolorbloc: theme({
-    ground: blue,
-    text: white,
-    quiet: '#dfe4fb',
-    accent: white,
-    line: '#5c74ea',
-    light: deepBlue,
-  }),
-  darkbloc: theme({
-    ground: '#1d2433',
-    text: white,
-    quiet: '#c3c8d4',
-    accent: white,
-    line: '#3c4557',
-    light: '#2b3446',
-  }),
+const themesOf = ({ main, deep, pale }: Colours) => {
+  const bright = { text: ink, quiet: grey, accent: main, accent2: red, onAccent: white, hover: deep, line };
+  const dark = { text: white, accent: white, accent2: amber, onAccent: deep, hover: pale };
+  return {
+    whitebloc: theme({ ...bright, ground: white, light: pale }),
+    lightgreybloc: theme({ ...bright, ground: paper, light: '#ece8de' }),
+    primarycolorbloc: theme({ ...dark, ground: main, quiet: pale, line: pale, light: deep }),
+    darkbloc: theme({ ...dark, ground: '#1d2433', quiet: '#c3c8d4', line: '#3c4557', light: '#2b3446' }),
+  };
 };
 
-const names: Record<keyof typeof themes, string> = {
+const names = {
   whitebloc: 'white bloc',
   lightgreybloc: 'light grey bloc',
   primarycolorbloc: 'primary color bloc',
   darkbloc: 'dark bloc',
 };
 
-export const visualConfiguration = (sign: Picture, splashSign: Picture): Config => ({
-  primaryColor: blue,
-  global: {
-    mainColor: blue,
-    colorPalette: [
-      { name: 'Blue', colorCode: blue },
-      { name: 'Brick', colorCode: red },
-      { name: 'Ink', colorCode: ink },
-      { name: 'Paper', colorCode: paper },
-    ],
-    eventLogo: sign.url,
-    modalTheme: 'whitebloc',
-    popoverTheme: 'whitebloc',
-    notifPanelTheme: 'whitebloc',
-    statusbar: 'default',
-    allowBackBtn: false,
-    preferredLanguage: null,
-    appTheme: 'riveneuve',
-    backgroundColor: paper,
-    backgroundImage: null,
-  },
-  defaultTheme: themes.lightgreybloc,
-  blocThemes: Object.entries(themes).map(([id, tones]) => ({
-    id,
-    name: names[id as keyof typeof themes],
-    ...tones,
-  })),
-  appHeader: { ...themes.whitebloc, activeColor: true, logo: sign.url, companylogo: null },
-  appMenu: themes.whitebloc,
-  appFooter: { ...themes.whitebloc, activeColor: true },
-  splashscreen: { ...on(blue, white), spinnerColor: white, logo: splashSign.url, trads: {} },
-  icons: { favicon: null, appleicon: null },
-  fonts: { fonts: [], defaultFontFamily: 'Lato', headlineFontFamily: 'Lato' },
-});
+interface Dress {
+  colours: Colours;
+  sign: Picture;
+  splashSign: Picture;
+}
+
+export function visualConfiguration({ colours, sign, splashSign }: Dress): Config {
+  const themes = themesOf(colours);
+  const { main } = colours;
+  return {
+    primaryColor: main,
+    global: {
+      mainColor: main,
+      colorPalette: Object.entries({ Main: main, Brick: red, Ink: ink, Paper: paper }).map(
+        ([name, colorCode]) => ({
+          name,
+          colorCode,
+        }),
+      ),
+      eventLogo: sign.url,
+      modalTheme: 'whitebloc',
+      popoverTheme: 'whitebloc',
+      notifPanelTheme: 'whitebloc',
+      statusbar: 'default',
+      allowBackBtn: false,
+      preferredLanguage: null,
+      appTheme: 'riveneuve',
+      backgroundColor: paper,
+      backgroundImage: null,
+    },
+    defaultTheme: themes.lightgreybloc,
+    blocThemes: (Object.keys(themes) as (keyof typeof themes)[]).map((id) => ({
+      id,
+      name: names[id],
+      ...themes[id],
+    })),
+    appHeader: { ...themes.whitebloc, activeColor: true, logo: sign.url, companylogo: null },
+    appMenu: themes.whitebloc,
+    appFooter: { ...themes.whitebloc, activeColor: true },
+    splashscreen: { ...on(main, white), spinnerColor: white, logo: splashSign.url, trads: {} },
+    icons: { favicon: null, appleicon: null },
+    fonts: { fonts: [], defaultFontFamily: 'Lato', headlineFontFamily: 'Lato' },
+  };
+}

@@ -74,17 +74,14 @@ export const bloc = (id: string, contents: Content[], more: Config = {}): Bloc =
 });
 
 /** Makes the templates of one event or website. */
-export const templatesOf = (owner: string, validFrom: string) => {
-  const template =
-    (application: string, contentType: string) =>
-    (tinyUrl: string, config: Config): Template => ({
-      id: guid(`template:${owner}:${application}:${contentType}:${tinyUrl}`),
-      application,
-      contentType,
-      tinyUrl,
-      state: 'published',
-      validFrom,
-      config,
-    });
-  return template;
-};
+export const templatesOf =
+  (owner: string, validFrom: string) =>
+  (application: string, contentType: string, tinyUrl: string, config: Config): Template => ({
+    id: guid(`template:${owner}:${application}:${contentType}:${tinyUrl}`),
+    application,
+    contentType,
+    tinyUrl,
+    state: 'published',
+    validFrom,
+    config,
+  });

@@ -1,0 +1,147 @@
+import { readdirSync } from 'node:fs';
+import { describe, expect, it } from 'vitest';
+import type { Entity, EventData, Template } from '../model.ts';
+import { createDemoPlatform } from './index.ts';
+
+const baseUrl = 'http://localhost:8080';
+const today = new Date(2026, 4, 5);
+const platform = createDemoPlatform({ baseUrl, today });
+const [fair, council] = platform.events as [EventData, EventData];
+
+/** Every object in a value, with those inside it. */
+function* objects(value: unknown): Generator<Record<string, unknown>> {
+  if (typeof value !== 'object' || value === null || value instanceof Map) return;
+  if (!Array.isArray(value)) yield value as Record<string, unknown>;
+  for (const member of Object.values(value)) yield* objects(member);
+}
+
+const guid = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/;
+const idsOf = (records: Entity[] = []) => new Set(records.map(({ id }) => id));
+const named = (templates: Template[], contentType: string) =>
+  new Set(templates.filter((template) => template.contentType === contentType).map(({ tinyUrl }) => tinyUrl));
+
+describe('the demo content', () => {
+  it('has the size asked for, from the first day on', () => {
+    const { session, speaker, exhibitor } = fair.entities;
+    expect([session?.length, speaker?.length, exhibitor?.length]).toEqual([60, 40, 30]);
+    expect(fair.detail.startDate).toBe('2026-05-05T09:00:00');
+    const large = createDemoPlatform({ baseUrl, today, sessions: 5000, speakers: 3000, exhibitors: 2000 });
+    const { entities } = large.events[0]!;
+    expect([entities.session, entities.speaker, entities.exhibitor].map((all) => idsOf(all).size)).toEqual([
+      5000, 3000, 2000,
+    ]);
+  });
+
+  it('is the same for the same options', () => {
+    expect(JSON.stringify(createDemoPlatform({ baseUrl, today }))).toBe(JSON.stringify(platform));
+  });
+
+  it('says every text in both languages', () => {
+    const halves = [...objects(platform)].filter((text) => {
+      if (!('en' in text || 'fr' in text)) return false;
+      return typeof (text.en ?? text.fr) === 'string'
+        ? !(text.en && text.fr)
+        : !('en' in text && 'fr' in text);
+    });
+    expect(halves).toEqual([]);
+  });
+
+  it.each([fair, council])(
+    'gives each record of $detail.tinyUrl an id of its own',
+    ({ entities, templates }) => {
+      for (const [kind, records] of Object.entries({ ...entities, templates })) {
+        expect(idsOf(records).size, kind).toBe(records.length);
+        expect(
+          records.filter(({ id }) => !guid.test(id)),
+          kind,
+        ).toEqual([]);
+      }
+    },
+  );
+
+  it.each([fair, council])('names only records of $detail.tinyUrl that are there', ({ entities }) => {
+    const relations: Record<string, string> = {
+      sessions: 'session',
+      speakers: 'speaker',
+      exhibitors: 'exhibitor',
+      eventThemes: 'eventtheme',
+      participants: 'person',
+      meetingPersons: 'person',
+    };
+    const singles: Record<string, string> = {
+      personId: 'person',
+      targetPersonId: 'person',
+      sessionId: 'session',
+      exhibitorId: 'exhibitor',
+      exhibitorAccountId: 'exhibitor/account',
+      discussionThreadId: 'discussionthread',
+      eventThemeId: 'eventtheme',
+    };
+    const known = Object.fromEntries(
+      Object.entries(entities).map(([kind, records]) => [kind, idsOf(records)]),
+    );
+    const lost = [...objects(Object.values(entities))].flatMap((record) => [
+      ...Object.entries(singles)
+        .filter(([member, kind]) => record[member] && !known[kind]?.has(String(record[member])))
+        .map(([member]) => `${member} ${record[member]}`),
+      ...Object.entries(relations).flatMap(([member, kind]) =>
+        (Array.isArray(record[member]) ? (record[member] as Entity[]) : [])
+          .filter((stub) => !known[kind]?.has(String(stub.personId ?? stub.id)))
+          .map((stub) => `${member} ${stub.id}`),
+      ),
+    ]);
+    expect(lost).toEqual([]);
+  });
+
+  it('puts nobody on two stages at once', () => {
+    const seats = fair.entities.session!.flatMap((session) =>
+      (session.speakers as Entity[]).map(
+        ({ id }) => `${id} ${(session.timeslots as { startDate: string }[])[0]!.startDate}`,
+      ),
+    );
+    expect(new Set(seats).size).toBe(seats.length);
+  });
+
+  it('links to pages, records, item templates and pictures that exist', () => {
+    const aliases = new Set(['rootwebsitehome', 'home']);
+    const broken = [
+      ...platform.events.map(({ entities, templates }) => ({ entities, templates })),
+      ...platform.websites.map(({ templates }) => ({ entities: {} as EventData['entities'], templates })),
+    ].flatMap(({ entities, templates }) => {
+      const pages = named(templates, 'page');
+      const contentPages = named(templates, 'contentpage');
+      const items = named(templates, 'template');
+      const leads = (target: string) => {
+        const [kind = '', id] = target.split(':');
+        return id ? idsOf(entities[kind]).has(id) : pages.has(target) || aliases.has(target);
+      };
+      return [...objects(templates.map(({ config }) => config))].flatMap((config) => {
+        const link = (config.$link ?? config.link) as Record<string, unknown> | undefined;
+        return [
+          link?.target && !leads(String(link.target)) && link.target,
+          link?.content && !contentPages.has(String(link.content)) && link.content,
+          typeof config.page === 'string' && !contentPages.has(config.page) && config.page,
+          typeof config.template === 'string' && !items.has(config.template) && config.template,
+        ].filter(Boolean);
+      });
+    });
+    expect(broken).toEqual([]);
+
+    const addresses = JSON.stringify([platform.events, platform.websites]).match(
+      /http:\/\/localhost:8080\/media\/[^"\\]+/g,
+    );
+    const missing = addresses?.filter(
+      (address) => !platform.media.has(address.slice(`${baseUrl}/media/`.length)),
+    );
+    expect(missing).toEqual([]);
+  });
+
+  it('names icons of the set that the app draws', () => {
+    const icons = new Set(readdirSync('node_modules/lucide-static/icons'));
+    const names = [...JSON.stringify(platform.events).matchAll(/"velmar-([a-z-]+)"/g)].map(
+      ([, name]) => name,
+    );
+    expect(names.length).toBeGreaterThan(0);
+    expect(names.filter((name) => !icons.has(`${name}.svg`))).toEqual([]);
+  });
+});

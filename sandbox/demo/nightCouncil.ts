@@ -1,0 +1,128 @@
+/** The second event: one evening and one morning among mayors, three weeks later, for registered people only. */
+import type { Person } from './people.ts';
+import type { Planned } from './programme.ts';
+import { bag } from './text.ts';
+
+export const FIRST_DAY = 21;
+const ROOM = 'La Salle haute';
+
+export const councillors = ['Inès', 'Leïla', 'Malo', 'Mei-Lin', 'Clémence', 'Marguerite', 'Soline', 'Jonas'];
+
+type Text = [title: string, description: string];
+
+const rows: [
+  day: number,
+  start: string,
+  minutes: number,
+  format: string,
+  theme: string,
+  speakers: string[],
+  en: Text,
+  fr: Text,
+][] = [
+  [
+    0,
+    '18:00',
+    30,
+    'keynote',
+    'together',
+    ['Leïla'],
+    [
+      'What a city owes the night',
+      'A third of us work, travel or worry after ten. Leïla opens the council with the letters of those who do.',
+    ],
+    [
+      'Ce qu’une ville doit à la nuit',
+      'Un tiers d’entre nous travaille, se déplace ou s’inquiète après vingt-deux heures. Leïla ouvre le conseil avec leurs lettres.',
+    ],
+  ],
+  [
+    0,
+    '18:45',
+    45,
+    'talk',
+    'streets',
+    ['Mei-Lin'],
+    [
+      'The last bus, the first train',
+      'Four hours without timetable, and what three cities put in their place.',
+    ],
+    [
+      'Le dernier bus, le premier train',
+      'Quatre heures sans horaires, et ce que trois villes ont mis à la place.',
+    ],
+  ],
+  [
+    0,
+    '20:00',
+    90,
+    'plenary',
+    'together',
+    ['Marguerite'],
+    ['Supper in the dark', 'The lights go down at nine. Bring an appetite and no telephone.'],
+    [
+      'Souper dans le noir',
+      'Les lumières baissent à neuf heures. Venez avec de l’appétit et sans téléphone.',
+    ],
+  ],
+  [
+    0,
+    '22:00',
+    75,
+    'visit',
+    'water',
+    ['Malo', 'Inès'],
+    ['The river at night', 'One boat, twenty blankets, and the sound of a weir that nobody hears by day.'],
+    [
+      'Le fleuve, la nuit',
+      'Un bateau, vingt couvertures et le bruit d’un seuil que personne n’entend le jour.',
+    ],
+  ],
+  [
+    1,
+    '09:00',
+    45,
+    'talk',
+    'shade',
+    ['Clémence'],
+    [
+      'Sleeping at twenty-eight degrees',
+      'Bedrooms, courtyards and noise rules: what a council can change before next July.',
+    ],
+    [
+      'Dormir par vingt-huit degrés',
+      'Chambres, cours et règles de bruit : ce qu’un conseil peut changer avant juillet.',
+    ],
+  ],
+  [
+    1,
+    '10:00',
+    60,
+    'panel',
+    'streets',
+    ['Jonas', 'Mei-Lin', 'Soline'],
+    ['How much light is kind?', 'Between fear and stars, three honest answers and one vote.'],
+    ['Combien de lumière suffit ?', 'Entre la peur et les étoiles, trois réponses honnêtes et un vote.'],
+  ],
+  [
+    1,
+    '11:15',
+    45,
+    'plenary',
+    'together',
+    ['Leïla', 'Soline'],
+    ['The charter, line by line', 'Eleven sentences to sign, or to cross out.'],
+    ['La charte, ligne à ligne', 'Onze phrases à signer, ou à barrer.'],
+  ],
+];
+
+export const planCouncil = (speakers: Person[]): Planned[] =>
+  rows.map(([day, start, minutes, format, theme, names, en, fr], index) => ({
+    key: `night-${index + 1}`,
+    row: { format, theme, speakers: names, title: bag(en[0], fr[0]), description: bag(en[1], fr[1]) },
+    day: FIRST_DAY + day,
+    start,
+    minutes,
+    room: format === 'visit' ? 'Quai d’accueil' : ROOM,
+    speakers: speakers.filter(({ firstname }) => names.includes(firstname)),
+  }));

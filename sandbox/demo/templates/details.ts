@@ -1,0 +1,185 @@
+/** The pages of one record. */
+import type { Entity } from '../../model.ts';
+import type { Exhibitor } from '../exhibitors.ts';
+import type { Person } from '../people.ts';
+import type { Session } from '../programme.ts';
+import { type Bag, bag, same } from '../text.ts';
+import { timeFormat } from './items.ts';
+import { belonging, exhibitorList, sessionList, speakerList } from './lists.ts';
+import {
+  type Bloc,
+  background,
+  bloc,
+  type Config,
+  type Content,
+  content,
+  field,
+  group,
+  image,
+  type Node,
+  node,
+  shown,
+} from './parts.ts';
+import { natural } from './served.ts';
+import { type Subject, titled } from './subject.ts';
+
+const detailStyle = `##contentid .bloc-header, ##contentid .bloc-content { text-align: left; }
+##contentid .detail-picture { aspect-ratio: 5 / 3; margin-bottom: 24px; border-radius: 14px; background-size: cover; }
+@media (min-width: 900px) { ##contentid .illustrated { display: grid; grid-template-columns: 3fr 2fr; grid-auto-rows: min-content; column-gap: 56px; } ##contentid .illustrated > * { grid-column: 1; } ##contentid .illustrated > .detail-picture { grid-column: 2; grid-row: 1 / span 9; margin: 0; } }
+##contentid .detail-face { width: 152px; height: 152px; margin-bottom: 20px; border-radius: 50%; background-size: cover; }
+##contentid .detail-logo { max-width: 260px; height: 84px; margin-bottom: 20px; object-fit: contain; object-position: left; }
+##contentid .detail-kicker { margin: 0 0 6px; font-size: 16px; font-weight: 700; color: ##accentbg; }
+##contentid .detail-title { margin: 0; font-size: clamp(30px, 5vw, 50px); line-height: 1.08; font-weight: 900; text-wrap: balance; }
+##contentid .detail-facts { margin: 14px 0 0; font-size: 19px; line-height: 1.45; }
+##contentid .detail-place { margin: 2px 0 0; font-size: 17px; line-height: 1.45; opacity: .78; }
+##contentid .detail-text { max-width: 38em; margin: 24px 0 0; font-size: 19px; line-height: 1.55; }
+##contentid .detail-links { display: flex; flex-wrap: wrap; gap: 20px; margin-top: 24px; font-size: 17px; font-weight: 700; }
+##contentid .detail-links a { color: ##accentbg; }`;
+
+/** The page of one record: what it is, in large letters, then what belongs to it. */
+const detail = (kind: string, title: string[], top: Node[], body: Node[], below: Bloc[]): Config => ({
+  metadata: { dynamictitle: title.map((name) => field(name)) },
+  blocs: [
+    bloc(
+      `${kind}-detail`,
+      [
+        content(
+          `${kind}-about`,
+          'entitydetail',
+          {
+            footerTheme: 'primarycolorbloc',
+            header: group('div', top[0]?.className === 'detail-picture' ? 'illustrated' : '', top),
+            template: group('div', '', body),
+          },
+          { customCSS: detailStyle },
+        ),
+      ],
+      { themePreset: 'whitebloc' },
+    ),
+    ...below,
+  ],
+});
+
+interface Relation<T extends Entity> {
+  title: Bag;
+  /** The teaser bloc that finds these records by itself, once its module is served. */
+  type: string;
+  template: string;
+  list: (id: string, records: T[], more: Config) => Content;
+  records: T[];
+  /** Where a record names those that it belongs to. */
+  member: keyof T;
+}
+
+const related = <T extends Entity>(id: string, relation: Relation<T>): Bloc[] => {
+  const { title, type, template, list, records, member } = relation;
+  return natural(
+    type,
+    { template, showAllSessions: true },
+    () => [bloc(id, [belonging(list(`${id}-list`, records, titled(title)), records, member)])],
+    titled(title),
+  );
+};
+
+const relatedSessions = (id: string, records: Session[], member: keyof Session, title: Bag) =>
+  related(id, { title, type: 'teasersessions', template: 'sessionitem', list: sessionList, records, member });
+
+const relatedExhibitors = (id: string, records: Exhibitor[], member: keyof Exhibitor, title: Bag) =>
+  related(id, {
+    title,
+    type: 'teaserexhibitors',
+    template: 'exhibitoritem',
+    list: exhibitorList,
+    records,
+    member,
+  });
+
+const relatedSpeakers = (id: string, records: Person[], member: keyof Person, title: Bag) =>
+  related(id, { title, type: 'teaserspeakers', template: 'speakeritem', list: speakerList, records, member });
+
+const actions = node('EntityActions', 'detail-actions');
+
+export const sessiondetail = ({ speakers, exhibitors }: Subject): Config =>
+  detail(
+    'session',
+    ['title'],
+    [
+      background('detail-picture', 'picture'),
+      shown('p', 'detail-kicker', 'kicker'),
+      node('h1', 'detail-title', { fields: [field('title')] }),
+      node('p', 'detail-facts', {
+        fields: [
+          field('timeslots[0].startDate', { dateFormat: bag('dddd D MMMM, h:mm A', 'dddd D MMMM, HH:mm') }),
+          { text: same('–') },
+          field('timeslots[0].endDate', { dateFormat: timeFormat }),
+        ],
+      }),
+      shown('p', 'detail-place', 'timeslots[0].room.name'),
+    ],
+    [shown('p', 'detail-text', 'description'), actions],
+    [
+      ...relatedSpeakers('session-speakers', speakers, 'sessions', bag('With', 'Avec')),
+      ...relatedExhibitors(
+        'session-exhibitors',
+        exhibitors,
+        'sessions',
+        bag('Meet them at their stand', 'À rencontrer sur leur stand'),
+      ),
+    ],
+  );
+
+export const persondetail = ({ sessions }: Subject): Config =>
+  detail(
+    'person',
+    ['firstname', 'lastname'],
+    [
+      background('detail-face', 'photo'),
+      node('h1', 'detail-title', { fields: [field('firstname'), field('lastname')] }),
+      shown('p', 'detail-facts', 'jobTitle'),
+      shown('p', 'detail-place', 'company'),
+    ],
+    [shown('p', 'detail-text', 'biography'), actions],
+    relatedSessions('person-sessions', sessions, 'speakers', bag('Sessions', 'Sessions')),
+  );
+
+export const exhibitordetail = ({ sessions }: Subject): Config =>
+  detail(
+    'exhibitor',
+    ['name'],
+    [
+      image('detail-logo', 'logo.url'),
+      node('h1', 'detail-title', { fields: [field('name')] }),
+      shown('p', 'detail-facts', 'tagline'),
+    ],
+    [
+      shown('p', 'detail-text', 'description'),
+      group('div', 'detail-links', [
+        node('span', '', { showIf: ['stand'], fields: [{ text: same('Stand') }, field('stand')] }),
+        node('a', '', {
+          showIf: ['website'],
+          target: 'blank',
+          fields: [{ text: bag('Website', 'Site web') }],
+          bindings: [{ fields: [{ name: 'website' }], target: 'href' }],
+        }),
+        node('a', '', {
+          showIf: ['mail'],
+          fields: [{ text: bag('Write to them', 'Leur écrire') }],
+          bindings: [{ fields: [{ name: 'mail' }], converters: [{ type: 'mailto' }], target: 'href' }],
+        }),
+      ]),
+      actions,
+    ],
+    relatedSessions('exhibitor-sessions', sessions, 'exhibitors', bag('On stage', 'Sur scène')),
+  );
+
+export const eventthemedetail = ({ sessions, exhibitors }: Subject): Config =>
+  detail(
+    'theme',
+    ['title'],
+    [background('detail-picture', 'picture'), node('h1', 'detail-title', { fields: [field('title')] })],
+    [shown('p', 'detail-text', 'description')],
+    [
+      ...relatedSessions('theme-sessions', sessions, 'eventThemes', bag('Sessions', 'Sessions')),
+      ...relatedExhibitors('theme-exhibitors', exhibitors, 'eventThemes', bag('Exhibitors', 'Exposants')),
+    ],
+  );

@@ -1,0 +1,40 @@
+import type { Picture } from '../media.ts';
+import type { Bag } from '../text.ts';
+import { type Bloc, bloc, content, field, group, image, node } from './parts.ts';
+
+const style = `##contentid .bloc-content { padding: 0; }
+##contentid .hero { position: relative; overflow: hidden; background: ##defaultbg; color: ##defaultbgtext; text-align: left; }
+##contentid .hero-text { position: relative; box-sizing: border-box; max-width: 1240px; margin: 0 auto; padding: clamp(32px, 5vw, 60px) 20px 0; }
+##contentid .hero-date { margin: 0 0 10px; font-size: 17px; font-weight: 700; color: #f6c25b; }
+##contentid .hero-title { margin: 0; font-size: clamp(44px, 9vw, 104px); line-height: .98; font-weight: 900; letter-spacing: -.02em; }
+##contentid .hero-slogan { max-width: 21em; margin: 16px 0 0; font-size: clamp(19px, 2.2vw, 26px); line-height: 1.3; }
+##contentid .hero-picture { display: block; width: 100%; height: clamp(250px, 36vw, 470px); margin-top: -24px; object-fit: cover; object-position: 75% 100%; }`;
+
+/** The first thing that one sees: a name in large letters above the town. */
+export const hero = (data: { when: Bag; title: Bag; slogan: Bag }, picture: Picture): Bloc =>
+  bloc(
+    'hero',
+    [
+      content(
+        'hero-town',
+        'pictureteaser',
+        {
+          noHeader: true,
+          data: { ...data, picture: picture.url },
+          template: {
+            template: group('div', 'hero', [
+              group('div', 'hero-text', [
+                node('p', 'hero-date', { fields: [field('when')] }),
+                node('h1', 'hero-title', { fields: [field('title')] }),
+                node('p', 'hero-slogan', { fields: [field('slogan')] }),
+              ]),
+              image('hero-picture', 'picture'),
+            ]),
+            customCSS: style,
+          },
+        },
+        { fullsize: true },
+      ),
+    ],
+    { themePreset: 'primarycolorbloc', fullsize: true },
+  );

@@ -1,0 +1,92 @@
+/** The root website: who we are, and the events to choose from. */
+import type { Template } from '../../model.ts';
+import type { Picture } from '../media.ts';
+import { type Bag, bag, same } from '../text.ts';
+import { hero } from './hero.ts';
+import { type Colours, visualConfiguration } from './look.ts';
+import { background, bloc, type Config, content, field, group, node, shown, templatesOf } from './parts.ts';
+import { titled } from './subject.ts';
+
+const eventitem: Config = {
+  itemsLayout: { default: 'col1', S: 'col2' },
+  itemsAlign: 'left',
+  template: group('div', 'gathering', [
+    background('gathering-picture', 'picture'),
+    node('p', 'gathering-date', {
+      fields: [
+        field('startDate', { dateFormat: bag('D MMMM', 'D MMMM') }),
+        { text: same('–') },
+        field('endDate', { dateFormat: bag('D MMMM YYYY', 'D MMMM YYYY') }),
+      ],
+    }),
+    node('h3', 'gathering-title', { fields: [field('title')] }),
+    shown('p', 'gathering-text', 'description'),
+  ]),
+  customCSS: `##contentid .velmar-item { display: flex; }
+##contentid .gathering { flex: 1; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
+##contentid a.gathering:hover { transform: translateY(-2px); box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
+##contentid .gathering-picture { aspect-ratio: 2; background-size: cover; background-position: 75% 100%; }
+##contentid .gathering-date { margin: 18px 20px 4px; font-size: 15px; font-weight: 700; color: ##accentbg; }
+##contentid .gathering-title { margin: 0 20px; font-size: 26px; line-height: 1.15; font-weight: 900; }
+##contentid .gathering-text { margin: 8px 20px 22px; font-size: 17px; line-height: 1.45; }`,
+};
+
+const slogan = bag('We bring cities to the water.', 'Nous amenons les villes au bord de l’eau.');
+
+const story = bag(
+  '<p>Rive Neuve is a small association of planners, gardeners and boatmen. Since a wet afternoon on the quay we have been gathering people who care for streets, rivers and neighbours, twice a year and never in a windowless room.</p>',
+  '<p>Rive Neuve est une petite association d’urbanistes, de jardiniers et de bateliers. Depuis un après-midi pluvieux sur le quai, nous réunissons celles et ceux qui prennent soin des rues, des rivières et des voisins, deux fois par an et jamais dans une salle sans fenêtre.</p>',
+);
+
+interface Dress {
+  title: Bag;
+  picture: Picture;
+  colours: Colours;
+  sign: Picture;
+  splashSign: Picture;
+  menus: Record<string, Config>;
+}
+
+export function websiteTemplates(validFrom: string, dress: Dress): Template[] {
+  const template = templatesOf('website', validFrom);
+  const about = content(
+    'about-text',
+    'htmlcontent',
+    { html: story },
+    titled(bag('Who we are', 'Qui nous sommes')),
+  );
+  return [
+    template('rootwebsite', 'page', 'rootwebsitehome', {
+      metadata: { title: dress.title },
+      blocs: [
+        hero({ when: same('Nantes'), title: dress.title, slogan }, dress.picture),
+        bloc('gatherings', [
+          content(
+            'gatherings-list',
+            'teaserevents',
+            { template: 'eventitem' },
+            titled(bag('Our gatherings', 'Nos rendez-vous')),
+          ),
+        ]),
+        bloc('about', [about], { themePreset: 'whitebloc' }),
+      ],
+    }),
+    template('rootwebsite', 'contentpage', 'about', {
+      metadata: { title: bag('Who we are', 'Qui nous sommes') },
+      blocs: [bloc('about', [about], { themePreset: 'whitebloc' })],
+    }),
+    template('rootwebsite', 'template', 'eventitem', eventitem),
+    ...Object.entries(dress.menus).map(([name, config]) => template('rootwebsite', 'menu', name, config)),
+    template('rootwebsite', 'config', 'visualconfig', visualConfiguration(dress)),
+    template('rootwebsite', 'config', 'trads', { labels: { en: {}, fr: {} } }),
+    template('rootwebsite', 'config', 'webmaster', {
+      share: {
+        title: dress.title,
+        description: slogan,
+        picture: dress.picture.url,
+        type: 'website',
+        useCurrentUrl: true,
+      },
+    }),
+  ];
+}
