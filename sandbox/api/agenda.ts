@@ -2,7 +2,8 @@ import type { Entity } from '../model.ts';
 import { changedSince } from '../query.ts';
 import { type ApiCall, ApiError, type Routes } from '../routes.ts';
 import { localDateText } from '../store.ts';
-import { notification, sendMessage, threadOf } from './people.ts';
+import { staffAccount } from './leads.ts';
+import { notification, participantIds, sendMessage, threadOf } from './people.ts';
 import { publicPerson } from './views.ts';
 
 /** What fills a person's days: session registrations, meetings and the time left for them. */
@@ -109,49 +110,46 @@ function changeMyPart(
   return drawMeeting(call, changed);
 }
 
+/** The meeting that is answered. An invitation sent in a discussion names one that the invited is not part of yet. */
+function answeredMeeting(call: ApiCall, thread: Entity | undefined): Entity {
+  const { event, me, fields, params } = call;
+  const id = params.id ?? fields.requestedMeetingId ?? fields.meetingId;
+  const meeting = event.get('meeting', String(id));
+  const isInvited =
+    meeting && thread && participantIds(thread).some((personId) => hasPerson(meeting, personId));
+  if (!isInvited || hasPerson(meeting, me.id)) return myMeeting(call, id);
+  const part: MeetingPerson = {
+    id: crypto.randomUUID(),
+    personId: me.id,
+    status: 'Requested',
+    isOwner: false,
+  };
+  return event.put('meeting', { id: meeting.id, meetingPersons: [...personsOf(meeting), part] });
+}
+
 /** Answers a meeting request or an invitation: by its id, and in the discussion where it came. */
 function answerMeeting(status: 'Accepted' | 'Declined') {
   return (call: ApiCall): Entity => {
-    const { event, me, fields, params } = call;
-    const id = params.id ?? fields.requestedMeetingId ?? fields.meetingId;
-    const invited = event.get('meeting', String(id));
-    if (!invited) throw new ApiError(404, `There is no meeting "${id}".`);
+    const { me, fields } = call;
     const thread = fields.threadId ? threadOf(call, fields.threadId) : undefined;
-    // An invitation sent in a discussion names a meeting that the invited person is not part of yet.
-    const meeting =
-      hasPerson(invited, me.id) || !thread
-        ? myMeeting(call, invited.id)
-        : event.put('meeting', {
-            id: invited.id,
-            meetingPersons: [
-              ...personsOf(invited),
-              { id: crypto.randomUUID(), personId: me.id, status: 'Requested', isOwner: false },
-            ],
-          });
-    const { startDate, endDate, location } = fields;
-    const slot = status === 'Accepted' && startDate && endDate ? { startDate, endDate } : {};
-    if ('startDate' in slot && !(String(startDate) < String(endDate))) {
-      throw new ApiError(400, 'A meeting must end after it starts.');
+    const meeting = answeredMeeting(call, thread);
+    const { startDate, endDate, location, exhibitorAccountId } = fields;
+    const part: Partial<MeetingPerson> = exhibitorAccountId ? { status, exhibitorAccountId } : { status };
+    const changes: Partial<Entity> = location ? { location } : {};
+    if (status === 'Accepted' && startDate && endDate) {
+      if (!(String(startDate) < String(endDate)))
+        throw new ApiError(400, 'A meeting must end after it starts.');
+      Object.assign(changes, { startDate, endDate });
     }
-    const answered = changeMyPart(
-      call,
-      meeting,
-      { status, ...(fields.exhibitorAccountId ? { exhibitorAccountId: fields.exhibitorAccountId } : {}) },
-      {
-        ...slot,
-        ...(location ? { location } : {}),
-        ...(personsOf(meeting).length <= 2 || status === 'Accepted' ? { status } : {}),
-      },
-    );
+    // One refusal ends a meeting of two; a larger one goes on without the person.
+    if (status === 'Accepted' || personsOf(meeting).length <= 2) changes.status = status;
+    const answered = changeMyPart(call, meeting, part, changes);
+
     const text = fields.text ?? fields.reason;
+    const owner = personsOf(meeting).find((entry) => entry.isOwner);
     if (thread && text) sendMessage(call, thread, { text });
-    else {
-      const owner = personsOf(meeting).find((entry) => entry.isOwner);
-      if (owner && owner.personId !== me.id) {
-        notification(call, owner.personId, {
-          message: `${me.firstname} ${status.toLowerCase()} your meeting`,
-        });
-      }
+    else if (owner && owner.personId !== me.id) {
+      notification(call, owner.personId, { message: `${me.firstname} ${status.toLowerCase()} your meeting` });
     }
     return answered;
   };
@@ -197,6 +195,8 @@ function setFeedback(call: ApiCall): unknown {
     .all('meeting')
     .find((candidate) => personsOf(candidate).some(({ id }) => id === meetingPersonId));
   if (!meeting) throw new ApiError(404, `There is no participation "${meetingPersonId}".`);
+  if (params.exhibitorId) staffAccount(call, params.exhibitorId);
+  else myMeeting(call, meeting.id);
   const known = event.all('meetingfeedback').find((entry) => entry.meetingPersonId === meetingPersonId);
   return event.put('meetingfeedback', {
     ...fields,
@@ -252,9 +252,7 @@ export const agendaRoutes: Routes = {
   'POST meeting/front/decline/:id': answerMeeting('Declined'),
   'GET timeslot/front/availableDates': (call) => {
     const threadId = call.query.get('threadId');
-    const people = threadId
-      ? (threadOf(call, threadId).participants as { id: string }[]).map(({ id }) => id)
-      : [call.me.id];
+    const people = threadId ? participantIds(threadOf(call, threadId)) : [call.me.id];
     return freeSlots(call, people, call.query.get('date'));
   },
   'POST timeslot/front/acceptrequestmeeting': answerMeeting('Accepted'),

@@ -2,7 +2,7 @@ import type { Entity, EntityFields } from '../model.ts';
 import { answerFrontQuery, changedSince, type FrontQuery } from '../query.ts';
 import { type ApiCall, ApiError, type Routes } from '../routes.ts';
 import { localDateText } from '../store.ts';
-import { leadsOf } from './leads.ts';
+import { leadsOf, staffAccount } from './leads.ts';
 import { others } from './people.ts';
 import { expanded, publicPerson } from './views.ts';
 
@@ -21,12 +21,15 @@ const searched: Record<string, (call: ApiCall, id: string) => Entity[]> = {
   person: (call) => [call.me, ...others(call)].flatMap((person) => publicPerson(person) ?? []),
   'favorite-exhibitors': ({ event, me }) =>
     event.all('favorite-exhibitors').filter(({ personId }) => personId === me.id),
-  meetingfeedback: ({ event, me }, exhibitorId) =>
-    event
+  meetingfeedback(call, exhibitorId) {
+    const { event, me } = call;
+    if (exhibitorId) staffAccount(call, exhibitorId);
+    return event
       .all('meetingfeedback')
       .filter((feedback) =>
         exhibitorId ? feedback.exhibitorId === exhibitorId : feedback.personId === me.id,
-      ),
+      );
+  },
   // A survey's summary shows what was answered, not by whom.
   surveyanswer: ({ event }, surveyId) =>
     event

@@ -124,7 +124,7 @@ export function threadOf({ event, me }: ApiCall, id: unknown): Entity {
   return thread;
 }
 
-const participantIds = (thread: Entity): string[] =>
+export const participantIds = (thread: Entity): string[] =>
   (thread.participants as { id: string }[]).map(({ id }) => id);
 
 /** A meeting request travels as a message; the server makes the meeting and writes its id into the message. */
