@@ -1,8 +1,9 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
+import { signInPages } from './app/signin/library/vitePlugin.ts';
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), signInPages()],
   // Relative addresses: the same build starts from a web server and from a phone shell's local files.
   base: './',
   build: { target: 'es2022', manifest: true, chunkSizeWarningLimit: 600 },
