@@ -110,8 +110,10 @@ export const controlEntityTagsModule = controlModule(
   'BlocEntityTags',
 );
 
-/** The indoor map, which no page or bloc asks for by name. */
+// No page or bloc asks for these by name.
 export const mapwizeModule: ModuleLoader = () => loadEntry('module.mapwize');
+export const unregisterModule: ModuleLoader = () => loadEntry('module.unregister');
+export const unsuscribeNotificationsModule: ModuleLoader = () => loadEntry('module.unsuscribenotifications');
 
 /** The exports of a module; nothing for a name that no feature has. */
 export async function loadModule(name: string | null | undefined): Promise<FeatureExports | undefined> {

@@ -1,0 +1,81 @@
+import './AppShell.css';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
+import type { RouteProps } from '#app/components/router.tsx';
+import { VisualConfiguration } from '#app/components/VisualConfiguration.tsx';
+import { CookieTracking } from '#app/core/CookieTracking.tsx';
+import { actions as eventActions } from '#app/core/eventService.ts';
+import { actions as userActions } from '#app/core/userService.ts';
+import { actionQueue } from '#app/data/actionQueueService.ts';
+import { debounced } from '#app/helpers/callRate.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import type { PageInputs } from '#app/types/pages.ts';
+
+type AppEventDataProps = RouteProps &
+  Pick<PageInputs, 'event' | 'user' | 'i18n' | 'visualConfiguration'> & {
+    className?: string | undefined;
+    children?: ReactNode;
+  };
+
+const freshnessCheckDelay = 2000;
+
+/** Opens the event, keeps it fresh, and shows its content once it may be seen. */
+export function AppEventData({ event, user, i18n, location, match, ...props }: AppEventDataProps) {
+  const { eventBootstrap, checkEventData } = useBoundActions(eventActions);
+  const { checkActionQueue } = useBoundActions(userActions);
+  const { detail, eventid } = event;
+  const tinyUrl = match.params.eventtinyurl;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an event is opened once; another one reloads the app
+  useEffect(() => {
+    eventBootstrap(location, match, eventid, tinyUrl).catch((error) =>
+      getLogger('Data').error('the event cannot be opened', error),
+    );
+  }, []);
+  useReloadForOther(eventid);
+  useReloadForOther(event.tinyUrl);
+  useReloadForOther(tinyUrl);
+
+  const checkFreshness = useMemo(() => debounced(checkEventData, freshnessCheckDelay), [checkEventData]);
+  const shownPath = useRef(location.pathname);
+  useEffect(() => {
+    if (shownPath.current !== location.pathname) checkFreshness();
+    shownPath.current = location.pathname;
+  }, [location.pathname, checkFreshness]);
+  useEffect(() => {
+    if (user.currentUser && actionQueue.hasItems()) checkActionQueue();
+  });
+
+  const companion = detail?.configuration?.companion;
+  return (
+    <CookieTracking
+      i18n={i18n}
+      cookieid={detail?.id}
+      config={companion?.cookiesWarning}
+      tracking={companion?.tracking}
+    >
+      {(bar, barClasses) => (
+        <div className={classNames(`app-shell event-${eventid}`, barClasses)}>
+          <div className={classNames('app-shell-data', props.className)}>
+            <VisualConfiguration
+              visualConfiguration={props.visualConfiguration}
+              prefix={`.event-${detail?.id} `}
+            />
+            {event.eventReady && props.children}
+          </div>
+          {bar}
+        </div>
+      )}
+    </CookieTracking>
+  );
+}
+
+/** Everything below belongs to one event: another one starts the app anew. */
+function useReloadForOther(id: string | null | undefined): void {
+  const known = useRef(id);
+  useEffect(() => {
+    if (known.current && id !== known.current) window.location.reload();
+    known.current = id;
+  }, [id]);
+}

@@ -1,0 +1,60 @@
+import { useMemo } from 'react';
+import { shallowEqual, useSelector } from 'react-redux';
+import { ContentInjection, type ContentInjectionSpec } from '#app/components/ContentInjection.tsx';
+import type { RouteProps } from '#app/components/router.tsx';
+import { VisualConfigurationContextProvider } from '#app/components/VisualConfiguration.tsx';
+import { EventTradsContext } from '#app/core/EventTradsContext.tsx';
+import { ProvideInjected } from '#app/helpers/injectedContext.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { AppState, Tracker } from '#app/types/state.ts';
+import { AppEventData } from './AppEventData.tsx';
+import { AppShellEvent } from './AppShellEvent.tsx';
+import { makeUrlService } from './urlservice.ts';
+import { useShellTemplates } from './useShellTemplates.ts';
+
+export interface AppShellProps extends RouteProps {
+  visualstate?: readonly string[] | null;
+}
+
+const logger = getLogger('UI');
+
+/** The frame of one event: its look, its texts, its addresses and what it adds to the page. */
+export function AppShell(props: AppShellProps) {
+  logger.debug('render app shell');
+  const slices = useSelector(
+    ({ event, rootwebsite, user, i18n }: AppState) => ({ event, rootwebsite, user, i18n }),
+    shallowEqual,
+  );
+  const trackers = useSelector((state: AppState) => state.tracking.trackers);
+  const { event, i18n } = slices;
+  const { supported, currentLanguageCode } = i18n;
+  const { url } = props.match;
+  const urlservice = useMemo(
+    () => makeUrlService(url, { supported, currentLanguageCode }),
+    [url, supported, currentLanguageCode],
+  );
+  const templates = useShellTemplates(event);
+  const { visualConfiguration, webmasterConfiguration } = templates;
+  return (
+    <ProvideInjected name="urlservice" value={urlservice}>
+      <VisualConfigurationContextProvider visualConfiguration={visualConfiguration}>
+        <EventTradsContext>
+          <AppEventData {...slices} {...props} visualConfiguration={visualConfiguration}>
+            <AppShellEvent {...slices} {...props} {...templates} />
+            <ContentInjection
+              inject={webmasterConfiguration?.afterBody as ContentInjectionSpec | undefined}
+              serverSide={false}
+            />
+            {trackers.map(({ script }) => script && <TrackerScript key={script.id} script={script} />)}
+          </AppEventData>
+        </EventTradsContext>
+      </VisualConfigurationContextProvider>
+    </ProvideInjected>
+  );
+}
+
+/** One tracker's own place: the others don't run again when it comes. */
+function TrackerScript({ script }: { script: NonNullable<Tracker['script']> }) {
+  const inject = useMemo(() => ({ scripts: [script] }), [script]);
+  return <ContentInjection inject={inject} serverSide={false} />;
+}

@@ -1,0 +1,31 @@
+import { useEffect } from 'react';
+import { VisualConfiguration } from '#app/components/VisualConfiguration.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { DynamicPage } from '#app/pages/DynamicPage.tsx';
+import { Page } from '#app/pages/Page.tsx';
+import { pageActions } from '#app/pages/pageService.ts';
+import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import type { AppShellEventProps } from './AppShellEvent.tsx';
+import { layoutClasses } from './layoutClasses.ts';
+
+const pageName = 'nouserlogged';
+
+/** The one page that a protected event shows to strangers. */
+export function AppShellRestrictedEvent(props: AppShellEventProps) {
+  const { event, user, visualConfiguration } = props;
+  const { initCurrentPage } = useBoundActions(pageActions);
+  useEffect(() => {
+    initCurrentPage(null, null, pageName);
+  }, [initCurrentPage]);
+  const eventClass = `event-${event.detail?.id ?? 'ukn'}`;
+  return (
+    <div className={classNames(layoutClasses(), eventClass)}>
+      <VisualConfiguration visualConfiguration={visualConfiguration} prefix={`.${eventClass} `} />
+      <div className="app-content">
+        <Page event={event} user={user} className="nouserloggedpage">
+          <DynamicPage {...props} template={`companion.page.${pageName}`} />
+        </Page>
+      </div>
+    </div>
+  );
+}

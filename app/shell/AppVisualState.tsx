@@ -1,0 +1,28 @@
+import { cloneElement, type ReactElement, useState } from 'react';
+import { ContainerQuery } from '#app/components/ContainerQuery.tsx';
+import { getActiveVisualStates, mediaquery } from '#app/components/mediaquery.ts';
+
+interface AppVisualStateProps {
+  children: ReactElement<{ visualstate?: readonly string[] | null }>;
+}
+
+/** Measures the app's root and tells its one child which widths it reaches. */
+export function AppVisualState({ children }: AppVisualStateProps) {
+  // Known before the first drawing, which would otherwise be thrown away.
+  const [startUp] = useState(() => {
+    const { clientWidth, clientHeight } = document.body;
+    return getActiveVisualStates(clientWidth, clientHeight, mediaquery);
+  });
+  const [visualstate, setVisualState] = useState(startUp);
+  return (
+    <ContainerQuery
+      className="approot"
+      stateName="root-vstate"
+      query={mediaquery}
+      startUp={startUp}
+      stateChanged={setVisualState}
+    >
+      {cloneElement(children, { visualstate })}
+    </ContainerQuery>
+  );
+}

@@ -1,0 +1,15 @@
+import { pathCombine } from '#app/helpers/utils.ts';
+import type { UrlService } from '#app/types/pages.ts';
+import type { I18nState } from '#app/types/texts.ts';
+
+/** Builds the addresses of pages below the one that the shell's route has matched. */
+export function makeUrlService(
+  matchedUrl: string,
+  { supported, currentLanguageCode }: Pick<I18nState, 'supported' | 'currentLanguageCode'>,
+): UrlService {
+  const language = (supported?.length ?? 0) > 1 ? (currentLanguageCode ?? '') : '';
+  return {
+    pageUrl: (path) => `/${pathCombine(matchedUrl, language, path)}`,
+    contentUrl: (path) => path,
+  };
+}
