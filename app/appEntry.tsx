@@ -22,7 +22,6 @@ import { isInShell, onBackButton, onDeviceReady, raiseDeviceReadyInBrowser } fro
 import { colorStatusBar, settleStatusBar } from './platform/statusBar.ts';
 import { openExternalLinksOutside } from './platform/systemBrowser.ts';
 import { connectCore } from './shell/connectCore.ts';
-import { impl, oidcmgr } from './signin/oidcmgr.ts';
 
 /**
  * Where the app starts. What is set here at once holds for everything that follows; the rest waits for the
@@ -34,7 +33,6 @@ const apiTimeout = 10_000;
 setDefaultTimeout(apiTimeout);
 logging.level = 'info';
 logging.addAppender('Console');
-oidcmgr.__impl = impl;
 connectData();
 connectCore();
 

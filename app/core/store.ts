@@ -1,5 +1,6 @@
-import { applyMiddleware, combineReducers, legacy_createStore } from 'redux';
+import { applyMiddleware, combineReducers, legacy_createStore, type Reducer } from 'redux';
 import { thunk } from 'redux-thunk';
+import type { AppAction } from '#app/types/actions.ts';
 import type { AppState, AppStore } from '#app/types/state.ts';
 import { appMetaDataReducer } from './appMetaDataService.ts';
 import { appSplashReducer } from './appSplashService.ts';
@@ -28,7 +29,9 @@ export const getRootReducer = () =>
 let store: AppStore | undefined;
 
 export function storeFactory(initialState: Partial<AppState> = {}): AppStore {
-  store = legacy_createStore(getRootReducer(), initialState, applyMiddleware(thunk)) as unknown as AppStore;
+  // Each reducer knows its own slice; together they are the state.
+  const reducer = getRootReducer() as unknown as Reducer<AppState, AppAction, Partial<AppState>>;
+  store = legacy_createStore(reducer, initialState, applyMiddleware(thunk)) as unknown as AppStore;
   return store;
 }
 
