@@ -107,7 +107,7 @@ function UpdatePopover({ onIgnore, onApply }: { onIgnore(): void; onApply: (() =
         <StandAloneAppLabel component="p" i18n="update.available.desc" resources={updateTexts} />
       </section>
       <footer>
-        <button type="button" onClick={onIgnore}>
+        <button type="button" className="lightbtn" onClick={onIgnore}>
           <StandAloneAppLabel i18n="update.ignore" resources={updateTexts} />
         </button>
         <button type="button" onClick={apply}>

@@ -75,7 +75,12 @@ function CookieBar({ config, onReply }: CookieBarProps) {
               const key = JSON.stringify([action, link, label]);
               if (action === 'accept' || action === 'deny') {
                 return (
-                  <button key={key} type="button" onClick={() => onReply(action === 'accept')}>
+                  <button
+                    key={key}
+                    type="button"
+                    className={action === 'deny' ? 'lightbtn' : undefined}
+                    onClick={() => onReply(action === 'accept')}
+                  >
                     <DynLabel i18n={label} />
                   </button>
                 );
@@ -90,7 +95,7 @@ function CookieBar({ config, onReply }: CookieBarProps) {
               );
             })
           ) : (
-            <button type="button" className="close" aria-label="OK" onClick={() => onReply(true)}>
+            <button type="button" className="iconbtn" aria-label="OK" onClick={() => onReply(true)}>
               <i className="velmar-cancel" />
             </button>
           )}
