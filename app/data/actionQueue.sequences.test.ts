@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
+import { randomFor } from '#sandbox/demo/random.ts';
 import { ActionQueue } from './actionQueue.ts';
 import type { ActionQueueMessage } from './queueMessages.ts';
 
@@ -11,18 +12,6 @@ const seeds = Array.from({ length: 400 }, (_none, index) => index + 1);
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
-
-function randomSource(seed: number) {
-  let state = seed * 0x9e3779b9;
-  const next = () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-  const below = (limit: number) => Math.floor(next() * limit);
-  return { below, pick: <T>(...choices: T[]) => choices[below(choices.length)] as T };
-}
 
 interface Deed {
   id: number;
@@ -47,7 +36,7 @@ class World {
   queue: ActionQueue;
 
   constructor(seed: number) {
-    this.random = randomSource(seed);
+    this.random = randomFor(`action queue ${seed}`);
     this.queue = this.#start();
   }
 
@@ -64,15 +53,15 @@ class World {
 
     const queue = new ActionQueue({
       load: async (key) => {
-        await after(this.random.below(20));
+        await after(this.random.int(0, 19));
         return JSON.parse(this.storage.get(key) ?? '[]');
       },
       save: async (key, messages) => {
         const text = JSON.stringify(messages);
-        await after(this.random.below(5));
+        await after(this.random.int(0, 4));
         // Never more failures in a row than a save has tries.
         if (!key.includes('deadqueue')) {
-          const fails = failedWrites < 3 && this.random.below(5) === 0;
+          const fails = failedWrites < 3 && this.random.chance(1 / 5);
           failedWrites = fails ? failedWrites + 1 : 0;
           if (fails) throw new Error('storage is full');
         }
@@ -92,15 +81,15 @@ class World {
         if (deed.person !== this.person) this.problems.push(`${deed.id} is sent as ${this.person}`);
         const outcome = this.isHealthy
           ? 200
-          : this.random.pick<number | 'cut' | 'lost'>(200, 200, 200, 400, 401, 500, 503, 'cut', 'lost');
-        await after(this.random.below(400));
+          : this.random.pick([200, 200, 200, 400, 401, 500, 503, 'cut', 'lost']);
+        await after(this.random.int(0, 399));
         if (outcome === 200 || outcome === 'lost') this.accepted.push(deed);
         if (outcome === 'cut' || outcome === 'lost') throw new TypeError('Failed to fetch');
         if (outcome === 400 && isAlive()) this.refused.add(deed.id);
         if (outcome !== 200) throw { status: outcome };
         acknowledged.add(deed.id);
         return () => {
-          if (this.random.below(5) === 0) throw new Error('the answer does not fit the local data');
+          if (this.random.chance(1 / 5)) throw new Error('the answer does not fit the local data');
         };
       },
     });
@@ -114,7 +103,7 @@ class World {
   }
 
   act(): void {
-    const deed: Deed = { id: ++this.#deeds, person: this.person, thing: this.random.pick('a', 'b', 'c') };
+    const deed: Deed = { id: ++this.#deeds, person: this.person, thing: this.random.pick(['a', 'b', 'c']) };
     const message: ActionQueueMessage = {
       type: 'deed',
       payload: deed,
@@ -131,11 +120,11 @@ class World {
   }
 
   step(): void {
-    const step = this.random.below(12);
+    const step = this.random.int(0, 11);
     if (step < 7) this.act();
     else if (step < 9) this.run();
     else if (step === 9) this.queue = this.#start();
-    else if (step === 10) this.signIn(this.random.pick('ana', 'ben', 'anonymous'));
+    else if (step === 10) this.signIn(this.random.pick(['ana', 'ben', 'anonymous']));
   }
 
   signIn(person: string): void {
@@ -155,7 +144,7 @@ test('everything done reaches the server, once and in order', async () => {
     const world = new World(seed);
     for (let step = 0; step < 40; step += 1) {
       world.step();
-      await vi.advanceTimersByTimeAsync(world.random.pick(0, 3, 50, 700, 3000, 31_000));
+      await vi.advanceTimersByTimeAsync(world.random.pick([0, 3, 50, 700, 3000, 31_000]));
     }
     world.isHealthy = true;
     for (const person of ['ana', 'ben', 'anonymous']) {

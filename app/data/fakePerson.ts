@@ -1,10 +1,11 @@
 import { vi } from 'vitest';
 import type { DatabaseAdapter } from '#app/types/database.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
-import type { RequestManagers } from '#app/types/requests.ts';
+import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
 import { type DataPort, dataPort } from './dataPort.ts';
 import { getEventRepository, getUserRepository, setDefaultAdapter } from './localRepositories.ts';
+import { EventRequestManager } from './requestManagers.ts';
 
 /** A signed-in person with their databases, and the services around the data layer, for its tests. */
 
@@ -22,6 +23,19 @@ export function useDevice(files = new Map<string, string>()): Map<string, string
     removeItem: (key: string) => void files.delete(key),
   });
   return files;
+}
+
+/** Requests to the platform at that address, with the token of someone who has signed in there. */
+export function requestsTo(url: string, eventId: string, token: string): RequestManagers {
+  const signIn: Partial<OidcHandle> = { getToken: async () => token, refreshToken: async () => null };
+  const oidcmgr = signIn as OidcHandle;
+  const manager = (base: string) => new EventRequestManager(eventId, url + base, oidcmgr);
+  return {
+    oidcmgr,
+    apiv2: manager('/api/event'),
+    apiFront: manager('/api/front'),
+    oidcmgrInit: Promise.resolve(),
+  };
 }
 
 /** Each person needs an event or an id of their own: small databases stay open under their names. */

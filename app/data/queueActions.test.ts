@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { UserDetail } from '#app/types/records.ts';
-import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, testPlatform } from '#sandbox/testPlatform.ts';
@@ -10,10 +10,9 @@ import { getDiscussionMessages } from './discussionMessagesDb.ts';
 import { discussionThreadActions } from './discussionThreadActions.ts';
 import { eventMessageActions } from './eventMessageActions.ts';
 import { exhibitorScansActions } from './exhibitorScansActions.ts';
-import { signInPerson, useDevice } from './fakePerson.ts';
+import { requestsTo, signInPerson, useDevice } from './fakePerson.ts';
 import { meetingActions } from './meetingActions.ts';
 import { getNotifications } from './notificationsDb.ts';
-import { EventRequestManager } from './requestManagers.ts';
 import { sessionMessageActions } from './sessionMessageQueue.ts';
 import { sessionActions } from './sessionRegistrationQueue.ts';
 import { surveyActions } from './surveyAnswerQueue.ts';
@@ -29,16 +28,7 @@ const run = () => actionQueue.processQueue(ada.dispatch, ada.getState);
 
 beforeAll(async () => {
   sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
-  const token = await sandbox.issueToken(ids.ada);
-  const signIn = { getToken: async () => token, refreshToken: async () => null } as Partial<OidcHandle>;
-  const manager = (base: string) =>
-    new EventRequestManager(ids.event, sandbox.url + base, signIn as OidcHandle);
-  requestManagers = {
-    oidcmgr: signIn as OidcHandle,
-    apiv2: manager('/api/event'),
-    apiFront: manager('/api/front'),
-    oidcmgrInit: Promise.resolve(),
-  };
+  requestManagers = requestsTo(sandbox.url, ids.event, await sandbox.issueToken(ids.ada));
 });
 afterAll(() => sandbox.close());
 
