@@ -1,7 +1,15 @@
-import { type CSSProperties, type ElementType, type ReactNode, useEffect, useRef } from 'react';
+import { type CSSProperties, type ElementType, type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { arraysEqual } from '#app/helpers/utils.ts';
 import { getActiveVisualStates, mediaquery, type SizeQuery } from './mediaquery.ts';
 import { useElementSize } from './useElementSize.ts';
+
+declare module '#app/helpers/injectedContext.ts' {
+  interface InjectedEntries {
+    /** The active states of the app's own query, as the nearest container measures them. */
+    visualstate: string[];
+  }
+}
 
 export interface ContainerQueryProps {
   query?: SizeQuery | undefined;
@@ -32,7 +40,10 @@ export function ContainerQuery({
   ...attributes
 }: ContainerQueryProps) {
   const [element, size] = useElementSize<HTMLElement>();
-  const states = size ? getActiveVisualStates(size.width, size.height, query) : (startUp ?? noStates);
+  const active = size ? getActiveVisualStates(size.width, size.height, query) : (startUp ?? noStates);
+  // The same list as long as it names the same states: a resize draws nothing inside that doesn't ask for more.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the names stand for the list
+  const states = useMemo(() => active, [active.join()]);
 
   const reported = useRef(startUp ?? noStates);
   useEffect(() => {
@@ -47,7 +58,13 @@ export function ContainerQuery({
       ref={element}
       className={[className, ...states.map((state) => `${stateName}-${state}`)].join(' ').trim()}
     >
-      {children}
+      {query === mediaquery ? (
+        <ProvideInjected name="visualstate" value={states}>
+          {children}
+        </ProvideInjected>
+      ) : (
+        children
+      )}
     </Element>
   );
 }

@@ -1,0 +1,179 @@
+import {
+  type MouseEvent,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { PopoverContent } from './PopoverContent.tsx';
+import { PopoverContext, PopoverDismissManager, PopoverIsClosing } from './PopoverContext.ts';
+import { keepFocusInside, moveFocusInto, nameDialog } from './popoverFocus.ts';
+import { position } from './popoverPosition.ts';
+import { enterPopoverStack, isTopPopover } from './popoverStack.ts';
+
+export interface PopoverLayoutProps {
+  /** What the box hangs from: an element, or a selector of one. */
+  parent?: Element | string | null | undefined;
+  /** Two words each: "top center". */
+  placement?: string | undefined;
+  targetPlacement?: string | undefined;
+  offset?: number | readonly [number, number] | undefined;
+  borderOffset?: number | undefined;
+  minWidth?: number | undefined;
+  autoHeight?: boolean | undefined;
+  /** False leaves the rest of the page usable. */
+  useOverlay?: boolean | undefined;
+  closeOnResize?: boolean | undefined;
+  /** A new value places the box again. */
+  layoutStamp?: unknown;
+  onRefreshLayout?: (() => void) | undefined;
+  /** False leaves the focus where it is. */
+  autofocus?: boolean | undefined;
+}
+
+export interface PopoverWrapperProps extends PopoverLayoutProps {
+  ref?: Ref<{ refresh(): void }>;
+  show?: boolean | undefined;
+  /** On its way out. */
+  dismiss?: boolean | undefined;
+  hidePopover(result?: unknown): void;
+  children?: ReactNode;
+}
+
+/** Ends the event's way up the components, but not up the page, where links to the outside are caught. */
+function stopAtComponents(event: MouseEvent): void {
+  event.isPropagationStopped = () => true;
+}
+
+export function PopoverWrapper({
+  ref,
+  show = true,
+  dismiss = false,
+  hidePopover,
+  parent,
+  placement = 'top center',
+  targetPlacement = 'bottom center',
+  offset = 10,
+  borderOffset = 10,
+  minWidth = 0,
+  autoHeight,
+  useOverlay = true,
+  closeOnResize,
+  layoutStamp,
+  onRefreshLayout,
+  autofocus = true,
+  children,
+}: PopoverWrapperProps) {
+  const content = useRef<HTMLDivElement>(null);
+  const modal = useRef<HTMLDivElement>(null);
+  const [popover] = useState(() => new PopoverDismissManager());
+  const [opener] = useState(() => document.activeElement);
+  const isOpen = show && !dismiss;
+
+  const findTarget = () => (typeof parent === 'string' ? document.querySelector(parent) : (parent ?? null));
+
+  function place() {
+    const target = findTarget();
+    if (!content.current || !target) return;
+    const options = {
+      placement: placement.split(' '),
+      targetPlacement: targetPlacement.split(' '),
+      offset,
+      borderOffset,
+      minWidth,
+    };
+    const pixels = Object.entries(position(content.current, target, options, autoHeight)).map(
+      ([name, value]) => [name, `${value}px`],
+    );
+    Object.assign(content.current.style, Object.fromEntries(pixels));
+    onRefreshLayout?.();
+  }
+
+  async function close(result?: unknown) {
+    if (!isOpen) return;
+    if (result) hidePopover(result);
+    else if (await popover.canClose()) hidePopover();
+  }
+
+  useLayoutEffect(() => {
+    popover.close = close;
+    popover.refreshLayout = place;
+  });
+  useImperativeHandle(ref, () => ({ refresh: () => popover.refreshLayout() }), [popover]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: placed once, and again for each stamp
+  useLayoutEffect(place, [layoutStamp]);
+
+  const onResize = useEffectEvent(() => {
+    if (closeOnResize) hidePopover();
+    else requestAnimationFrame(() => popover.refreshLayout());
+  });
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    if (event.key === 'Escape') {
+      event.preventDefault();
+      popover.close();
+    } else if (event.key === 'Tab' && useOverlay && autofocus && modal.current) {
+      keepFocusInside(modal.current, event);
+    }
+  });
+  useEffect(() => {
+    if (!isOpen) return undefined;
+    const { id, leave } = enterPopoverStack();
+    const resize = () => onResize();
+    const keydown = (event: KeyboardEvent) => {
+      if (isTopPopover(id)) onKeyDown(event);
+    };
+    const backbutton = (event: Event) => {
+      event.preventDefault();
+      if (isTopPopover(id)) popover.close();
+    };
+    window.addEventListener('resize', resize);
+    document.addEventListener('keydown', keydown);
+    document.addEventListener('backbutton', backbutton);
+    return () => {
+      leave();
+      window.removeEventListener('resize', resize);
+      document.removeEventListener('keydown', keydown);
+      document.removeEventListener('backbutton', backbutton);
+    };
+  }, [isOpen, popover]);
+
+  const name = useEffectEvent((box: HTMLElement) => nameDialog(box, findTarget(), useOverlay));
+  useEffect(() => {
+    if (!isOpen || !autofocus || !modal.current) return undefined;
+    name(modal.current);
+    return moveFocusInto(modal.current, opener);
+  }, [isOpen, autofocus, opener]);
+
+  function closeByClick(event: MouseEvent) {
+    if (event.target !== event.currentTarget) return;
+    event.stopPropagation();
+    event.preventDefault();
+    popover.close();
+  }
+
+  return (
+    <PopoverContext value={popover}>
+      <PopoverIsClosing value={dismiss}>
+        {/* biome-ignore-start lint/a11y: the keyboard closes it with Esc */}
+        <div className="popover-wrapper-content" onClick={stopAtComponents}>
+          <div className="popover-overlay" onClick={closeByClick} />
+          <div className="popover-container" onClick={closeByClick}>
+            <div className="popover-content" ref={content}>
+              <div className="popover-modal" ref={modal} tabIndex={-1}>
+                <PopoverContent popover={popover} isClosing={dismiss}>
+                  {children}
+                </PopoverContent>
+              </div>
+            </div>
+          </div>
+        </div>
+        {/* biome-ignore-end lint/a11y: the keyboard closes it with Esc */}
+      </PopoverIsClosing>
+    </PopoverContext>
+  );
+}
