@@ -93,7 +93,7 @@ export class EventRequestManager extends RequestManager implements EventRequests
 
   // The id may come from an address that someone typed: it stays one segment of the path.
   #ofEvent(path: string): string {
-    return `${encodeURIComponent(this.eventId)}/${path}`;
+    return combine(encodeURIComponent(this.eventId), path);
   }
 }
 

@@ -101,8 +101,10 @@ export class OidcManager implements OidcHandle {
       return inTurn(storage.key, async () => {
         const [tokens, stored] = [await storage.readTokens(), await storage.readUser()];
         if (!tokens || !stored) return null;
+        const known = this.accessToken;
+        this.#shared.accessTokens.set(storage.key, tokens.access_token);
         // Another tab has renewed them already.
-        if (this.accessToken && this.accessToken !== tokens.access_token) return stored;
+        if (known && known !== tokens.access_token) return stored;
         return this.#renew(signIn, tokens, user ?? stored);
       });
     });

@@ -1,0 +1,114 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { OidcHandle, OidcUser } from '#app/types/requests.ts';
+import { EventRequestManager } from './requestManagers.ts';
+
+const eventId = 'e/1';
+const renewed = {} as OidcUser;
+
+function fakeSignIn(refreshToken: () => Promise<OidcUser | null> = async () => renewed) {
+  return {
+    getToken: vi.fn(async () => 'token'),
+    refreshToken: vi.fn(refreshToken),
+  } satisfies Partial<OidcHandle> as Partial<OidcHandle> as OidcHandle;
+}
+
+const fetched = vi.fn<typeof fetch>();
+const json = (status: number, text: string) =>
+  new Response(text, { status, headers: { 'content-type': 'application/json; charset=utf-8' } });
+
+beforeEach(() => vi.stubGlobal('fetch', fetched.mockReset()));
+afterEach(() => vi.unstubAllGlobals());
+
+test('a call goes to the event with the token, and its answer is read as JSON', async () => {
+  const signIn = fakeSignIn();
+  const manager = new EventRequestManager(eventId, 'https://api.test/v2/', signIn);
+  fetched.mockResolvedValueOnce(json(200, '{"text":"a\u2028b"}'));
+  expect(await manager.getEventJson('/meeting/me/')).toEqual({ text: 'ab' });
+  const [url, init] = fetched.mock.calls[0] ?? [];
+  expect(url).toBe('https://api.test/v2/e%2F1/meeting/me');
+  expect(new Headers(init?.headers).get('authorization')).toBe('Bearer token');
+
+  const created = json(201, '{}');
+  fetched.mockResolvedValueOnce(created);
+  const options = { headers: { 'Content-Type': 'application/json' } };
+  expect(await manager.postEventJson('meeting', '{"a":1}', options)).toBe(created);
+  expect(fetched.mock.calls[1]?.[1]).toMatchObject({ method: 'POST', body: '{"a":1}' });
+  expect(new Headers(fetched.mock.calls[1]?.[1]?.headers).get('content-type')).toBe('application/json');
+});
+
+const refused = Object.assign(new Error('Bad response from server : 400-Bad Request'), { status: 400 });
+
+test.each([
+  { statuses: [401, 200], renewals: 1, outcome: { status: 200 } },
+  { statuses: [401, 401], renewals: 1, outcome: { message: /^Unauthorized response from server/ } },
+  { statuses: [401, 500], renewals: 1, outcome: { status: 500 } },
+  { statuses: [403], renewals: 0, outcome: { status: 403 } },
+  {
+    statuses: [401],
+    renewals: 1,
+    renewal: async () => null,
+    outcome: { message: /^no refresh token, pending logout\.\.\.$/ },
+  },
+  {
+    statuses: [401],
+    renewals: 1,
+    renewal: () => Promise.reject(refused),
+    outcome: { message: /^no refresh token, pending logout\.\.\.$/, inner: refused },
+  },
+])('answers $statuses', async ({ statuses, renewals, renewal, outcome }) => {
+  const signIn = fakeSignIn(renewal);
+  for (const status of statuses) fetched.mockResolvedValueOnce(new Response('', { status }));
+  const result = await new EventRequestManager(eventId, 'https://api.test', signIn)
+    .get('path')
+    .catch((failure: unknown) => failure);
+  const { message, ...rest } = outcome;
+  expect(result).toMatchObject(rest);
+  if (message) expect(result).toMatchObject({ message: expect.stringMatching(message) });
+  expect(signIn.refreshToken).toHaveBeenCalledTimes(renewals);
+  expect(fetched).toHaveBeenCalledTimes(statuses.length);
+});
+
+test('of calls refused together, the late ones use the token that the first has renewed', async () => {
+  let token = 'old';
+  const signIn = {
+    getToken: async () => token,
+    refreshToken: vi.fn(async () => {
+      token = 'new';
+      return renewed;
+    }),
+    get accessToken() {
+      return token;
+    },
+  } as Partial<OidcHandle> as OidcHandle;
+  fetched.mockImplementation(async (url, init) => {
+    if (String(url).endsWith('late')) await new Promise((resolve) => setTimeout(resolve, 5));
+    const isNew = new Headers(init?.headers).get('authorization') === 'Bearer new';
+    return new Response('', { status: isNew ? 200 : 401 });
+  });
+  const manager = new EventRequestManager(eventId, 'https://api.test', signIn);
+  const answers = await Promise.all([manager.get('early'), manager.get('late')]);
+  expect(answers.map(({ status }) => status)).toEqual([200, 200]);
+  expect(signIn.refreshToken).toHaveBeenCalledTimes(1);
+});
+
+test('a call that takes too long fails, and its late answer changes nothing', async () => {
+  vi.useFakeTimers();
+  const signIn = fakeSignIn();
+  fetched.mockImplementation(
+    () => new Promise((resolve) => setTimeout(resolve, 6000, new Response('', { status: 401 }))),
+  );
+  const manager = new EventRequestManager(eventId, 'https://api.test', signIn);
+  const call = expect(manager.get('path', { timeout: 5000 })).rejects.toThrow('request timeout (5000ms)');
+  await vi.advanceTimersByTimeAsync(5000);
+  await call;
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(signIn.refreshToken).not.toHaveBeenCalled();
+  vi.useRealTimers();
+});
+
+test('without a token nothing is sent', async () => {
+  const signIn = { getToken: async () => undefined } as Partial<OidcHandle> as OidcHandle;
+  const call = new EventRequestManager(eventId, 'https://api.test', signIn).get('path');
+  await expect(call).rejects.toThrow('API call require an access token');
+  expect(fetched).not.toHaveBeenCalled();
+});

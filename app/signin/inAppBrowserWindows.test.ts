@@ -1,0 +1,76 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { fakeShell } from '#app/platform/fakeShell.ts';
+import type { InAppBrowserEvent } from '#app/platform/plugins.ts';
+import { inAppBrowserWindows } from './inAppBrowserWindows.ts';
+
+const redirect = 'https://app.test/oidc/en/signin/callback/';
+
+class FakeBrowser {
+  readonly listeners = new Map<string, (event: { url: string }) => void>();
+  readonly close = vi.fn();
+  addEventListener(event: InAppBrowserEvent, listener: (event: { url: string }) => void) {
+    this.listeners.set(event, listener);
+  }
+  removeEventListener(event: InAppBrowserEvent) {
+    this.listeners.delete(event);
+  }
+  raise(event: InAppBrowserEvent, url = '') {
+    this.listeners.get(event)?.({ url });
+  }
+}
+
+let browsers: FakeBrowser[];
+const open = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  browsers = [];
+  open.mockReset().mockImplementation(() => {
+    const browser = new FakeBrowser();
+    browsers.push(browser);
+    return browser;
+  });
+  fakeShell('ios', { inAppBrowser: { open } });
+});
+afterEach(() => vi.useRealTimers());
+
+const opened = (count: number) => vi.waitFor(() => expect(browsers).toHaveLength(count));
+
+test('the answer in an address is taken before its page loads', async () => {
+  const answer = inAppBrowserWindows.popup().navigate('https://auth.test/', redirect);
+  await opened(1);
+  expect(open).toHaveBeenCalledWith(
+    'https://auth.test/',
+    '_blank',
+    'location=no,toolbar=yes,zoom=no,closebuttoncaption=X,clearcache=yes,clearsessioncache=yes',
+  );
+  browsers[0]?.raise('loadstart', 'https://auth.test/login#help');
+  browsers[0]?.raise('loadstart', redirect);
+  expect(browsers[0]?.close).not.toHaveBeenCalled();
+  browsers[0]?.raise('loadstart', `${redirect}#code=1`);
+  expect(await answer).toBe(`${redirect}#code=1`);
+  expect(browsers[0]?.close).toHaveBeenCalledTimes(1);
+  expect(browsers[0]?.listeners.size).toBe(0);
+});
+
+test('one window opens at a time; a hidden one ends by itself', async () => {
+  const silent = inAppBrowserWindows.iframe().navigate('https://auth.test/silent', redirect);
+  const signOut = inAppBrowserWindows.popup().navigate('https://auth.test/out', redirect);
+  const failure = expect(silent).rejects.toThrow('did not answer');
+  await opened(1);
+  expect(open.mock.calls[0]?.[2]).toBe('hidden=yes,clearcache=yes,clearsessioncache=yes');
+  await vi.advanceTimersByTimeAsync(10_000);
+  await failure;
+  await opened(2);
+  browsers[1]?.raise('loadstop', redirect);
+  expect(await signOut).toBe(redirect);
+});
+
+test('closing the window ends the sign-in', async () => {
+  const answer = expect(inAppBrowserWindows.popup().navigate('https://auth.test/', redirect)).rejects.toThrow(
+    'The sign-in window was closed',
+  );
+  await opened(1);
+  browsers[0]?.raise('exit');
+  await answer;
+});

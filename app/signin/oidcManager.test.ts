@@ -1,0 +1,208 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { type Sandbox, startSandbox } from '#sandbox/server.ts';
+import { ids, tenants, testPlatform } from '#sandbox/testPlatform.ts';
+import { defineBaseConfiguration, setDefaultNavigatorProvider } from './oidcClientConfiguration.ts';
+import { OidcManager } from './oidcManager.ts';
+import type { SignInWindow } from './signInWindow.ts';
+
+/** Against the sandbox's identity server. Its pages are followed without a browser. */
+
+const event = { event: ids.event, tenant: tenants.event };
+const stored = new Map<string, string>();
+const reload = vi.fn();
+let sandbox: Sandbox;
+let userKey: string;
+
+beforeAll(async () => {
+  sandbox = await startSandbox({ pages: 'none', platform: () => testPlatform() });
+  const authority = `${sandbox.url}/identity`;
+  userKey = `user:${authority}/${tenants.event}:implicit-front`;
+  const callback = `${sandbox.url}/oidc/{lang}/signin/callback/`;
+  defineBaseConfiguration({
+    lang: 'fr',
+    authority,
+    client_id: 'implicit-front',
+    scopes: ['openid', 'offline_access', 'anonymous-token'],
+    response_types: ['code', 'id_token', 'token'],
+    popup_redirect_uri: `${callback}popup/`,
+    silent_redirect_uri: `${callback}silent/`,
+    post_logout_redirect_uri: `${sandbox.url}/oidc/{lang}/signedout/frontchannel/`,
+  });
+  setDefaultNavigatorProvider({ iframe: () => followingWindow(), popup: () => followingWindow(ids.ada) });
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+    removeItem: (key: string) => stored.delete(key),
+    key: (index: number) => [...stored.keys()][index] ?? null,
+    get length() {
+      return stored.size;
+    },
+  });
+  vi.stubGlobal('location', { reload });
+});
+
+afterAll(() => sandbox.close());
+
+beforeEach(() => {
+  stored.clear();
+  reload.mockClear();
+  sandbox.requests.length = 0;
+  sandbox.faults.length = 0;
+  sandbox.identity.idTokenSubject = null;
+});
+
+/** Goes where the server sends it and takes the person's button on the login page. */
+function followingWindow(person?: string): SignInWindow {
+  return {
+    async navigate(start, redirect) {
+      const cookies = new Map<string, string>();
+      let url = start;
+      let form: URLSearchParams | undefined;
+      while (!url.startsWith(redirect)) {
+        const response = await fetch(url, {
+          method: form ? 'POST' : 'GET',
+          body: form,
+          headers: { cookie: [...cookies].map((pair) => pair.join('=')).join('; ') },
+          redirect: 'manual',
+        });
+        for (const line of response.headers.getSetCookie()) {
+          const [, name = '', value = ''] = /^([^=]+)=([^;]*)/.exec(line) ?? [];
+          cookies.set(name, value);
+        }
+        const location = response.headers.get('location');
+        if (!location && (form || !person)) throw new Error(`The sign-in ended at ${url}`);
+        form = location || !person ? undefined : new URLSearchParams({ person });
+        url = new URL(location ?? '', url).href;
+      }
+      return url;
+    },
+    close() {},
+  };
+}
+
+const requestsTo = (path: string) => sandbox.requests.filter(({ url }) => url.includes(path));
+
+async function asksApi(token: string | undefined): Promise<number> {
+  const headers = { Authorization: `Bearer ${token}` };
+  return (await fetch(`${sandbox.url}/api/front/event/demo`, { headers })).status;
+}
+
+async function signedIn(): Promise<void> {
+  await new OidcManager().for(event).signIn();
+  sandbox.requests.length = 0;
+}
+
+function expire(): void {
+  const user = JSON.parse(stored.get(userKey) ?? '');
+  stored.set(userKey, JSON.stringify({ ...user, expires_at: Math.floor(Date.now() / 1000) }));
+}
+
+test('a first start signs in once for all events of the tenant', async () => {
+  const root = new OidcManager();
+  const managers = [
+    root.for(event),
+    root.for({ event: 'demo', tenant: tenants.event }),
+    root.for({ event: 'demo' }),
+  ];
+  const tokens = await Promise.all(managers.map((manager) => manager.getToken()));
+
+  expect(new Set(tokens).size).toBe(1);
+  expect(await asksApi(tokens[0])).toBe(200);
+  expect((await managers[0]?.localUser())?.scopes).toContain('anonymous-token');
+  expect(requestsTo('/auth?')).toHaveLength(1);
+  expect(requestsTo('/auth?')[0]?.url).toContain(`scope=openid%20offline_access%20anonymous-token`);
+  expect(requestsTo('/token')).toHaveLength(1);
+});
+
+test('a person stays signed in over restarts, until they sign out', async () => {
+  const first = new OidcManager();
+  await first.for(event).initialize();
+  const results = await Promise.all([first.for(event).signIn(), first.for({ event: 'other' }).signIn()]);
+  expect(results[1]).toBe(results[0]);
+  expect(requestsTo('lang=fr').some(({ url }) => url.includes(`code=${ids.event}`))).toBe(true);
+
+  sandbox.requests.length = 0;
+  const second = new OidcManager().for(event);
+  const user = await second.localUser();
+  expect(user?.profile.sub).toBe(ids.ada);
+  expect(user?.scopes).not.toContain('anonymous-token');
+  const token = await second.getToken();
+  expect(sandbox.requests).toEqual([]);
+
+  // The server's pages are out of reach, and still the person is gone from the device.
+  await expect(second.signOut()).rejects.toThrow('The sign-in ended at');
+  expect(stored.size).toBe(0);
+  expect(second.accessToken).toBeUndefined();
+  expect(await second.getToken()).not.toBe(token);
+  expect((await second.localUser())?.scopes).toContain('anonymous-token');
+});
+
+test('calls made during a renewal get the new token, and a refresh token is used once', async () => {
+  await signedIn();
+  const [tab, otherTab] = [new OidcManager(), new OidcManager()].map((root) => root.for(event));
+  const old = await tab?.getToken();
+  await otherTab?.getToken();
+
+  const [renewed, again, token] = await Promise.all([
+    tab?.refreshToken(),
+    tab?.refreshToken(),
+    tab?.getToken(),
+  ]);
+  expect(again).toBe(renewed);
+  expect(token).toBe(renewed?.access_token);
+  expect(token).not.toBe(old);
+
+  expect((await otherTab?.refreshToken())?.access_token).toBe(token);
+  expect(requestsTo('/token')).toHaveLength(1);
+  expect((await otherTab?.refreshToken())?.access_token).not.toBe(token);
+});
+
+describe('a start with an expired token', () => {
+  const unsent = 'pendinguseractions-ada';
+  const person = [`${ids.event}-currentuser`, `${ids.event}-currentuser-details`];
+
+  test.each([
+    { answer: { status: 200 }, fault: undefined, staysSignedIn: true, renewed: true },
+    { answer: { status: 503 }, fault: { status: 503 }, staysSignedIn: true, renewed: false },
+    {
+      answer: { connection: 'cut' },
+      fault: { connection: 'cut' as const },
+      staysSignedIn: true,
+      renewed: false,
+    },
+    { answer: { status: 400 }, fault: { status: 400 }, staysSignedIn: false, renewed: false },
+    { answer: { status: 401 }, fault: { status: 401 }, staysSignedIn: false, renewed: false },
+  ])('answered with $answer', async ({ fault, staysSignedIn, renewed }) => {
+    await signedIn();
+    const before = stored.get(`${userKey}:tokens`);
+    for (const key of [unsent, ...person]) stored.set(key, 'x');
+    expire();
+    if (fault) sandbox.faults.push({ path: '/token', ...fault });
+
+    const manager = new OidcManager().for(event);
+    await manager.initialize();
+    expect((await manager.localUser())?.profile.sub).toBe(staysSignedIn ? ids.ada : undefined);
+    expect(stored.get(`${userKey}:tokens`) !== before).toBe(renewed || !staysSignedIn);
+    expect(person.every((key) => stored.has(key))).toBe(staysSignedIn);
+    expect(stored.has(unsent)).toBe(true);
+    expect(reload).toHaveBeenCalledTimes(staysSignedIn ? 0 : 1);
+    expect(requestsTo('/token')).toHaveLength(1);
+  });
+});
+
+test('tokens of another person are refused, and the known ones stay', async () => {
+  await signedIn();
+  const before = new Map(stored);
+  sandbox.identity.idTokenSubject = ids.bo;
+  await expect(new OidcManager().for(event).refreshToken()).rejects.toThrow("error [sub] doesn't match");
+  expect(stored).toEqual(before);
+});
+
+test('a sign-in whose code cannot be exchanged changes nothing', async () => {
+  const manager = new OidcManager().for(event);
+  const token = await manager.getToken();
+  sandbox.faults.push({ path: '/token', status: 503 });
+  await expect(manager.signIn()).rejects.toThrow('Bad response from server : 503');
+  expect(await manager.getToken()).toBe(token);
+  expect((await manager.localUser())?.scopes).toContain('anonymous-token');
+});
