@@ -1,7 +1,7 @@
 import type { Entity } from '../model.ts';
 import { activities, type ExhibitorRow, exhibitorsTable, nameHeads, nameTails } from './exhibitorsTable.ts';
-import { logo, markNames } from './logos.ts';
 import type { Media, Picture } from './media.ts';
+import { logo, markNames } from './pictures/logos.ts';
 import { guid, randomFor } from './random.ts';
 import type { Bag } from './text.ts';
 import { themes } from './themes.ts';

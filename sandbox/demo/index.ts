@@ -2,9 +2,11 @@
 import type { DemoOptions, Platform } from '../model.ts';
 import { Calendar } from './calendar.ts';
 import { customerId, tenantId } from './eventDetail.ts';
-import { council, fair, website } from './events.ts';
+import { fair } from './fair.ts';
 import { Media } from './media.ts';
+import { council } from './nightCouncil.ts';
 import { accounts } from './people.ts';
+import { website } from './rootWebsite.ts';
 
 export function createDemoPlatform(options: DemoOptions): Platform {
   const calendar = new Calendar(options.today ?? new Date());

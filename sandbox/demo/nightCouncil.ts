@@ -1,12 +1,23 @@
 /** The second event: one evening and one morning among mayors, three weeks later, for registered people only. */
-import type { Person } from './people.ts';
-import type { Planned } from './programme.ts';
-import { bag } from './text.ts';
+import type { DemoOptions, EventData } from '../model.ts';
+import type { Calendar } from './calendar.ts';
+import { dressed, duskPurple } from './dress.ts';
+import { eventDetail } from './eventDetail.ts';
+import { fieldTemplates } from './fields.ts';
+import type { Media } from './media.ts';
+import { guestsOf, speakers as makeSpeakers, type Person, personId } from './people.ts';
+import { themePicture } from './pictures/themePictures.ts';
+import { evening, town } from './pictures/town.ts';
+import { eventThemes, hold, type Planned, themePictures } from './programme.ts';
+import { surveys } from './surveys.ts';
+import { eventTemplates } from './templates/eventTemplates.ts';
+import { councilMenus } from './templates/menus.ts';
+import { bag, same } from './text.ts';
 
-export const FIRST_DAY = 21;
+const FIRST_DAY = 21;
 const ROOM = 'La Salle haute';
 
-export const councillors = ['Inès', 'Leïla', 'Malo', 'Mei-Lin', 'Clémence', 'Marguerite', 'Soline', 'Jonas'];
+const councillors = ['Inès', 'Leïla', 'Malo', 'Mei-Lin', 'Clémence', 'Marguerite', 'Soline', 'Jonas'];
 
 type Text = [title: string, description: string];
 
@@ -116,7 +127,7 @@ const rows: [
   ],
 ];
 
-export const planCouncil = (speakers: Person[]): Planned[] =>
+const planCouncil = (speakers: Person[]): Planned[] =>
   rows.map(([day, start, minutes, format, theme, names, en, fr], index) => ({
     key: `night-${index + 1}`,
     row: { format, theme, speakers: names, title: bag(en[0], fr[0]), description: bag(en[1], fr[1]) },
@@ -126,3 +137,58 @@ export const planCouncil = (speakers: Person[]): Planned[] =>
     room: format === 'visit' ? 'Quai d’accueil' : ROOM,
     speakers: speakers.filter(({ firstname }) => names.includes(firstname)),
   }));
+
+export function council(options: DemoOptions, calendar: Calendar, media: Media): EventData {
+  const speakers = makeSpeakers(40, media).filter(({ firstname }) => councillors.includes(firstname));
+  const pictures = themePictures(media, themePicture);
+  const sessions = hold(planCouncil(speakers), [], calendar, pictures);
+  const themes = eventThemes(sessions, [], pictures);
+  const subject = {
+    title: bag('Night Council', 'Conseil de nuit'),
+    slogan: bag(
+      'One evening and one morning on what cities do after dark.',
+      'Un soir et un matin sur ce que font les villes une fois la nuit tombée.',
+    ),
+    place: same('Nantes'),
+    calendar,
+    firstDay: FIRST_DAY,
+    days: 2,
+    hero: media.add('town-at-dusk.svg', () => town(evening)),
+    sessions,
+    speakers,
+    exhibitors: [],
+    themes,
+    messages: [],
+  };
+  const dress = dressed(duskPurple, media);
+  const invited = new Set(['camille', 'judith'].map(personId));
+  return {
+    detail: eventDetail(
+      {
+        tinyUrl: 'night-council',
+        title: subject.title,
+        description: subject.slogan,
+        city: 'Nantes',
+        picture: subject.hero,
+        start: [FIRST_DAY, '17:30'],
+        end: [FIRST_DAY + 1, '12:30'],
+        isPrivate: true,
+        hasExhibitors: false,
+      },
+      options.baseUrl,
+      calendar,
+    ),
+    entities: {
+      eventtheme: themes,
+      speaker: speakers,
+      session: sessions,
+      person: [...guestsOf(media).filter(({ id }) => invited.has(id)), ...speakers],
+      survey: surveys,
+    },
+    fieldTemplates,
+    templates: eventTemplates('night-council', subject, {
+      ...dress,
+      menus: councilMenus(dress.whiteSign),
+    }),
+  };
+}

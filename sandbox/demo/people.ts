@@ -1,7 +1,7 @@
 /** Everyone at the event: speakers, exhibitors' staff, attendees, organisers, and those who can sign in. */
 import type { Account, Entity } from '../model.ts';
 import type { Media, Picture } from './media.ts';
-import { type Face, portrait, randomFace } from './portraits.ts';
+import { type Face, portrait, randomFace } from './pictures/portraits.ts';
 import { guid, type Random, randomFor } from './random.ts';
 import { employers, firstnames, jobs, lastnames, type SpeakerRow, speakersTable } from './speakersTable.ts';
 import { type Bag, bag } from './text.ts';

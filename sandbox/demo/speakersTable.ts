@@ -1,4 +1,4 @@
-import type { Face, HairCut } from './portraits.ts';
+import type { Face, HairCut } from './pictures/portraits.ts';
 import { type Bag, bag } from './text.ts';
 
 export interface SpeakerRow {

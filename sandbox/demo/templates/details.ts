@@ -1,11 +1,10 @@
 /** The pages of one record. */
-import type { Entity } from '../../model.ts';
 import type { Exhibitor } from '../exhibitors.ts';
 import type { Person } from '../people.ts';
 import type { Session } from '../programme.ts';
 import { type Bag, bag, same } from '../text.ts';
 import { timeFormat } from './items.ts';
-import { belonging, exhibitorList, sessionList, speakerList } from './lists.ts';
+import { exhibitorList, sessionList, speakerList } from './lists.ts';
 import {
   type Bloc,
   background,
@@ -60,42 +59,30 @@ const detail = (kind: string, title: string[], top: Node[], body: Node[], below:
   ],
 });
 
-interface Relation<T extends Entity> {
-  title: Bag;
-  /** The teaser bloc that finds these records by itself, once its module is served. */
-  type: string;
-  template: string;
-  list: (id: string, records: T[], more: Config) => Content;
-  records: T[];
-  /** Where a record names those that it belongs to. */
-  member: keyof T;
-}
+/** What belongs to the page's record: found by a teaser bloc once its module is served, until then by a filter. */
+const related = (
+  id: string,
+  title: Bag,
+  type: string,
+  template: string,
+  list: (frame: Config) => Content,
+): Bloc[] =>
+  natural(type, { template, showAllSessions: true }, () => [bloc(id, [list(titled(title))])], titled(title));
 
-const related = <T extends Entity>(id: string, relation: Relation<T>): Bloc[] => {
-  const { title, type, template, list, records, member } = relation;
-  return natural(
-    type,
-    { template, showAllSessions: true },
-    () => [bloc(id, [belonging(list(`${id}-list`, records, titled(title)), records, member)])],
-    titled(title),
+const relatedSessions = (id: string, sessions: Session[], owners: keyof Session, title: Bag) =>
+  related(id, title, 'teasersessions', 'sessionitem', (frame) =>
+    sessionList(`${id}-list`, sessions, { ...frame, owners }),
   );
-};
 
-const relatedSessions = (id: string, records: Session[], member: keyof Session, title: Bag) =>
-  related(id, { title, type: 'teasersessions', template: 'sessionitem', list: sessionList, records, member });
+const relatedExhibitors = (id: string, exhibitors: Exhibitor[], owners: keyof Exhibitor, title: Bag) =>
+  related(id, title, 'teaserexhibitors', 'exhibitoritem', (frame) =>
+    exhibitorList(`${id}-list`, exhibitors, { ...frame, owners }),
+  );
 
-const relatedExhibitors = (id: string, records: Exhibitor[], member: keyof Exhibitor, title: Bag) =>
-  related(id, {
-    title,
-    type: 'teaserexhibitors',
-    template: 'exhibitoritem',
-    list: exhibitorList,
-    records,
-    member,
-  });
-
-const relatedSpeakers = (id: string, records: Person[], member: keyof Person, title: Bag) =>
-  related(id, { title, type: 'teaserspeakers', template: 'speakeritem', list: speakerList, records, member });
+const relatedSpeakers = (id: string, speakers: Person[], owners: keyof Person, title: Bag) =>
+  related(id, title, 'teaserspeakers', 'speakeritem', (frame) =>
+    speakerList(`${id}-list`, speakers, { ...frame, owners }),
+  );
 
 const actions = node('EntityActions', 'detail-actions');
 

@@ -1,10 +1,10 @@
 import type { Template } from '../../model.ts';
-import type { Picture } from '../media.ts';
+import type { Dress } from '../dress.ts';
 import { eventthemedetail, exhibitordetail, persondetail, sessiondetail } from './details.ts';
 import { home } from './home.ts';
 import { itemTemplates } from './items.ts';
 import * as lists from './listPages.ts';
-import { type Colours, visualConfiguration } from './look.ts';
+import { visualConfiguration } from './look.ts';
 import { type Config, templatesOf } from './parts.ts';
 import type { Subject } from './subject.ts';
 
@@ -32,16 +32,13 @@ const pages: Record<string, (subject: Subject) => Config> = {
   eventthemedetail,
 };
 
-export interface Dress {
-  colours: Colours;
-  sign: Picture;
-  splashSign: Picture;
+interface Wardrobe extends Dress {
   menus: Record<string, Config>;
   contentPages?: Record<string, Config>;
   registrationPages?: Record<string, Config>;
 }
 
-export function eventTemplates(owner: string, subject: Subject, dress: Dress): Template[] {
+export function eventTemplates(owner: string, subject: Subject, dress: Wardrobe): Template[] {
   const template = templatesOf(owner, subject.calendar.at(-30));
   const all = (contentType: string, configs: Record<string, Config> = {}) =>
     Object.entries(configs).map(([tinyUrl, config]) => template('companion', contentType, tinyUrl, config));

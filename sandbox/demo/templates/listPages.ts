@@ -11,12 +11,10 @@ const choice = (name: string, type = 'selectlist') => ({ name, type });
 const programmeByDay = (subject: Subject): Bloc[] =>
   daysOf(subject).map((date, index) =>
     bloc(`day-${index + 1}`, [
-      sessionList(
-        `day-${index + 1}-sessions`,
-        sessionsOfDay(subject, date),
-        titled(dayName(date), { preTitle: bag(`Day ${index + 1}`, `Jour ${index + 1}`) }),
-        { template: 'sessionofday' },
-      ),
+      sessionList(`day-${index + 1}-sessions`, sessionsOfDay(subject, date), {
+        ...titled(dayName(date), { preTitle: bag(`Day ${index + 1}`, `Jour ${index + 1}`) }),
+        template: 'sessionofday',
+      }),
     ]),
   );
 

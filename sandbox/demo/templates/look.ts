@@ -1,13 +1,6 @@
 /** The look: one strong colour on warm white, with brick red for the rare second accent. */
-import type { Picture } from '../media.ts';
+import type { Colours, Dress } from '../dress.ts';
 import type { Config } from './parts.ts';
-
-/** The strong colour, its shade for hovering and its tint for quiet grounds. */
-export interface Colours {
-  main: string;
-  deep: string;
-  pale: string;
-}
 
 const red = '#b4472b';
 const amber = '#f6c25b';
@@ -91,13 +84,7 @@ const names = {
   darkbloc: 'dark bloc',
 };
 
-interface Dress {
-  colours: Colours;
-  sign: Picture;
-  splashSign: Picture;
-}
-
-export function visualConfiguration({ colours, sign, splashSign }: Dress): Config {
+export function visualConfiguration({ colours, sign, whiteSign }: Dress): Config {
   const themes = themesOf(colours);
   const { main } = colours;
   return {
@@ -130,7 +117,7 @@ export function visualConfiguration({ colours, sign, splashSign }: Dress): Confi
     appHeader: { ...themes.whitebloc, activeColor: true, logo: sign.url, companylogo: null },
     appMenu: themes.whitebloc,
     appFooter: { ...themes.whitebloc, activeColor: true },
-    splashscreen: { ...on(main, white), spinnerColor: white, logo: splashSign.url, trads: {} },
+    splashscreen: { ...on(main, white), spinnerColor: white, logo: whiteSign.url, trads: {} },
     icons: { favicon: null, appleicon: null },
     fonts: { fonts: [], defaultFontFamily: 'Lato', headlineFontFamily: 'Lato' },
   };

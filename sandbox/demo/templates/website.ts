@@ -1,9 +1,10 @@
 /** The root website: who we are, and the events to choose from. */
 import type { Template } from '../../model.ts';
+import type { Dress } from '../dress.ts';
 import type { Picture } from '../media.ts';
 import { type Bag, bag, same } from '../text.ts';
 import { hero } from './hero.ts';
-import { type Colours, visualConfiguration } from './look.ts';
+import { visualConfiguration } from './look.ts';
 import { background, bloc, type Config, content, field, group, node, shown, templatesOf } from './parts.ts';
 import { titled } from './subject.ts';
 
@@ -38,16 +39,13 @@ const story = bag(
   '<p>Rive Neuve est une petite association d’urbanistes, de jardiniers et de bateliers. Depuis un après-midi pluvieux sur le quai, nous réunissons celles et ceux qui prennent soin des rues, des rivières et des voisins, deux fois par an et jamais dans une salle sans fenêtre.</p>',
 );
 
-interface Dress {
+interface Subject extends Dress {
   title: Bag;
   picture: Picture;
-  colours: Colours;
-  sign: Picture;
-  splashSign: Picture;
   menus: Record<string, Config>;
 }
 
-export function websiteTemplates(validFrom: string, dress: Dress): Template[] {
+export function websiteTemplates(validFrom: string, subject: Subject): Template[] {
   const template = templatesOf('website', validFrom);
   const about = content(
     'about-text',
@@ -57,9 +55,9 @@ export function websiteTemplates(validFrom: string, dress: Dress): Template[] {
   );
   return [
     template('rootwebsite', 'page', 'rootwebsitehome', {
-      metadata: { title: dress.title },
+      metadata: { title: subject.title },
       blocs: [
-        hero({ when: same('Nantes'), title: dress.title, slogan }, dress.picture),
+        hero({ when: same('Nantes'), title: subject.title, slogan }, subject.picture),
         bloc('gatherings', [
           content(
             'gatherings-list',
@@ -76,14 +74,14 @@ export function websiteTemplates(validFrom: string, dress: Dress): Template[] {
       blocs: [bloc('about', [about], { themePreset: 'whitebloc' })],
     }),
     template('rootwebsite', 'template', 'eventitem', eventitem),
-    ...Object.entries(dress.menus).map(([name, config]) => template('rootwebsite', 'menu', name, config)),
-    template('rootwebsite', 'config', 'visualconfig', visualConfiguration(dress)),
+    ...Object.entries(subject.menus).map(([name, config]) => template('rootwebsite', 'menu', name, config)),
+    template('rootwebsite', 'config', 'visualconfig', visualConfiguration(subject)),
     template('rootwebsite', 'config', 'trads', { labels: { en: {}, fr: {} } }),
     template('rootwebsite', 'config', 'webmaster', {
       share: {
-        title: dress.title,
+        title: subject.title,
         description: slogan,
-        picture: dress.picture.url,
+        picture: subject.picture.url,
         type: 'website',
         useCurrentUrl: true,
       },

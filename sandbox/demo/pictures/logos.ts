@@ -1,5 +1,5 @@
 /** Logos of invented companies: a small mark beside the name. */
-import { escapeXml } from './text.ts';
+import { escapeXml } from '../text.ts';
 
 /** Each mark fills a square of 64 with a main and a second colour. */
 const marks: Record<string, (a: string, b: string) => string> = {

@@ -1,5 +1,5 @@
 /** Flat portraits: a few drawn parts that go together in many ways. */
-import type { Random } from './random.ts';
+import type { Random } from '../random.ts';
 
 export type HairCut =
   | 'crop'

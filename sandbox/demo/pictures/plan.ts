@@ -1,0 +1,57 @@
+/** The hall from above, and the event's sign. */
+import { escapeXml } from '../text.ts';
+import { lettering, path, rect, times } from './svg.ts';
+
+export interface Stand {
+  stand: string;
+  colour: string;
+}
+
+const blue = '#2440d0';
+
+/** x, y, width and height: the largest stage first. */
+const stages = [
+  [40, 40, 720, 130],
+  [40, 186, 352, 90],
+  [408, 186, 352, 90],
+  [40, 292, 352, 90],
+  [408, 292, 352, 90],
+] as const;
+
+const label = (x: number, y: number, size: number, colour: string, text: string) =>
+  `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}">${escapeXml(text)}</text>`;
+
+/** Five stages along the entrance, then the stands in rows of six, then the river. */
+export function plan(stands: Stand[], rooms: readonly string[]): string {
+  const stage = (index: number) => {
+    const [x, y, width, height] = stages[index]!;
+    const name = label(x + width / 2, y + height / 2 + 10, 30, blue, rooms[index] ?? '');
+    return rect(x, y, width, height, '#dfe4fb', ' rx="12"') + name;
+  };
+  const booth = (index: number) => {
+    const { stand, colour } = stands[index]!;
+    const x = 40 + (index % 6) * 122;
+    const y = 420 + Math.floor(index / 6) * 96 + Math.floor(index / 12) * 26;
+    const frame = rect(x, y, 110, 80, '#fff', ` rx="10" stroke="${colour}" stroke-width="4"`);
+    return frame + label(x + 55, y + 51, 32, colour, stand);
+  };
+  const body = [
+    rect(0, 0, 800, 1060, '#f7f5f0'),
+    rect(16, 16, 768, 952, '#ece8de', ' rx="22"'),
+    times(stages.length, stage),
+    times(Math.min(stands.length, 30), booth),
+    path(`M0 1004q25-16 50 0${'t50 0'.repeat(15)}V1060H0Z`, blue),
+  ];
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 1060" text-anchor="middle" font-weight="800" ${lettering}>${body.join('')}</svg>`;
+}
+
+/** An R on the bank, a wave, and the name. */
+export function sign(ink: string, wave: string): string {
+  const letter = path(
+    'M4 6h17a11 11 0 0 1 3 21.600L33 42H23.500L15.500 28H12v14H4Zm8 7.200v8h8a4 4 0 0 0 0-8Z',
+    ink,
+  );
+  const water = `<path d="M38 30q6-8 12 0t12 0" fill="none" stroke="${wave}" stroke-width="6"/>`;
+  const name = `<text x="72" y="33" fill="${ink}" ${lettering} font-weight="800" font-size="25" textLength="118" lengthAdjust="spacingAndGlyphs">Rive Neuve</text>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 196 48" width="196" height="48">${letter}${water}${name}</svg>`;
+}
