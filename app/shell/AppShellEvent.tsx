@@ -4,6 +4,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 import { AppShellEventRoutes } from './AppShellEventRoutes.tsx';
 import { AppShellRestrictedEvent } from './AppShellRestrictedEvent.tsx';
+import { AppUserMessage } from './AppUserMessage.tsx';
 import { layoutClasses } from './layoutClasses.ts';
 import type { ShellTemplates } from './useShellTemplates.ts';
 
@@ -22,6 +23,7 @@ export function AppShellEvent(props: AppShellEventProps) {
       <div className="app-content">
         <AppShellEventRoutes {...props} />
       </div>
+      <AppUserMessage event={event} />
     </div>
   );
 }

@@ -6,6 +6,7 @@ import { Page } from '#app/pages/Page.tsx';
 import { pageActions } from '#app/pages/pageService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { AppShellEventProps } from './AppShellEvent.tsx';
+import { AppUserMessage } from './AppUserMessage.tsx';
 import { layoutClasses } from './layoutClasses.ts';
 
 const pageName = 'nouserlogged';
@@ -26,6 +27,7 @@ export function AppShellRestrictedEvent(props: AppShellEventProps) {
           <DynamicPage {...props} template={`companion.page.${pageName}`} />
         </Page>
       </div>
+      <AppUserMessage event={event} />
     </div>
   );
 }
