@@ -14,18 +14,22 @@ type Languages = Pick<I18nState, 'currentLanguageCode' | 'defaultlng'>;
 const lastLanguage = 'en';
 
 /**
- * The text of a key: the innermost layer that has it in the current language, then the innermost that has it in a
- * language to fall back to. The built-in texts are the outermost layer.
+ * The text of a key: the innermost layer that has it in the current language, or else in the next language to fall
+ * back to. The built-in texts are the outermost layer.
  */
 export function findText(i18n: I18nState, layers: readonly TextLayer[], key: string): string | undefined {
-  const all = i18n.currentLanguage ? [...layers, { resources: i18n.currentLanguage }] : layers;
-  for (const { resources } of all) {
-    const text = textIn(resources, i18n.currentLanguageCode, key);
-    if (text !== undefined) return text;
-  }
-  for (const { resources, fallbackLanguage } of all) {
-    for (const language of [fallbackLanguage, i18n.defaultlng, lastLanguage]) {
-      const text = textIn(resources, language, key);
+  const all: readonly TextLayer[] = i18n.currentLanguage
+    ? [...layers, { resources: i18n.currentLanguage }]
+    : layers;
+  const languages = [
+    () => i18n.currentLanguageCode,
+    ({ fallbackLanguage }: TextLayer) => fallbackLanguage,
+    () => i18n.defaultlng,
+    () => lastLanguage,
+  ];
+  for (const languageOf of languages) {
+    for (const layer of all) {
+      const text = textIn(layer.resources, languageOf(layer), key);
       if (text !== undefined) return text;
     }
   }
