@@ -6,6 +6,7 @@ import { randomFor } from '#sandbox/demo/random.ts';
 import { coreSync } from './eventSync.ts';
 import { clearLastSync } from './eventSyncPolicy.ts';
 import { getEventRepository, setDefaultAdapter } from './localRepositories.ts';
+import { memoryAdapter } from './memoryAdapter.ts';
 
 /**
  * Organisers edit, networks fail half-way, phones die and databases are rebuilt, in random order. Whatever
@@ -35,7 +36,6 @@ class World {
   readonly random;
   readonly records = new Map<Kind, Map<string, ServerRecord>>();
   readonly removed: { path: string; id: string; at: string }[] = [];
-  readonly files = new Map<string, string>();
   /** Of each request. */
   failureChance = 0;
   /** At most so many things change while a request is on its way. */
@@ -46,11 +46,8 @@ class World {
     this.random = randomFor(`event sync ${seed}`);
     for (const kind of Object.keys(paths) as Kind[]) this.records.set(kind, new Map());
     for (let count = this.random.int(0, 2000); count > 0; count--) this.edit();
-    setDefaultAdapter(() => ({
-      loadDatabase: async (name) => this.files.get(name) ?? '',
-      saveDatabase: async (name, text) => void this.files.set(name, text),
-      deleteDatabase: async (name) => void this.files.delete(name),
-    }));
+    const adapter = memoryAdapter();
+    setDefaultAdapter(() => adapter);
   }
 
   /**

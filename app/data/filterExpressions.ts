@@ -1,3 +1,4 @@
+import { combineOrPredicate, combinePredicate } from '#app/helpers/utils.ts';
 import type { FilterExpression, Predicate } from '#app/types/filters.ts';
 
 export { buildExpression, expressionBuilder, order } from './expressionBuilders.ts';
@@ -10,31 +11,27 @@ export { buildExpression, expressionBuilder, order } from './expressionBuilders.
 type Reader = (record: unknown) => unknown;
 type Operator = (value: unknown, expected: unknown) => boolean;
 
-function step(segment: string): Reader {
+type Members = Record<string, unknown> | null | undefined;
+
+/** One step of a path. Each kind has a function of its own, which the engine can make fast. */
+function step(read: Reader | undefined, segment: string): Reader {
   const [, name, index] = /^(.*)\[(\d+)\]$/.exec(segment) ?? [];
-  return (current) => {
-    const object = current as Record<string, unknown>;
-    if (name !== undefined) {
-      const list = object[name];
-      if (Array.isArray(list)) return list[Number(index)];
-    }
-    return object[segment];
-  };
+  if (name !== undefined) {
+    return (record) => {
+      const object = (read ? read(record) : record) as Members;
+      const list = object?.[name];
+      return Array.isArray(list) ? list[Number(index)] : object?.[segment];
+    };
+  }
+  if (read) return (record) => (read(record) as Members)?.[segment];
+  return (record) => (record as Members)?.[segment];
 }
 
 /** Reads a property path such as "event.timeslots[0].startDate"; undefined as soon as a step is missing. */
 function propertyReader(path: string | undefined): Reader {
   if (!path) return () => undefined;
-  if (!/[.[]/.test(path)) return (record) => (record as Record<string, unknown> | undefined)?.[path];
-  const steps = path.split('.').map(step);
-  return (record) => {
-    let current = record;
-    for (const read of steps) {
-      if (current == null) return undefined;
-      current = read(current);
-    }
-    return current;
-  };
+  const [first = '', ...others] = path.split('.');
+  return others.reduce(step, step(undefined, first));
 }
 
 /** Templates write numbers, booleans and lists as texts: "3" is 3 here, and only nothing is nothing. */
@@ -46,12 +43,6 @@ export function looselyEqual(a: unknown, b: unknown): boolean {
 const isBlank = (value: unknown) =>
   typeof value === 'object' && value !== null ? Object.values(value).every((member) => !member) : !value;
 
-/** The language compares two texts by their characters and anything else as numbers, as the templates expect. */
-const ordering =
-  (compare: (value: number, expected: number) => boolean): Operator =>
-  (value, expected) =>
-    value != null && compare(value as number, expected as number);
-
 const hasItem: Operator = (value, expected) =>
   Array.isArray(value) && value.some((item) => looselyEqual(item, expected));
 
@@ -61,10 +52,11 @@ const includes: Operator = (value, part) =>
 const operators: Record<string, Operator> = {
   eq: looselyEqual,
   neq: (value, expected) => !looselyEqual(value, expected),
-  lt: ordering((value, expected) => value < expected),
-  lte: ordering((value, expected) => value <= expected),
-  gt: ordering((value, expected) => value > expected),
-  gte: ordering((value, expected) => value >= expected),
+  // The language compares two texts by their characters and anything else as numbers, as the templates expect.
+  lt: (value, expected) => value != null && (value as number) < (expected as number),
+  lte: (value, expected) => value != null && (value as number) <= (expected as number),
+  gt: (value, expected) => value != null && (value as number) > (expected as number),
+  gte: (value, expected) => value != null && (value as number) >= (expected as number),
   isnull: (value) => value == null,
   isnotnull: (value) => value != null,
   all: (value, items) => Array.isArray(items) && items.every((item) => includes(value, item)),
@@ -99,8 +91,8 @@ export function getExpressionPredicate<T = unknown>(
   if (!entry) return always;
   if (Array.isArray(entry)) return getPredicate(entry);
   if (entry.or) {
-    const predicates = entry.or.map((alternative) => getExpressionPredicate<T>(alternative));
-    return predicates.length === 0 ? always : (record) => predicates.some((holds) => holds(record));
+    const [first = always, ...others] = entry.or.map((alternative) => getExpressionPredicate<T>(alternative));
+    return others.reduce(combineOrPredicate, first);
   }
   if (entry.and) return getPredicate(entry.and);
   if (entry.not) {
@@ -116,5 +108,5 @@ export function getPredicate<T = unknown>(
 ): Predicate<T> {
   if (!Array.isArray(expressions) || expressions.length === 0) return always;
   const [first = always, ...others] = expressions.map((entry) => getExpressionPredicate<T>(entry));
-  return others.reduce((all, holds) => (record) => all(record) && holds(record), first);
+  return others.reduce(combinePredicate, first);
 }

@@ -1,0 +1,88 @@
+// @vitest-environment jsdom
+import 'fake-indexeddb/auto';
+import { expect, it } from 'vitest';
+import { fakeShell } from '#app/platform/fakeShell.ts';
+import type { ShellDirectory } from '#app/platform/plugins.ts';
+import { browserDatabaseAdapter } from './browserDatabaseAdapter.ts';
+import { DeviceFileDatabaseAdapter } from './DeviceFileDatabaseAdapter.ts';
+
+it('keeps a browser’s database in local storage and, once too large for it, in IndexedDB', async () => {
+  const { loadDatabase, saveDatabase, deleteDatabase } = browserDatabaseAdapter;
+  expect(await loadDatabase('db')).toBe('');
+  await saveDatabase('db', 'small');
+  expect(localStorage.getItem('db')).toBe('small');
+
+  const large = 'x'.repeat(6_000_000);
+  await saveDatabase('db', large);
+  expect(localStorage.getItem('db')).toBeNull();
+  expect(await loadDatabase('db')).toBe(large);
+
+  await saveDatabase('db', 'small again');
+  expect(await loadDatabase('db')).toBe('small again');
+  await deleteDatabase('db');
+  expect(await loadDatabase('db')).toBe('');
+});
+
+/** The phone's files in memory; `fail` names the operations that go wrong, each once. */
+function phoneWithFiles(fail: string[] = []) {
+  const files = new Map<string, string>();
+  const attempt = (operation: string) => {
+    const index = fail.indexOf(operation);
+    if (index < 0) return;
+    fail.splice(index, 1);
+    throw new Error(`no ${operation}`);
+  };
+  const directory: ShellDirectory = {
+    list: async () => [],
+    async getFile(name) {
+      attempt('getFile');
+      if (!files.has(name)) files.set(name, '');
+      return {
+        name,
+        url: `file:///${name}`,
+        async readText() {
+          attempt('readText');
+          return files.get(name) ?? '';
+        },
+        async write(data) {
+          files.set(name, 'half of it');
+          attempt('write');
+          const reader = new FileReader();
+          reader.readAsText(data);
+          await new Promise((resolve) => reader.addEventListener('loadend', resolve));
+          files.set(name, String(reader.result));
+        },
+        async rename(newName) {
+          files.set(newName, files.get(name) ?? '');
+          files.delete(name);
+        },
+        remove: async () => void files.delete(name),
+      };
+    },
+  };
+  fakeShell('ios', {
+    device: { platform: 'iOS' },
+    files: { directories: { documents: 'file:///documents' }, resolveDirectory: async () => directory },
+  });
+  return files;
+}
+
+it('keeps a phone’s database in a file, which a save that breaks off leaves whole', async () => {
+  const files = phoneWithFiles(['write']);
+  const adapter = new DeviceFileDatabaseAdapter({ prefix: 'companion' });
+  files.set('companion__db', 'old');
+  await expect(adapter.saveDatabase('db', 'new')).rejects.toThrow('Unable to write file{');
+  expect(await adapter.loadDatabase('db')).toBe('old');
+  await adapter.saveDatabase('db', 'new');
+  expect([...files]).toEqual([['companion__db', 'new']]);
+  await adapter.deleteDatabase('db');
+  expect(files.size).toBe(0);
+});
+
+it('reads a phone’s file twice before it gives up', async () => {
+  const files = phoneWithFiles(['readText', 'readText', 'readText']);
+  files.set('companion__db', 'text');
+  const adapter = new DeviceFileDatabaseAdapter({ prefix: 'companion' });
+  await expect(adapter.loadDatabase('db')).rejects.toThrow('no readText');
+  expect(await adapter.loadDatabase('db')).toBe('text');
+});

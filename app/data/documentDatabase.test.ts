@@ -1,0 +1,100 @@
+import { expect, it, vi } from 'vitest';
+import type { Collection } from '#app/types/database.ts';
+import { randomFor } from '#sandbox/demo/random.ts';
+import { createDatabase } from './documentDatabase.ts';
+import { memoryAdapter } from './memoryAdapter.ts';
+
+interface Entry {
+  id: string;
+  text: number;
+}
+
+it('finds by its unique field what a plain list would find, whatever was done to the collection', async () => {
+  for (let seed = 1; seed <= 50; seed++) {
+    const random = randomFor(`collection ${seed}`);
+    const adapter = memoryAdapter();
+    let collection: Collection<Entry> = createDatabase('db', adapter).addCollection('entries', 'id');
+    let plain: Entry[] = [];
+
+    for (let step = 0; step < 100; step++) {
+      const entry = { id: `id${random.int(1, 15)}`, text: step };
+      const known = plain.find(({ id }) => id === entry.id);
+      const operations = {
+        insert() {
+          if (known) return expect(() => collection.insert(entry)).toThrow(`"${entry.id}"`);
+          collection.insert(entry);
+          plain.push({ ...entry });
+        },
+        upsert() {
+          collection.upsert(entry);
+          if (known) known.text = step;
+          else plain.push({ ...entry });
+        },
+        replace() {
+          collection.replace(entry);
+          if (known) known.text = step;
+          else plain.push({ ...entry });
+        },
+        rename() {
+          const stored = collection.findOne({ id: entry.id });
+          if (!known || !stored) return;
+          known.id = `new${step}`;
+          stored.id = known.id;
+          collection.update(stored);
+        },
+        remove() {
+          const stored = collection.findOne({ id: entry.id });
+          if (stored) collection.remove(stored);
+          plain = plain.filter((each) => each !== known);
+        },
+        async reload() {
+          const written = createDatabase('db', adapter);
+          for (const each of collection.data) written.addCollection<Entry>('entries', 'id').insert(each);
+          await written.save();
+          const read = createDatabase('db', adapter);
+          await read.load();
+          collection = read.addCollection('entries', 'id');
+        },
+      };
+      await random.pick(Object.values(operations))();
+    }
+    expect(collection.data).toEqual(plain);
+    for (const entry of plain) expect(collection.findOne({ id: entry.id })).toEqual(entry);
+  }
+});
+
+it('opens empty from a text that is no database, and is written again by the next save', async () => {
+  const adapter = memoryAdapter();
+  adapter.files.set('db', '{"collections":[{"na');
+  const db = createDatabase('db', adapter);
+  await db.load();
+  db.addCollection<Entry>('entries', 'id').insert({ id: 'a', text: 1 });
+  await db.save();
+  expect(adapter.files.get('db')).toContain('"text":1');
+});
+
+it('writes one text at a time, with the latest changes', async () => {
+  const written: string[] = [];
+  let isWriting = false;
+  const adapter = {
+    ...memoryAdapter(),
+    saveDatabase: vi.fn(async (_name: string, text: string) => {
+      expect(isWriting).toBe(false);
+      isWriting = true;
+      await Promise.resolve();
+      written.push(text);
+      isWriting = false;
+    }),
+  };
+  const db = createDatabase('db', adapter);
+  const other = createDatabase('db', adapter);
+  const entries = db.addCollection<Entry>('entries', 'id');
+  const saves = [db.save(), other.save()];
+  await Promise.resolve();
+  entries.insert({ id: 'a', text: 1 });
+  saves.push(db.save(), db.save());
+  entries.insert({ id: 'b', text: 2 });
+  await Promise.all(saves);
+  expect(written).toHaveLength(3);
+  expect(written.at(-1)).toContain('"id":"b"');
+});

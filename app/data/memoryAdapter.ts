@@ -1,0 +1,12 @@
+import type { DatabaseAdapter } from '#app/types/database.ts';
+
+/** Databases for tests: their texts stand in `files`, by name. */
+export function memoryAdapter(): DatabaseAdapter & { files: Map<string, string> } {
+  const files = new Map<string, string>();
+  return {
+    files,
+    loadDatabase: async (name) => files.get(name) ?? '',
+    saveDatabase: async (name, text) => void files.set(name, text),
+    deleteDatabase: async (name) => void files.delete(name),
+  };
+}
