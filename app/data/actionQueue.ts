@@ -175,9 +175,13 @@ export class ActionQueue {
     await this.processQueue(dispatch, getState);
   }
 
-  /** Loads the person's messages and sends them whenever the device comes back online, until told to stop. */
+  /** Sends what the person's earlier visits have left, now and whenever the device comes back online. */
   watchOnLineState(dispatch: AppDispatch, getState: GetState): () => void {
-    this.loadQueue(this.getUserId(getState())).catch((error) => logger.error('queue not loaded', error));
+    this.loadQueue(this.getUserId(getState()))
+      .then(() => {
+        if (this.hasItems()) this.checkQueue(dispatch, getState);
+      })
+      .catch((error) => logger.error('queue not loaded', error));
     return typeof window === 'undefined' ? () => {} : onOnline(() => this.#start(dispatch, getState));
   }
 
