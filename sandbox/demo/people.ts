@@ -191,18 +191,21 @@ const guests: [login: string, role: string, identity: Named, face: Face][] = [
   ],
 ];
 
-export const PASSWORD = 'demo';
+const PASSWORD = 'demo';
 
-export const accounts: Account[] = [
-  ...guests.map(([login, role, { firstname, lastname }]) => ({
-    personId: personId(login),
-    login,
-    password: PASSWORD,
-    name: `${firstname} ${lastname}`,
-    role,
-  })),
-  { personId: personId('ines'), login: 'ines', password: PASSWORD, name: 'Inès Corvaisier', role: 'Speaker' },
-];
+const account = (login: string, name: string, role: string): Account => ({
+  personId: personId(login),
+  login,
+  password: PASSWORD,
+  name,
+  role,
+});
+
+const [attendee, ...others] = guests.map(([login, role, { firstname, lastname }]) =>
+  account(login, `${firstname} ${lastname}`, role),
+);
+
+export const accounts: Account[] = [attendee!, account('ines', 'Inès Corvaisier', 'Speaker'), ...others];
 
 export const guestsOf = (media: Media): Person[] =>
   guests.map(([key, , identity, face]) => person(key, { ...identity, photo: photoOf(key, face, media) }));

@@ -38,7 +38,6 @@ export const background = (className: string, name: string): Node =>
 export const image = (className: string, name: string): Node =>
   node('img', className, {
     showIf: [name],
-    properties: { alt: '', loading: 'lazy' },
     bindings: [{ fields: [{ name }], target: 'src' }],
   });
 
