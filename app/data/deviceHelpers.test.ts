@@ -1,0 +1,74 @@
+// @vitest-environment jsdom
+import { describe, expect, it, vi } from 'vitest';
+import { fakeShell } from '#app/platform/fakeShell.ts';
+import type { ShellDirectory } from '#app/platform/plugins.ts';
+import { type BadgeInfo, badgeLink } from './badgeInfo.ts';
+import { getBadgeInfo, saveFile } from './utilities.ts';
+
+describe('a badge code', () => {
+  const event = '0123abcd-1234-4abc-9abc-0123456789ab';
+  const badge = 'XYZ_wxyz-1234-4abc-9abc-0123456789zz';
+  const secure = badgeLink(event, badge).replace('http:', 'https:');
+  const long = 'r'.repeat(50);
+
+  it.each<[code: string, acceptLabelId: boolean, BadgeInfo]>([
+    [`${badgeLink(event, badge)}?from=print`, false, { eventId: event, badgeId: badge }],
+    [secure, false, { badgeRef: secure }],
+    [secure, true, { badgeRef: '456789zz' }],
+    [`/vqr/${badge}?id=abcdefgh`, true, { eventId: 'current', badgeId: badge }],
+    [`-${long}`, false, { badgeRef: long }],
+    [`-${long}`, true, { badgeRef: 'rrrrrrrr' }],
+    ['abc-12345678', false, { badgeRef: 'abc-12345678' }],
+  ])('%s with labels %s', (code, acceptLabelId, info) => {
+    expect(getBadgeInfo(code, 'current', acceptLabelId)).toEqual(info);
+  });
+});
+
+describe('a generated file', () => {
+  const data = new Blob(['BEGIN:VCALENDAR']);
+
+  it('is downloaded by a browser', () => {
+    vi.useFakeTimers();
+    URL.createObjectURL = () => 'blob:calendar';
+    URL.revokeObjectURL = vi.fn();
+    const clicked: string[] = [];
+    vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
+      clicked.push(`${this.download} ${this.href}`);
+    });
+    saveFile(data, 'agenda.ics', 'text/calendar');
+    expect(clicked).toEqual(['agenda.ics blob:calendar']);
+    vi.advanceTimersByTime(39_999);
+    expect(URL.revokeObjectURL).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(1);
+    expect(URL.revokeObjectURL).toHaveBeenCalledWith('blob:calendar');
+    vi.useRealTimers();
+  });
+
+  it('is opened on a phone by an app of the person’s choice', async () => {
+    const written: string[] = [];
+    const open = vi.fn(async () => {});
+    const directory: Pick<ShellDirectory, 'getFile'> = {
+      getFile: async (name) => ({
+        name,
+        url: `file:///${name}`,
+        write: async () => void written.push(name),
+        readText: async () => '',
+        rename: async () => {},
+        remove: async () => {},
+      }),
+    };
+    fakeShell('android', {
+      device: { platform: 'Android' },
+      files: {
+        directories: { externalData: 'file:///data' },
+        resolveDirectory: async () => directory as ShellDirectory,
+      },
+      fileOpener: { open },
+    });
+    saveFile(data, 'Sessions/2024 list.ics', 'text/calendar');
+    await vi.waitFor(() =>
+      expect(open).toHaveBeenCalledWith('file:///Sessions-2024_list.ics', 'text/calendar'),
+    );
+    expect(written).toEqual(['Sessions-2024_list.ics']);
+  });
+});
