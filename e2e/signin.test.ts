@@ -1,0 +1,110 @@
+import type { Page } from 'playwright-core';
+import { beforeEach, expect, test } from 'vitest';
+import { appIsOpen, startJourney } from './browser.ts';
+
+const journey = startJourney();
+const requestsTo = (path: string) => journey.sandbox.requests.filter(({ url }) => url.includes(path));
+
+beforeEach(() => {
+  journey.sandbox.requests.length = 0;
+  journey.sandbox.faults.length = 0;
+});
+
+/** Content of organisers asks for a sign-in by an attribute. */
+async function signIn(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const style = 'position: fixed; inset: 0 auto auto 0; z-index: 10000';
+    document.body.insertAdjacentHTML('beforeend', `<a style="${style}" data-velmarLogin="yes">Sign in</a>`);
+  });
+  const popupOpens = page.waitForEvent('popup');
+  await page.getByText('Sign in', { exact: true }).last().click();
+  await (await popupOpens).locator('button.person').first().click();
+  await page.waitForFunction(() => window.velmar?.loggedIn?.());
+}
+
+/** As if the person came back after the tokens' time is over. */
+async function expireTokens(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    for (const [key, text] of Object.entries(localStorage)) {
+      if (/^user:.*implicit-front$/.test(key)) {
+        localStorage.setItem(key, JSON.stringify({ ...JSON.parse(text), expires_at: 0 }));
+      }
+    }
+  });
+}
+
+const isSignedIn = (page: Page) => page.evaluate(() => window.velmar?.loggedIn?.());
+
+test('a first start signs in silently, once', async () => {
+  await journey.open();
+  expect(requestsTo('/auth?')).toHaveLength(1);
+  expect(requestsTo('/token')).toHaveLength(1);
+});
+
+test('a person signs in and is known after a reload', async () => {
+  const page = await journey.open();
+  expect(await isSignedIn(page)).toBe(false);
+  await signIn(page);
+  journey.sandbox.requests.length = 0;
+  await page.reload();
+  await page.waitForFunction(() => window.velmar?.loggedIn?.());
+  expect(requestsTo('/identity/')).toEqual([]);
+});
+
+test('an expired token is renewed once for all calls that it fails', async () => {
+  const { identity, requests } = journey.sandbox;
+  identity.accessTokenSeconds = 3;
+  const page = await journey.open();
+  await page.waitForTimeout(3000);
+  identity.accessTokenSeconds = 3600;
+  requests.length = 0;
+  const synced = page.waitForEvent('console', (message) => message.text().startsWith('Sync'));
+  await page.evaluate(() => window.velmar?.sync?.(true));
+  expect((await synced).text()).toBe('Sync OK !!!!!');
+  expect(requests.some(({ status }) => status === 401)).toBe(true);
+  expect(requestsTo('/token')).toHaveLength(1);
+});
+
+test.each([{ status: 503 }, { connection: 'cut' as const }])(
+  'with the identity server answering %o the app opens on what it has, and loses nothing',
+  async (fault) => {
+    const page = await journey.open();
+    await signIn(page);
+    await expireTokens(page);
+    await page.evaluate(() => localStorage.setItem('pendinguseractions-other', '[]'));
+    const keys = await page.evaluate(() => Object.keys(localStorage));
+    journey.sandbox.faults.push(
+      { path: '/identity', times: 0, ...fault },
+      { path: '/servertime', times: 0, ...fault },
+    );
+
+    await page.reload();
+    await appIsOpen(page);
+    await page.waitForFunction(() => window.velmar?.loggedIn?.());
+    expect(await page.evaluate(() => Object.keys(localStorage))).toEqual(expect.arrayContaining(keys));
+  },
+);
+
+test('a page of the site signs in by redirecting its window', async () => {
+  const { url } = journey.sandbox;
+  const page = await (await journey.newDevice()).newPage();
+  await page.goto(`${url}/oidc/en/signedout/`);
+  await page.evaluate(async (site) => {
+    const { AuthOidcLib } = window as unknown as {
+      AuthOidcLib: { UserManager: new () => { signinRedirect(settings: unknown): Promise<void> } };
+    };
+    await new AuthOidcLib.UserManager().signinRedirect({
+      authority: `${site}/identity`,
+      metadataUrl: `${site}/identity/.well-known/openid-configuration`,
+      client_id: 'implicit-front',
+      scope: 'openid',
+      response_type: 'code id_token token',
+      redirect_uri: `${site}/oidc/fr/signin/callback/`,
+      state: { redirectUrl: `${site}/signinresult.html` },
+    });
+  }, url);
+  await page.locator('button.person').first().click();
+  await page.waitForURL('**/signinresult.html');
+  const [user = ''] = await page.evaluate(() => Object.values(sessionStorage));
+  expect(JSON.parse(user).profile.iss).toBe(`${url}/identity`);
+});
