@@ -51,7 +51,11 @@ function useFocusOnNewPage(pathname: string): void {
   useEffect(() => {
     if (shown.current === pathname) return;
     shown.current = pathname;
-    document.getElementById('main-content')?.focus({ preventScroll: true });
+    // The last one: a page that leaves stands before it.
+    const page = document.querySelector<HTMLElement>('#main-content > .app-page:last-child');
+    if (!page) return;
+    page.tabIndex = -1;
+    page.focus({ preventScroll: true });
   }, [pathname]);
 }
 
