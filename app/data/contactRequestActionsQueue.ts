@@ -5,7 +5,7 @@ import { statusOf } from './actionQueue.ts';
 import { contactRequestApi } from './contactRequestApi.ts';
 import { dataPort } from './dataPort.ts';
 import { actor, announceChange, asAuthor, queueAction } from './queueAction.ts';
-import { openDataOf, queueHandlers } from './queueHandlers.ts';
+import { queueHandlers } from './queueHandlers.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
 
 export async function addContactRequest(
@@ -80,26 +80,30 @@ export const contactRequestActions = {
 
 export const handlers = queueHandlers({
   addcontactrequest: {
-    send: async (requestManagers, request, { dispatch, getState }) => {
-      const { eventId, tempId, targetPersonId, message, date } = request;
-      const requestsHere = () => openDataOf(getState, eventId)?.sendedContactRequests;
-      const removeTemporary = () => requestsHere()?.removeWhere(({ $tempId }) => $tempId === tempId);
+    send: async (requestManagers, request, { data, flags, dispatch, getState }) => {
+      const { tempId, targetPersonId, message, date } = request;
+      const removeTemporary = () =>
+        data?.sendedContactRequests.removeWhere(({ $tempId }) => $tempId === tempId);
 
       const created = await contactRequestApi
         .add(requestManagers, targetPersonId, message, date)
         .catch((error) => {
-          if (statusOf(error)) removeTemporary();
+          // Without an answer nothing changes: views that drew again would start the next vain run.
+          if (statusOf(error)) {
+            removeTemporary();
+            flags.refreshUserData = true;
+          }
           throw error;
         });
       return async () => {
         removeTemporary();
-        requestsHere()?.replace(created);
+        data?.sendedContactRequests.replace(created);
         const isContactAtOnce = getState().event.detail?.configuration?.networking?.dontRequireContactRequest;
         if (isContactAtOnce) dispatch(dataPort.get().syncCurrentUser());
-        await openDataOf(getState, eventId)?.save();
+        await data?.save();
       };
     },
-    flagsAlways: ['refreshUserData'],
+    flags: ['refreshUserData'],
   },
   acceptcontactrequest: {
     send: (requestManagers, { senderUserId }) => contactRequestApi.accept(requestManagers, senderUserId),

@@ -1,9 +1,10 @@
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { actionQueue } from './appActionQueue.ts';
 import { acceptRequestAs, markAnswered, setMeetingStatus } from './meetingAnswers.ts';
 import { meetingApi } from './meetingApi.ts';
 import { actor, queueAction } from './queueAction.ts';
-import { openDataOf, queueHandlers } from './queueHandlers.ts';
+import { queueHandlers } from './queueHandlers.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
 import { storeFeedback } from './syncUserMeetingFeedbacks.ts';
 
@@ -26,6 +27,8 @@ export async function declineMeetingRequest(
   };
 }
 
+const correlationOf = ({ id }: MeetingFeedbackRecord) => `sendmeetingfeedback-${id}`;
+
 export async function queueMeetingFeedbackMessage(
   _dispatch: AppDispatch,
   getState: GetState,
@@ -38,7 +41,7 @@ export async function queueMeetingFeedbackMessage(
   return {
     type: 'sendmeetingfeedback',
     payload: { userId: detail.id, eventId, feedback },
-    correlationid: `sendmeetingfeedback-${feedback.id}`,
+    correlationid: correlationOf(feedback),
   };
 }
 
@@ -60,14 +63,17 @@ export const handlers = queueHandlers({
     flags: ['syncUser'],
   },
   sendmeetingfeedback: {
-    send: async (requestManagers, { eventId, feedback }, { getState }) => {
+    send: async (requestManagers, { feedback }, { data }) => {
       const { exhibitorId, meetingPersonId = '', tempId } = feedback;
       const stored = await (exhibitorId
         ? meetingApi.sendExhibitorMeetingFeedback(requestManagers, exhibitorId, meetingPersonId, feedback)
         : meetingApi.sendMeetingFeedback(requestManagers, meetingPersonId, feedback));
       return async () => {
-        const data = openDataOf(getState, eventId);
-        if (!tempId || !data) return;
+        // Of two ratings the later one stays, until it has its own answer.
+        const isSuperseded = actionQueue.queue.some(
+          ({ correlationid }) => correlationid === correlationOf(feedback),
+        );
+        if (!tempId || !data || isSuperseded) return;
         data.meetingfeedbacks.removeWhere(({ id }) => id === tempId);
         storeFeedback(data.meetingfeedbacks, stored);
         await data.save();

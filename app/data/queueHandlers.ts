@@ -4,9 +4,11 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import type { QueueHandler } from './actionQueue.ts';
 import { dataPort } from './dataPort.ts';
-import type { QueueMessageType, QueuePayloads, QueueRunFlags } from './queueMessages.ts';
+import { eventIdOf, type QueueMessageType, type QueuePayloads, type QueueRunFlags } from './queueMessages.ts';
 
 export interface DeliveryContext {
+  /** The person's database of the event in which they acted, when it is open; else the next sync brings the rest. */
+  data: UserRepository | undefined;
   flags: QueueRunFlags;
   dispatch: AppDispatch;
   getState: GetState;
@@ -32,12 +34,14 @@ function handlerOf(type: string, { send, flags, flagsAlways }: Delivery<never>):
   return async ({ payload }, runFlags, dispatch, getState) => {
     if (!payload) return undefined;
     raise(runFlags, flagsAlways);
-    const { eventId, eventid } = payload as { eventId?: string; eventid?: string };
-    // Of the event in which the person acted, which may not be the one that is open now.
-    const requestManagers = await dispatch(dataPort.get().getEventRequestManager(eventId ?? eventid ?? ''));
+    // Where the person acted, which may not be the event that is open now.
+    const eventId = eventIdOf(payload) ?? '';
+    const open = getState().user.currentUser?.data;
+    const data = open?.eventId === eventId ? open : undefined;
+    const requestManagers = await dispatch(dataPort.get().getEventRequestManager(eventId));
     let answer: unknown;
     try {
-      answer = await send(requestManagers, payload as never, { flags: runFlags, dispatch, getState });
+      answer = await send(requestManagers, payload as never, { data, flags: runFlags, dispatch, getState });
     } catch (error) {
       // Only a 200 is parsed: the server has accepted, though its answer can't be read.
       if (!(error instanceof SyntaxError)) throw error;
@@ -55,10 +59,4 @@ export function queueHandlers(deliveries: Deliveries): Record<string, QueueHandl
       handlerOf(type, delivery as Delivery<never>),
     ]),
   );
-}
-
-/** The person's open database, when it is that of the event in which they acted: another's syncs bring the rest. */
-export function openDataOf(getState: GetState, eventId: string): UserRepository | undefined {
-  const data = getState().user.currentUser?.data;
-  return data?.eventId === eventId ? data : undefined;
 }

@@ -132,6 +132,12 @@ export type AppQueueMessage<T extends QueueMessageType = QueueMessageType> = {
   [K in T]: ActionQueueMessage & { type: K; payload: QueuePayloads[K] };
 }[T];
 
+/** The event in which the person acted. */
+export function eventIdOf(payload: unknown): string | undefined {
+  const { eventId, eventid } = (payload ?? {}) as { eventId?: string; eventid?: string };
+  return eventId ?? eventid;
+}
+
 /** What the handlers of one run ask for once it is over. */
 export interface QueueRunFlags {
   refreshUserData?: boolean;

@@ -2,7 +2,7 @@ import type { UserRepository } from '#app/types/database.ts';
 import type { RegisteredSession } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { actor, announceChange, queueAction } from './queueAction.ts';
-import { openDataOf, queueHandlers } from './queueHandlers.ts';
+import { queueHandlers } from './queueHandlers.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
 import { registrationRefusals, sessionApi } from './sessionApi.ts';
 
@@ -52,10 +52,9 @@ export const sessionActions = {
 
 export const handlers = queueHandlers({
   registertosession: {
-    send: async (requestManagers, { eventId, sessionId }, { dispatch, getState }) => {
+    send: async (requestManagers, { sessionId }, { data, dispatch }) => {
       const answer = await sessionApi.registerToSession(requestManagers, sessionId);
       const isRefused = Object.values<unknown>(registrationRefusals).includes(answer?.code);
-      const data = openDataOf(getState, eventId);
       if (isRefused && data) return () => setRegistration(dispatch, data, sessionId, 'Deleted');
     },
   },

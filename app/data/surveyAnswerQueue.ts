@@ -30,6 +30,7 @@ export async function sendAnswer(
   return {
     type: 'surveyanswer',
     payload: { eventId, personId, surveyId, relatedTo, relatedToKind, answer, answerDate },
+    correlationid: `surveyanswer-${surveyId}-${relatedTo}`,
   };
 }
 

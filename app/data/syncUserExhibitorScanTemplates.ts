@@ -3,6 +3,7 @@ import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { partnerFrontApi } from './partnerFrontApi.ts';
 import { storeFieldTemplate } from './storeFieldTemplate.ts';
+import { withUnsent } from './unsentActions.ts';
 
 /** The lead forms of the exhibitors that the person works for. */
 export async function syncUserExhibitorScanTemplates(
@@ -12,7 +13,12 @@ export async function syncUserExhibitorScanTemplates(
 ): Promise<void> {
   const changes = await Promise.all(
     (userDetail?.exhibitorAccounts ?? []).map(async ({ exhibitorId }) => {
-      const answer = await partnerFrontApi.getExhibitorScanTemplate(rm, exhibitorId);
+      const answer = await withUnsent(
+        eventRepository.eventId,
+        () => partnerFrontApi.getExhibitorScanTemplate(rm, exhibitorId),
+        (known, { type, payload }) =>
+          type === 'sendexhibitorscantemplate' && payload.exhibitorid === exhibitorId ? payload : known,
+      );
       return storeFieldTemplate(eventRepository, `ExhibitorScan-${exhibitorId}`, answer?.template);
     }),
   );

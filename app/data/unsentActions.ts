@@ -1,5 +1,5 @@
 import { actionQueue } from './appActionQueue.ts';
-import type { ActionQueueMessage, AppQueueMessage } from './queueMessages.ts';
+import { type ActionQueueMessage, type AppQueueMessage, eventIdOf } from './queueMessages.ts';
 
 /**
  * Asks the server for a person's data in an event, and repeats on the answer what they have done since the server
@@ -18,9 +18,7 @@ export async function withUnsent<T>(
     if (answer == null) return answer;
     // Only the queue actions write messages, each with the payload of its type.
     const actions = unsent as AppQueueMessage[];
-    return actions
-      .filter(({ payload }) => payload && 'eventId' in payload && payload.eventId === eventId)
-      .reduce(repeat, answer);
+    return actions.filter(({ payload }) => eventIdOf(payload) === eventId).reduce(repeat, answer);
   } finally {
     stopListening();
   }
