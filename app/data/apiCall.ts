@@ -40,7 +40,7 @@ interface Refusal {
   status: number;
   statusText: string;
   /** The token that was refused. */
-  token: string;
+  token: string | undefined;
 }
 
 export async function callApi(call: ApiCall, rules: CallRules): Promise<Response> {
@@ -76,14 +76,13 @@ async function attempt(
   try {
     response = await withinTime(fetch(url, init), timeout);
   } catch (error) {
-    if (numberIn(error, 'code') === networkRefusal)
-      return { status: networkRefusal, statusText: '', token: token ?? '' };
+    if (numberIn(error, 'code') === networkRefusal) return { status: networkRefusal, statusText: '', token };
     log.error('unhandled fetch error', error);
     throw error;
   }
   if (!response) throw new Error(`request timeout (${timeout}ms)`);
   const { status, statusText } = response;
-  if (renewOn.includes(status)) return { status, statusText, token: token ?? '' };
+  if (renewOn.includes(status)) return { status, statusText, token };
   // Callers tell a refusal for good from one worth another try by the response's status.
   if (status >= 400) throw response;
   return response;

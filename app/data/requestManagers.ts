@@ -112,7 +112,7 @@ export function getEventRequests(
   oidcmgrInit: Promise<unknown>,
 ): RequestManagers {
   // Whoever asks for this event's sign-in by its id alone gets the same tenant.
-  if (handle.tenant) oidcmgr.rememberTenant(eventId, handle.tenant);
+  if (eventId && handle.tenant) oidcmgr.rememberTenant(eventId, handle.tenant);
   const { apiUrl, frontApiUrl } = appConfig();
   return {
     oidcmgr: handle,

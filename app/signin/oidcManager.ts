@@ -2,7 +2,7 @@ import { removeKey, storageKeys } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { OidcHandle, OidcParams, OidcUser } from '#app/types/requests.ts';
 import { clockTolerance } from './clockTolerance.ts';
-import { loadMetadata, ServerError } from './identityServer.ts';
+import { loadKeys, loadMetadata, ServerError } from './identityServer.ts';
 import { inTurn } from './inTurn.ts';
 import { configurationFor, type OidcConfiguration } from './oidcClientConfiguration.ts';
 import { createSignInRequest, readSignInAnswer, type SignInAnswer } from './openIdSignIn.ts';
@@ -24,7 +24,8 @@ class SharedState {
   readonly accessTokens = new Map<string, string>();
 }
 
-interface SignIn {
+/** Where an operation signs in, and what is stored of it. */
+interface Realm {
   configuration: OidcConfiguration;
   storage: UserStorage;
 }
@@ -45,7 +46,7 @@ export class OidcManager implements OidcHandle {
   for({ event, tenant }: OidcParams): OidcManager {
     const { managers, tenantOfEvent } = this.#shared;
     if (event && tenant) this.rememberTenant(event, tenant);
-    const params = { event, tenant: tenant || tenantOfEvent.get(event ?? '') };
+    const params = { event, tenant: tenant || (event && tenantOfEvent.get(event)) };
     const key = JSON.stringify(Object.values(params));
     const manager = managers.get(key) ?? new OidcManager(params, this.#shared);
     managers.set(key, manager);
@@ -60,16 +61,16 @@ export class OidcManager implements OidcHandle {
   /** Never fails: without a sign-in the calls to the servers fail, and each of them tries again. */
   async initialize(): Promise<void> {
     try {
-      const signIn = this.#signIn();
-      const { key } = signIn.storage;
+      const realm = this.#realm();
+      const { key } = realm.storage;
       const { opened, pending } = this.#shared;
       // Another tab may have signed out since.
-      if (opened.has(key) && (await signIn.storage.readUser())) return;
+      if (opened.has(key) && (await realm.storage.readUser())) return;
       await this.#once(`initialize ${key}`, async () => {
         // Until the server has ended the session too, it would sign the same person in again.
         await pending.get(`signOut ${key}`)?.catch(() => {});
         await inTurn(key, async () => {
-          await this.#openSignIn(signIn);
+          await this.#openSignIn(realm);
           opened.add(key);
         });
       });
@@ -80,7 +81,7 @@ export class OidcManager implements OidcHandle {
 
   async getToken(): Promise<string | undefined> {
     await this.initialize();
-    const { storage } = this.#signIn();
+    const { storage } = this.#realm();
     await this.#shared.pending.get(`refresh ${storage.key}`)?.catch(() => {});
     const holder = (await storage.readTokens()) ?? (await storage.readUser());
     if (!holder) return undefined;
@@ -89,23 +90,23 @@ export class OidcManager implements OidcHandle {
   }
 
   get accessToken(): string | undefined {
-    return this.#shared.accessTokens.get(this.#signIn().storage.key);
+    return this.#shared.accessTokens.get(this.#realm().storage.key);
   }
 
   /** Gives null when there is nothing to renew. */
   refreshToken(user?: OidcUser): Promise<OidcUser | null> {
-    const signIn = this.#signIn();
-    const { storage } = signIn;
+    const realm = this.#realm();
+    const { storage } = realm;
     return this.#once(`refresh ${storage.key}`, async () => {
       await this.initialize();
       return inTurn(storage.key, async () => {
         const [tokens, stored] = [await storage.readTokens(), await storage.readUser()];
-        if (!tokens || !stored) return null;
+        if (!tokens?.refresh_token || !stored) return null;
         const known = this.accessToken;
         this.#shared.accessTokens.set(storage.key, tokens.access_token);
         // Another tab has renewed them already.
         if (known && known !== tokens.access_token) return stored;
-        return this.#renew(signIn, tokens, user ?? stored);
+        return this.#renew(realm, tokens.refresh_token, user ?? stored);
       });
     });
   }
@@ -113,16 +114,16 @@ export class OidcManager implements OidcHandle {
   /** All calls made while the window is open get its one result. */
   signIn(): Promise<OidcUser> {
     return this.#once('signIn', async () => {
-      const signIn = this.#signIn();
-      const { configuration, storage } = signIn;
+      const realm = this.#realm();
+      const { configuration, storage } = realm;
       const redirect = configuration.popup_redirect_uri;
       const answer = await askThrough(configuration.navigators.popup(), configuration, redirect);
-      return inTurn(storage.key, () => this.#accept(signIn, answer, redirect));
+      return inTurn(storage.key, () => this.#accept(realm, answer, redirect));
     });
   }
 
   signOut(): Promise<void> {
-    const { configuration, storage } = this.#signIn();
+    const { configuration, storage } = this.#realm();
     return this.#once(`signOut ${storage.key}`, async () => {
       const { metadataUrl, query, post_logout_redirect_uri } = configuration;
       const window = configuration.navigators.popup();
@@ -143,10 +144,10 @@ export class OidcManager implements OidcHandle {
   }
 
   async localUser(): Promise<OidcUser | null> {
-    return this.#signIn().storage.readUser();
+    return this.#realm().storage.readUser();
   }
 
-  #signIn(): SignIn {
+  #realm(): Realm {
     const configuration = configurationFor({ event: this.#event, tenant: this.tenant });
     return { configuration, storage: new UserStorage(configuration.authority, configuration.client_id) };
   }
@@ -161,27 +162,27 @@ export class OidcManager implements OidcHandle {
     return operation;
   }
 
-  async #openSignIn(signIn: SignIn): Promise<void> {
-    const { configuration, storage } = signIn;
+  async #openSignIn(realm: Realm): Promise<void> {
+    const { configuration, storage } = realm;
     const user = await storage.readUser();
     if (user && !user.expired) return;
     const tokens = user && (await storage.readTokens());
-    if (user && tokens) await this.#renewAtStart(signIn, tokens, user);
+    if (user && tokens?.refresh_token) await this.#renewAtStart(realm, tokens.refresh_token, user);
     else if (user || configuration.scope.includes(anonymousScope)) {
       const redirect = configuration.silent_redirect_uri;
       const answer = await askThrough(configuration.navigators.iframe(), configuration, redirect, 'none');
-      await this.#accept(signIn, answer, redirect);
+      await this.#accept(realm, answer, redirect);
     }
   }
 
-  async #renewAtStart(signIn: SignIn, tokens: OidcTokens, user: OidcUser): Promise<void> {
+  async #renewAtStart(realm: Realm, refresh_token: string, user: OidcUser): Promise<void> {
     try {
-      await this.#renew(signIn, tokens, user);
+      await this.#renew(realm, refresh_token, user);
     } catch (error) {
       logger.warn('cannot renew the tokens', error);
       // Any other failure passes, as being offline does: the person stays signed in.
       if (!(error instanceof ServerError && [400, 401].includes(error.status))) return;
-      await this.#forget(signIn.storage);
+      await this.#forget(realm.storage);
       for (const key of storageKeys()) {
         if (/-currentuser(-\w+)?$/.test(key)) removeKey(key);
       }
@@ -189,13 +190,7 @@ export class OidcManager implements OidcHandle {
     }
   }
 
-  async #renew(
-    { configuration, storage }: SignIn,
-    tokens: OidcTokens,
-    user: OidcUser,
-  ): Promise<OidcUser | null> {
-    const { refresh_token } = tokens;
-    if (!refresh_token) return null;
+  async #renew({ configuration, storage }: Realm, refresh_token: string, user: OidcUser): Promise<OidcUser> {
     const renewed = await exchangeTokens(configuration, {
       grant: { grant_type: 'refresh_token', refresh_token },
       user,
@@ -205,7 +200,7 @@ export class OidcManager implements OidcHandle {
 
   /** Nothing is stored before the whole sign-in has succeeded: until then, whoever was signed in stays so. */
   async #accept(
-    { configuration, storage }: SignIn,
+    { configuration, storage }: Realm,
     { user, code }: SignInAnswer,
     redirect_uri: string,
   ): Promise<OidcUser> {
@@ -239,7 +234,11 @@ async function askThrough(
   redirect: string,
   prompt?: 'none',
 ): Promise<SignInAnswer> {
+  // What the answer is checked with loads while the window is open. Where that fails, the check loads it again.
   const tolerance = clockTolerance(configuration.authority);
+  loadMetadata(configuration.metadataUrl)
+    .then(loadKeys)
+    .catch(() => {});
   try {
     const { url, request } = await createSignInRequest(configuration, redirect, prompt);
     const address = await window.navigate(url, redirect);
