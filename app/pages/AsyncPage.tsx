@@ -5,6 +5,7 @@ import { useRouter } from '#app/components/router.tsx';
 import type { EventState } from '#app/types/state.ts';
 import { Loadable, type LoadedComponent } from './Loadable.tsx';
 import { PageErrorBoundary } from './PageErrorBoundary.tsx';
+import { useScrollMemory } from './useScrollMemory.ts';
 
 export interface AsyncPageProps<P extends object> {
   getComponent(resolve: (component: ComponentType<P>) => void, reject: (reason: unknown) => void): void;
@@ -23,13 +24,14 @@ const PageLoader = () => (
 /** A page that comes from a feature module, fetched when the page is first opened. */
 export function AsyncPage<P extends object>({ getComponent, componentProps, ...rest }: AsyncPageProps<P>) {
   const { location } = useRouter().route;
+  const scroller = useScrollMemory();
   return (
     <PageErrorBoundary
       eventId={componentProps.event?.eventid}
       location={location.pathname + location.search}
       fallback={<div>Unexpected error...</div>}
     >
-      <div className="app-page nopadding">
+      <div ref={scroller} className="app-page nopadding">
         <Loadable<P>
           {...rest}
           loader={PageLoader}

@@ -6,6 +6,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import type { EventState, UserState } from '#app/types/state.ts';
 import { PageErrorBoundary } from './PageErrorBoundary.tsx';
 import { RequireConnexionPage } from './RequireConnexionPage.tsx';
+import { useScrollMemory } from './useScrollMemory.ts';
 
 export interface PageProps {
   className?: string | undefined;
@@ -22,6 +23,7 @@ export interface PageProps {
 /** The frame of every page. */
 export function Page({ className, allowedOnly, children, ...rest }: PageProps) {
   const { location } = useRouter().route;
+  const scroller = useScrollMemory();
   if (allowedOnly && !isAdmitted(rest.user.currentUser?.detail)) {
     return <RequireConnexionPage {...rest} />;
   }
@@ -35,7 +37,9 @@ export function Page({ className, allowedOnly, children, ...rest }: PageProps) {
         </div>
       }
     >
-      <div className={classNames('app-page', className)}>{children}</div>
+      <div ref={scroller} className={classNames('app-page', className)}>
+        {children}
+      </div>
     </PageErrorBoundary>
   );
 }

@@ -3,14 +3,18 @@ import { shallowEqual, useSelector, useStore } from 'react-redux';
 import { Loader } from '#app/components/Loader.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
-import type { PageInitOptions, PageInputs } from '#app/types/pages.ts';
+import type { FeatureExports, PageInitOptions, PageInputs } from '#app/types/pages.ts';
 import type { AppState } from '#app/types/state.ts';
 import { DynamicPage } from './DynamicPage.tsx';
 import { Page } from './Page.tsx';
 import { pageActions } from './pageService.ts';
 import { useBoundActions } from './useBoundActions.ts';
 
-export type PageRouteProps = RouteProps & Partial<PageInputs>;
+export type PageRouteProps = RouteProps &
+  Partial<PageInputs> & {
+    /** Fetches feature modules by their names. */
+    modulesActions?: { getModule(name: string): Promise<FeatureExports | undefined> };
+  };
 
 /** A value, or the function that reads it off the route. */
 type FromRoute<T> = T | ((props: PageRouteProps) => T);

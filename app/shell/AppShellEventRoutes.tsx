@@ -6,6 +6,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { cssUrl } from '#app/helpers/utils.ts';
 import { AnimatedSwitch } from '#app/pages/AnimatedSwitch.tsx';
 import type { PageRouteProps } from '#app/pages/getPageClass.tsx';
+import { modulesActions } from '#app/pages/moduleLoader.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 import { computeEventRoutes, type RouteEntry } from './eventRoutes.tsx';
@@ -68,6 +69,7 @@ function EventPage({ entry, ...props }: EventPageProps) {
   const { location, match, i18n } = props;
   const { history } = useRouter();
   const { loadLanguage } = useBoundActions(i18nActions);
+  const modules = useBoundActions(modulesActions);
   const isCurrent = location.pathname === history.location.pathname;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the address decides, when it is opened
   useEffect(() => {
@@ -77,5 +79,5 @@ function EventPage({ entry, ...props }: EventPageProps) {
     () => (lngcode ? { ...match, params: { ...match.params, lngcode } } : match),
     [match, lngcode],
   );
-  return entry.render({ ...props, match: matched });
+  return entry.render({ ...props, match: matched, modulesActions: modules });
 }
