@@ -30,16 +30,16 @@ const popupFeatures = 'popup,width=480,height=720';
 
 function openPopup(): SignInWindow {
   const popup = window.open('', '_blank', popupFeatures);
-  if (!popup) throw new Error('The browser blocked the sign-in window');
   const closed = new AbortController();
   return {
-    navigate(url) {
+    async navigate(url) {
+      if (!popup) throw new Error('The browser blocked the sign-in window');
       popup.location.replace(url);
       return Promise.race([postedAddress(() => popup, closed.signal), closing(popup)]);
     },
     close() {
       closed.abort();
-      popup.close();
+      popup?.close();
     },
   };
 }
