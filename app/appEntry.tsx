@@ -14,6 +14,7 @@ import { setDefaultAdapter } from './data/localRepositories.ts';
 import { drawFirstScreen } from './firstScreen.tsx';
 import { logging } from './helpers/logging.ts';
 import { until } from './helpers/utils.ts';
+import { connectPages } from './pages/connectPages.ts';
 import { getDevice } from './platform/device.ts';
 import { checkForIOSNotch, hasBackButton, markPlatform } from './platform/devicePlatform.ts';
 import { fitPageToKeyboard, keepAccessoryBar } from './platform/keyboard.ts';
@@ -35,6 +36,7 @@ logging.level = 'info';
 logging.addAppender('Console');
 connectData();
 connectCore();
+connectPages();
 
 onDeviceReady(start);
 raiseDeviceReadyInBrowser();

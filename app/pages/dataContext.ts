@@ -1,7 +1,7 @@
 import { isInShell } from '#app/platform/shell.ts';
 import type { VisualConfiguration } from '#app/types/config.ts';
 import type { PageDataContext, PageRecord, RouteLocation, RouteMatch } from '#app/types/pages.ts';
-import type { AppState } from '#app/types/state.ts';
+import type { AppState, EventState, UserState } from '#app/types/state.ts';
 
 export interface DataContextInputs extends Pick<AppState, 'i18n' | 'event' | 'user'> {
   rootwebsite?: AppState['rootwebsite'] | undefined;
@@ -12,20 +12,25 @@ export interface DataContextInputs extends Pick<AppState, 'i18n' | 'event' | 'us
   customcontext?: unknown;
 }
 
+/** The part of it that holds on every page, for what stands outside the pages. */
+export const getShellContext = (event: EventState, user: UserState): PageDataContext => ({
+  eventstate: event,
+  userstate: user,
+  event: event.detail ?? null,
+  user: user.currentUser?.detail ?? null,
+});
+
 /** What the conditions, bindings and placeholders of a page's templates read. */
 export function getDataContext(inputs: DataContextInputs): PageDataContext {
   const { i18n, event, user, rootwebsite, page, match } = inputs;
   const exhibitorId = match?.params.exhibitorworkspaceid;
   return {
+    ...getShellContext(event, user),
     i18nstate: i18n,
-    eventstate: event,
-    userstate: user,
-    event: event.detail,
     rootwebsite: rootwebsite?.detail,
     rootwebsitestate: rootwebsite,
     isApp: isInShell(),
     visualConfiguration: inputs.visualConfiguration,
-    user: user.currentUser?.detail ?? null,
     entity: page?.context.entity ?? null,
     entityKind: page?.context.entityKind ?? null,
     fieldtemplate: page?.context.fieldtemplate ?? null,

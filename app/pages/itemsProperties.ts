@@ -4,6 +4,9 @@ import type { ItemTemplateConfig } from '#app/types/templates.ts';
 /** The widths that settings of items may name, smallest first. */
 export const visualStates = ['XXXXS', 'XXXS', 'XXS', 'XS', 'S', 'M', 'L', 'XL'];
 
+/** One value, or one per width with a default. */
+export type ItemsSetting = string | Record<string, string>;
+
 export interface ItemsProperties {
   itemsAlign: string;
   itemsLayout: string;
@@ -25,8 +28,8 @@ export function getItemsProperties(
   activeStates: readonly string[] | null | undefined,
   properties: OpenRecord | null | undefined,
   itemtemplate: ItemTemplateConfig | undefined,
-  defaultAlign?: string,
-  defaultLayout?: string,
+  defaultAlign?: ItemsSetting,
+  defaultLayout?: ItemsSetting,
 ): ItemsProperties {
   const states = [...(activeStates ?? []), 'XXS'];
   return {

@@ -1,4 +1,4 @@
-import { type ComponentType, createElement } from 'react';
+import { type ComponentType, createElement, type FunctionComponent } from 'react';
 
 type Wrap<P> = (component: ComponentType<P>) => ComponentType<P>;
 
@@ -8,7 +8,7 @@ type Wrap<P> = (component: ComponentType<P>) => ComponentType<P>;
  */
 export function replaceable<P extends object>(
   builtIn: ComponentType<P>,
-): [component: ComponentType<P>, hook: (wrap: Wrap<P>) => void] {
+): [component: FunctionComponent<P>, hook: (wrap: Wrap<P>) => void] {
   let current = builtIn;
   return [
     (props) => createElement(current, props),

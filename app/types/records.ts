@@ -255,13 +255,17 @@ export interface EntityTemplate extends OpenRecord {
 export interface EntityFieldTemplate extends OpenRecord {
   key: string;
   type?: string;
-  labels?: Record<string, OpenRecord | undefined>;
+  labels?: Label;
   valuesList?: ValuesListEntry[];
+  /** "az" or "za": the values by their labels; the list's own order otherwise. */
+  valuesListSort?: string;
 }
 
+/** A value that can be chosen, or a group of such values. */
 export interface ValuesListEntry extends OpenRecord {
   key: string;
-  label?: LanguageBag;
+  labels?: Label;
+  valuesList?: ValuesListEntry[];
 }
 
 export interface RegisteredSession extends OpenRecord {

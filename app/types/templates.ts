@@ -101,6 +101,8 @@ export interface BlocContent extends VisibilityRules {
   labels?: TextResources;
   customCSS?: string;
   customCSSClass?: string;
+  /** Read by banners only. */
+  className?: string;
   fullsize?: boolean;
 }
 

@@ -1,0 +1,75 @@
+import './BlocTeaserBanner.css';
+import { DynLabel } from '#app/components/DynLabel.tsx';
+import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { useRouter } from '#app/components/router.tsx';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
+import type { StyleRecord } from '#app/types/config.ts';
+import type { BlocContentProps } from '#app/types/pages.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { TemplateLink } from '#app/types/templates.ts';
+import type { Label } from '#app/types/texts.ts';
+import { displayContent } from '../blocVisibility.ts';
+import { DynamicBloc } from '../DynamicBloc.tsx';
+import { getTargetPage } from '../getTargetPage.ts';
+
+interface TeaserBannerProperties extends OpenRecord {
+  requireConnexion?: boolean | null;
+  requireRegistration?: boolean | null;
+  icon?: { url?: string; className?: string; style?: StyleRecord };
+  text?: Label;
+  style?: StyleRecord;
+  action?: { title?: Label; link?: string | TemplateLink };
+}
+
+/** What following the banner's link does; nothing for one that leads nowhere. */
+function useLinkAction(
+  link: string | TemplateLink | undefined,
+  { page, urlservice }: BlocContentProps,
+): (() => void) | undefined {
+  const store = useInjected('store', null);
+  const router = useRouter();
+  const { translateBag } = useI18nResource();
+  if (!link) return undefined;
+  const target = typeof link === 'string' ? { target: link } : link;
+  const { url } = target;
+  if (url) return () => openInSystemBrowser(translateBag(url));
+  const found = getTargetPage(target, { context: page.context, store, router, urlservice });
+  return typeof found === 'string'
+    ? () => router.history.push(urlservice.pageUrl(found))
+    : (found ?? undefined);
+}
+
+/** One sentence across the page, with something to do about it. */
+export function BlocTeaserBanner(props: BlocContentProps) {
+  const { template, user } = props;
+  const { icon, text, style, action, ...rules } = (template.properties ?? {}) as TeaserBannerProperties;
+  const follow = useLinkAction(action?.link, props);
+
+  const { requireConnexion, requireRegistration } = rules;
+  const hasRule = [requireConnexion, requireRegistration].some((rule) => typeof rule === 'boolean');
+  const isHidden =
+    hasRule &&
+    (window.disableAuthenticatedFeatures ||
+      !displayContent(user.currentUser, requireConnexion, requireRegistration));
+  if (isHidden) return <div className="empty" />;
+  return (
+    <DynamicBloc {...props} className={`bloc-teaserbanner ${template.className ?? ''}`.trim()}>
+      <div className="bloc-content" style={style}>
+        {icon?.url ? (
+          <img src={icon.url} alt="" className={icon.className} style={icon.style} />
+        ) : (
+          icon && <i className={icon.className} style={icon.style} />
+        )}
+        <DynLabel i18n={text} component="h5" className="content" />
+      </div>
+      {action && (
+        <div className="bloc-action">
+          <button type="button" className={follow && 'clickable'} onClick={follow}>
+            <DynLabel i18n={action.title} />
+          </button>
+        </div>
+      )}
+    </DynamicBloc>
+  );
+}

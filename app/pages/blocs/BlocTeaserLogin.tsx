@@ -1,0 +1,37 @@
+import './BlocTeaserLogin.css';
+import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
+import { DynLabel } from '#app/components/DynLabel.tsx';
+import { useRouter } from '#app/components/router.tsx';
+import type { BlocContentProps } from '#app/types/pages.ts';
+import type { LanguageBag } from '#app/types/texts.ts';
+import { DynamicBloc } from '../DynamicBloc.tsx';
+
+/** A call to register. */
+export function BlocTeaserLogin(props: BlocContentProps) {
+  const { template, event, urlservice } = props;
+  const { label, icon } = (template.properties ?? {}) as { label?: LanguageBag; icon?: string };
+  const { history } = useRouter();
+  const register = () => {
+    const page = event.detail?.configuration?.registration?.defaultRegistrationPage;
+    if (page) history.push(urlservice.pageUrl(page));
+  };
+  return (
+    <DynamicBloc {...props}>
+      <div className="bloc-teaserlogin">
+        <div className="teaserlogin-content">
+          {icon && <i className={icon} />}
+          {label ? (
+            <DynLabel i18n={label} component="div" className="label" />
+          ) : (
+            <div className="label">Register Now</div>
+          )}
+        </div>
+        <div className="actions">
+          <button type="button" onClick={register}>
+            <AppTextLabel i18n="action.requireregistration.button" />
+          </button>
+        </div>
+      </div>
+    </DynamicBloc>
+  );
+}

@@ -1,0 +1,75 @@
+import './MenuItem.css';
+import type { CSSProperties, MouseEvent } from 'react';
+import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { styleObject } from '#app/helpers/utils.ts';
+import type { StyleRecord, VisualConfiguration } from '#app/types/config.ts';
+import type { PageRecord } from '#app/types/pages.ts';
+import type { TemplateLink, VisibilityRules } from '#app/types/templates.ts';
+import type { Label } from '#app/types/texts.ts';
+import { ActionAnchor } from '../ActionAnchor.tsx';
+import { AppLink } from '../AppLink.tsx';
+import { isCalendarLink } from '../calendarLink.ts';
+
+/** One link of a menu, as an organiser writes it. */
+export interface MenuItemEntry extends VisibilityRules {
+  /** A text key, or a text per language. */
+  label?: Label;
+  ariaLabel?: Label;
+  icon?: { className?: string };
+  role?: string;
+  link?: TemplateLink;
+  className?: string;
+  style?: StyleRecord;
+  displayOptions?: { isSecondary?: boolean };
+}
+
+export interface MenuItemProps {
+  item: MenuItemEntry;
+  className?: string | undefined;
+  style?: StyleRecord | undefined;
+  onClick?: ((event: MouseEvent) => void) | undefined;
+  visualConfiguration?: VisualConfiguration | null | undefined;
+  page?: PageRecord | null | undefined;
+}
+
+export function MenuItem({ item, className, style, onClick, visualConfiguration, page }: MenuItemProps) {
+  const { translate, translateBag } = useI18nResource();
+  const text = (label: Label | undefined) =>
+    typeof label === 'string' ? translate(label) : translateBag(label);
+  const { link, role, icon } = item;
+  // Without the calendar's own link there is nothing that the entry could do.
+  if (isCalendarLink(link)) return null;
+  const attributes = {
+    className: classNames('iconlink headline', className, item.className),
+    style: styleObject({ ...style, ...item.style }) as CSSProperties,
+    role,
+    onClick,
+  };
+  const ariaLabel = text(item.ariaLabel) || undefined;
+  const content = (
+    <>
+      {icon?.className && <i className={`icon ${icon.className}`} />}
+      <span className="label">{text(item.label)}</span>
+    </>
+  );
+  if (!link) {
+    return (
+      <ActionAnchor {...attributes} role={role ?? 'button'} aria-label={ariaLabel}>
+        {content}
+      </ActionAnchor>
+    );
+  }
+  return (
+    <AppLink
+      {...attributes}
+      link={link}
+      ariaLabel={ariaLabel}
+      theme={visualConfiguration}
+      context={page?.context}
+      enableActiveLink
+    >
+      {content}
+    </AppLink>
+  );
+}

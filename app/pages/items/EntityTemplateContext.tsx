@@ -1,0 +1,27 @@
+import { createContext, type ReactNode, useContext, useMemo } from 'react';
+import type { FieldTemplateRecord } from '#app/types/records.ts';
+
+interface EntityTemplateValue {
+  fieldTemplate: FieldTemplateRecord;
+  /** Of the entity around. */
+  parent?: EntityTemplateValue | undefined;
+}
+
+/** How the fields of the drawn kind of entity are defined, for the parts of its item template. */
+export const EntityTemplateContext = createContext<EntityTemplateValue | undefined>(undefined);
+
+interface EntityTemplateContextProviderProps {
+  fieldTemplate?: FieldTemplateRecord | null | undefined;
+  children?: ReactNode;
+}
+
+export function EntityTemplateContextProvider({
+  fieldTemplate,
+  children,
+}: EntityTemplateContextProviderProps) {
+  const parent = useContext(EntityTemplateContext);
+  const value = useMemo(() => (fieldTemplate ? { fieldTemplate, parent } : parent), [fieldTemplate, parent]);
+  return <EntityTemplateContext value={value}>{children}</EntityTemplateContext>;
+}
+
+export const EntityTemplateContextConsumer = EntityTemplateContext.Consumer;

@@ -1,0 +1,165 @@
+import type { MouseEvent, ReactNode } from 'react';
+import { getMoment } from '#app/components/dates.ts';
+import { pasteAsText } from '#app/components/editableText.ts';
+import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { ellipsisizeString, getPropertyValue, sanitizeHtmlString } from '#app/helpers/utils.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { BlocFieldTemplate } from '#app/types/templates.ts';
+import type { I18nResource, Label, LanguageBag } from '#app/types/texts.ts';
+import { ActionAnchor } from '../ActionAnchor.tsx';
+import { EditableComponent, TemplateLabel } from './editableTexts.tsx';
+import { getEntityFieldValueFor, getFieldDefinition } from './fieldValues.ts';
+import { withMember } from './itemMembers.ts';
+import type { ItemTemplateProps } from './itemTypes.ts';
+import { processConverters } from './valueConverters.ts';
+
+export interface ItemTemplateBlocFieldProps extends Omit<ItemTemplateProps, 'template'> {
+  blocFieldTemplate: BlocFieldTemplate;
+  onFieldEdited?: ((field: BlocFieldTemplate) => void) | undefined;
+  /** Makes the value editable. */
+  onDataEdited?: ((item: OpenRecord) => void) | undefined;
+}
+
+/** One value of an item, or a text between the values. */
+export function ItemTemplateBlocField(props: ItemTemplateBlocFieldProps): ReactNode {
+  return drawField(props, useI18nResource());
+}
+
+const isBag = (value: unknown): value is LanguageBag => typeof value === 'object' && value !== null;
+
+/** The value as text, and whether the current language's part of it is shown. */
+function getText(
+  value: unknown,
+  { maxLength }: BlocFieldTemplate,
+  { translate, translateBag }: I18nResource,
+): { text: string; isTranslated: boolean } {
+  const isTranslated = isBag(value);
+  if (maxLength && value) {
+    const whole =
+      typeof value === 'string' ? translate(value) || value : isTranslated ? translateBag(value) : '';
+    return { text: ellipsisizeString(whole, maxLength, true), isTranslated };
+  }
+  if (isTranslated) {
+    // A record that is no text at all, such as a picture's, shows nothing.
+    const text: unknown = translateBag(value);
+    return { text: typeof text === 'string' ? text : '', isTranslated };
+  }
+  return {
+    text: typeof value === 'string' || typeof value === 'number' ? String(value || '') : '',
+    isTranslated,
+  };
+}
+
+function getValue(
+  { blocFieldTemplate: field, data, datacontext }: ItemTemplateBlocFieldProps,
+  { i18n, translateBag }: I18nResource,
+): unknown {
+  let value = getPropertyValue(field.fromcontext ? datacontext : data, field.name);
+  if (field.dateFormat && value) {
+    value = getMoment(i18n, value as string).format(translateBag(field.dateFormat));
+  }
+  return field.converters?.length ? processConverters(value, field.converters) : value;
+}
+
+/** The value as links that filter a list by it. */
+function drawLinks(
+  value: unknown,
+  { blocFieldTemplate: { name = '' }, datacontext, onFieldNavigation }: ItemTemplateBlocFieldProps,
+  language: string | null,
+): ReactNode {
+  const definition = getFieldDefinition(datacontext?.fieldtemplate, name);
+  const link = (key: unknown, label: ReactNode) => (
+    <ActionAnchor
+      className="fieldlink"
+      onClick={(event: MouseEvent) => {
+        // The item around it may be a link of its own.
+        event.preventDefault();
+        event.stopPropagation();
+        onFieldNavigation?.(name, key, datacontext);
+      }}
+    >
+      {label}
+    </ActionAnchor>
+  );
+  const chosen = (key: unknown) =>
+    link(key, <TemplateLabel text={getEntityFieldValueFor(definition, key)?.labels} language={language} />);
+  switch (definition?.type?.toLowerCase()) {
+    case 'multiselectlist':
+      return [value].flat().map((key, index) => (
+        <span key={String(key)} className="linkwrapper">
+          {index > 0 && ', '}
+          {chosen(key)}
+        </span>
+      ));
+    case 'selectlist':
+      return chosen(value);
+  }
+  if (typeof value === 'string') return link(value, value);
+  const choice = value as { key?: unknown; value?: unknown };
+  return choice.key && choice.value ? link(choice.key, String(choice.value)) : null;
+}
+
+/** A span with a text that may hold markup. Most texts are plain, and a plain one needs no parsing. */
+function drawText(text: string): ReactNode {
+  if (!/[<&]/.test(text)) return <span className="fieldtext">{text}</span>;
+  return (
+    <span
+      className="fieldtext"
+      // biome-ignore lint/security/noDangerouslySetInnerHtml: sanitised here
+      dangerouslySetInnerHTML={{ __html: sanitizeHtmlString(text) }}
+    />
+  );
+}
+
+function drawContent(props: ItemTemplateBlocFieldProps, resource: I18nResource): ReactNode {
+  const { blocFieldTemplate: field, data, contentEditable, onFieldEdited, onDataEdited } = props;
+  const language = resource.i18n.currentLanguageCode;
+  if (field.text) {
+    const edit = (text: Label) => onFieldEdited?.({ ...field, text });
+    return (
+      <span className="fieldtext">
+        <TemplateLabel text={field.text} language={language} editable={contentEditable} onEdit={edit} />
+      </span>
+    );
+  }
+  const { name } = field;
+  if (!name) return <span className="fieldtext" />;
+  const value = getValue(props, resource);
+  if (field.useLink) {
+    return <span className="fieldtext">{Boolean(value) && drawLinks(value, props, language)}</span>;
+  }
+  const { text, isTranslated } = getText(value, field, resource);
+  if (!contentEditable || !onDataEdited || !EditableComponent || field.fromcontext) return drawText(text);
+  const change = (changed: string) => {
+    const edited = isTranslated ? { ...(value as LanguageBag), [language ?? 'en']: changed } : changed;
+    onDataEdited(withMember(data, name, edited));
+  };
+  return (
+    <EditableComponent
+      className="fieldtext"
+      allowRichText
+      text={sanitizeHtmlString(text)}
+      onChange={change}
+    />
+  );
+}
+
+/** The same without a component of its own: a long list has thousands of fields. */
+export function drawField(props: ItemTemplateBlocFieldProps, resource: I18nResource): ReactNode {
+  const { blocFieldTemplate: field, fieldtemplate, className, contentEditable } = props;
+  const labels = field.showLabel ? getFieldDefinition(fieldtemplate, field.name)?.labels : undefined;
+  return (
+    <span
+      className={classNames('fieldval', labels && 'withlabel', className)}
+      onPaste={contentEditable ? pasteAsText : undefined}
+    >
+      {labels && (
+        <h4 className="fieldlabel bloc-accent">
+          <TemplateLabel text={labels} language={resource.i18n.currentLanguageCode} />
+        </h4>
+      )}
+      {drawContent(props, resource)}
+    </span>
+  );
+}

@@ -1,0 +1,72 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { classNames } from '#app/helpers/classNames.ts';
+import { BlocTitle } from '../BlocTitle.tsx';
+import { DynamicBloc } from '../DynamicBloc.tsx';
+import { Carousel, type CarouselSettings } from './Carousel.tsx';
+import { drawTeaserItem, getItemKey, getTeaserItems } from './teaserItem.tsx';
+import type { TeaserDisplayProps } from './teaserTypes.ts';
+
+const gap = 10;
+
+/** How many whole slides fit, by the size that the first item takes by itself. */
+function useSlidesThatFit() {
+  const box = useRef<HTMLDivElement>(null);
+  const sample = useRef<HTMLDivElement>(null);
+  const [count, setCount] = useState(1);
+  useLayoutEffect(() => {
+    const measured = box.current;
+    if (!measured) return undefined;
+    const measure = () => {
+      const width = sample.current?.offsetWidth;
+      if (width) setCount(Math.max(1, Math.floor(measured.clientWidth / (width + gap))));
+    };
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(measured);
+    return () => observer.disconnect();
+  }, []);
+  return { box, sample, count };
+}
+
+function TeaserCarouselMeasure(props: TeaserDisplayProps) {
+  const { itemClassName, template, onGetItem } = props;
+  const { box, sample, count } = useSlidesThatFit();
+  const items = getTeaserItems(props);
+  const [first] = items;
+  const settings = template.properties?.sliderSettings as CarouselSettings | undefined;
+  const slideClasses = classNames(onGetItem && 'velmar-item', 'carouselitem', itemClassName);
+  return (
+    <div ref={box} className="bloc-content bloc-carousel velmar-items carousel">
+      <div className="bloc-carousel-measure velmar-items carousel" aria-hidden inert>
+        <div ref={sample} className={classNames('velmar-item carouselitem', itemClassName)}>
+          {first && drawTeaserItem({ ...props, editable: false }, ...first)}
+        </div>
+      </div>
+      <Carousel settings={{ ...settings, slidesToShow: count, slidesToScroll: count }}>
+        {items.map(([item, index]) => (
+          <div key={getItemKey(item, index)} className={slideClasses}>
+            {onGetItem ? (
+              onGetItem(props, item)
+            ) : (
+              <div id={`item-${item.id}`} className={classNames('velmar-item', itemClassName)}>
+                {drawTeaserItem(props, item, index)}
+              </div>
+            )}
+          </div>
+        ))}
+      </Carousel>
+    </div>
+  );
+}
+
+export function TeaserItemsCarousel(props: TeaserDisplayProps) {
+  const { className, sheet } = props;
+  return (
+    <DynamicBloc {...props} className={classNames('carousel', className)}>
+      {sheet}
+      <BlocTitle {...props} className="bloc-header" />
+      <TeaserCarouselMeasure {...props} />
+      <div className="velmar-clearfix" />
+    </DynamicBloc>
+  );
+}

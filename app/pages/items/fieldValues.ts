@@ -1,0 +1,23 @@
+import type { EntityFieldTemplate, FieldTemplateRecord, ValuesListEntry } from '#app/types/records.ts';
+
+/** The entry of a key in a list of values, or in one of its groups. */
+export function getFieldValueFor(
+  valuesList: readonly ValuesListEntry[] | null | undefined,
+  key: unknown,
+): ValuesListEntry | undefined {
+  for (const entry of valuesList ?? []) {
+    const found = entry.key === String(key) ? entry : getFieldValueFor(entry.valuesList, key);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+export const getEntityFieldValueFor = (
+  field: Pick<EntityFieldTemplate, 'valuesList'> | null | undefined,
+  key: unknown,
+): ValuesListEntry | undefined => getFieldValueFor(field?.valuesList, key);
+
+export const getFieldDefinition = (
+  fieldtemplate: FieldTemplateRecord | null | undefined,
+  name: string | undefined,
+): EntityFieldTemplate | undefined => fieldtemplate?.template.fields.find(({ key }) => key === name);

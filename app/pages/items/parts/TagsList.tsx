@@ -1,0 +1,90 @@
+import './TagsList.css';
+import { useContext } from 'react';
+import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { getPropertyValue } from '#app/helpers/utils.ts';
+import type { EntityFieldTemplate } from '#app/types/records.ts';
+import type { I18nResource } from '#app/types/texts.ts';
+import { RouterLink } from '../../RouterLink.tsx';
+import { EntityTemplateContext } from '../EntityTemplateContext.tsx';
+import { TemplateLabel } from '../editableTexts.tsx';
+import { getFieldDefinition } from '../fieldValues.ts';
+import type { ItemTemplateProps } from '../itemTypes.ts';
+
+interface Tag {
+  key: string;
+  label: string;
+}
+
+const byLabel = (a: Tag, b: Tag) => Number(a.label > b.label) - Number(a.label < b.label);
+
+/** The chosen values that the field still offers, in the order in which it offers them. */
+export function getTags(
+  values: readonly unknown[],
+  { valuesList = [], valuesListSort }: Pick<EntityFieldTemplate, 'valuesList' | 'valuesListSort'>,
+  { translateBag }: Pick<I18nResource, 'translateBag'>,
+): Tag[] {
+  const tags = valuesList
+    .filter(({ key }) => values.includes(key))
+    .map(({ key, labels }) => ({ key, label: translateBag(labels) }));
+  if (valuesListSort === 'az') return tags.sort(byLabel);
+  return valuesListSort === 'za' ? tags.sort((a, b) => byLabel(b, a)) : tags;
+}
+
+/** The lists that a tag of an item can narrow. */
+const listPages: Record<string, string | undefined> = { Session: 'sessions', Exhibitor: 'partners' };
+
+/** The chosen values of a select field. */
+export function TagsList(props: ItemTemplateProps & { showOnlyLabels?: boolean }) {
+  const { template, data, page, datacontext, urlservice, showOnlyLabels } = props;
+  const resource = useI18nResource();
+  const definitions = useContext(EntityTemplateContext)?.fieldTemplate;
+  const fieldName = template?.fields?.[0]?.name ?? '';
+  const values = [getPropertyValue(data ?? page?.context.entity, fieldName) ?? []].flat();
+  if (values.length === 0) return null;
+
+  const definition = getFieldDefinition(definitions, fieldName);
+  const tags = definition ? getTags(values, definition, resource) : [];
+  if (showOnlyLabels) {
+    return (
+      <span className={classNames('entityfieldlabel', template?.className)}>
+        <span className="entityfieldlabel-items">
+          {tags.map(({ key, label }) => (
+            <span key={key} className="label">
+              {label}
+            </span>
+          ))}
+        </span>
+      </span>
+    );
+  }
+  const list = listPages[datacontext?.entityKind ?? page?.context.entityKind ?? ''];
+  const listPath = template?.doNotApplyLink ? undefined : list;
+  const tagClasses = 'tag bloc-lightbg keywordbubble';
+  return (
+    <section className={classNames('tagslist', template?.className)}>
+      {template?.title && (
+        <h4 className="bloc-accent template-bloc-title">
+          <TemplateLabel text={template.title} language={resource.i18n.currentLanguageCode} />
+        </h4>
+      )}
+      <div className="tagslist-items">
+        {tags.map(({ key, label }) =>
+          listPath && urlservice ? (
+            <RouterLink
+              key={key}
+              className={`${tagClasses} clickable`}
+              to={urlservice.pageUrl(`${listPath}?${fieldName}=${encodeURIComponent(key)}`)}
+            >
+              {label}
+            </RouterLink>
+          ) : (
+            <div key={key} className={tagClasses}>
+              {label}
+            </div>
+          ),
+        )}
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,27 @@
+import { registerItemTemplatePart } from '../itemTemplateParts.ts';
+import { BlocContentActions } from './BlocContentActions.tsx';
+import { EntityActions } from './EntityActions.tsx';
+import { EventCountDown } from './EventCountDown.tsx';
+import {
+  ItemTemplateLogoPicture,
+  ItemTemplatePicture,
+  ItemTemplateUserPicture,
+} from './ItemTemplatePicture.tsx';
+import { TagsList } from './TagsList.tsx';
+import { VelmarLink } from './VelmarLink.tsx';
+
+const builtInParts = {
+  ItemTemplatePicture,
+  ItemTemplateLogoPicture,
+  ItemTemplateUserPicture,
+  EntityActions,
+  TagsList,
+  BlocContentActions,
+  EventCountDown,
+  VelmarLink,
+};
+
+/** The parts that any item template may name. */
+export function registerBuiltInParts(): void {
+  for (const [name, part] of Object.entries(builtInParts)) registerItemTemplatePart(name, part);
+}

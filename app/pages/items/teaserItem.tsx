@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { TemplateLink } from '#app/types/templates.ts';
+import { ItemTemplate } from './ItemTemplate.tsx';
+import type { TeaserDisplayProps } from './teaserTypes.ts';
+
+/** The items that can be drawn, each with its place in the list. */
+export function getTeaserItems({ items, node, onGetItem }: TeaserDisplayProps): [OpenRecord, number][] {
+  if (!node && !onGetItem) return [];
+  return (items ?? []).flatMap((item, index) => (item ? [[item, index]] : []));
+}
+
+export const getItemKey = (item: OpenRecord, index: number) => String(item.id ?? index);
+
+/** One item of a teaser; hundreds of them draw again only for what they show. */
+export function drawTeaserItem(
+  props: TeaserDisplayProps,
+  item: OpenRecord,
+  index: number,
+  className = 'itemcontent',
+): ReactNode {
+  const { items, onGetItem, onEditData, editable, templateEditable } = props;
+  if (onGetItem) return onGetItem(props, item);
+  const isEditable = Boolean(editable && templateEditable);
+  return (
+    <ItemTemplate
+      template={props.node}
+      theme={props.theme}
+      page={props.page}
+      user={props.user.currentUser}
+      i18n={props.i18n}
+      event={props.event}
+      urlservice={props.urlservice}
+      data={item}
+      datacontext={props.datacontext}
+      link={item.$link as TemplateLink | undefined}
+      linkto={props.linkto}
+      onClick={props.onItemClick}
+      className={className}
+      contentEditable={isEditable}
+      onEditData={
+        isEditable && onEditData
+          ? (edited) => onEditData((items as OpenRecord[]).with(index, edited))
+          : undefined
+      }
+    />
+  );
+}
