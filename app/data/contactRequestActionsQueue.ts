@@ -80,21 +80,19 @@ export const contactRequestActions = {
 
 export const handlers = queueHandlers({
   addcontactrequest: {
-    send: async (requestManagers, request, { data, flags, dispatch, getState }) => {
+    send: async (rm, request, { data, flags, dispatch, getState }) => {
       const { tempId, targetPersonId, message, date } = request;
       const removeTemporary = () =>
         data?.sendedContactRequests.removeWhere(({ $tempId }) => $tempId === tempId);
 
-      const created = await contactRequestApi
-        .add(requestManagers, targetPersonId, message, date)
-        .catch((error) => {
-          // Without an answer nothing changes: views that drew again would start the next vain run.
-          if (statusOf(error)) {
-            removeTemporary();
-            flags.refreshUserData = true;
-          }
-          throw error;
-        });
+      const created = await contactRequestApi.add(rm, targetPersonId, message, date).catch((error) => {
+        // Without an answer nothing changes: views that drew again would start the next vain run.
+        if (statusOf(error)) {
+          removeTemporary();
+          flags.refreshUserData = true;
+        }
+        throw error;
+      });
       return async () => {
         removeTemporary();
         data?.sendedContactRequests.replace(created);
@@ -106,11 +104,11 @@ export const handlers = queueHandlers({
     flags: ['refreshUserData'],
   },
   acceptcontactrequest: {
-    send: (requestManagers, { senderUserId }) => contactRequestApi.accept(requestManagers, senderUserId),
+    send: (rm, { senderUserId }) => contactRequestApi.accept(rm, senderUserId),
     flags: ['syncUser'],
   },
   declinecontactrequest: {
-    send: (requestManagers, { senderUserId }) => contactRequestApi.decline(requestManagers, senderUserId),
+    send: (rm, { senderUserId }) => contactRequestApi.decline(rm, senderUserId),
     flags: ['syncUser'],
   },
 });

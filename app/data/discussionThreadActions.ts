@@ -108,8 +108,8 @@ export const discussionThreadActions = {
 
 export const handlers = queueHandlers({
   senddiscussionthreadmessage: {
-    send: async (requestManagers, { userId, eventId, threadId, tempId, text, date, fields }, { flags }) => {
-      const id = await discussionThreadApi.sendmessage(requestManagers, threadId, text, date, fields);
+    send: async (rm, { userId, eventId, threadId, tempId, text, date, fields }, { flags }) => {
+      const id = await discussionThreadApi.sendmessage(rm, threadId, text, date, fields);
       return async () => {
         const thread = await getDiscussionMessages(userId, eventId, threadId);
         const temporary = thread.messages.findOne({ id: tempId });
@@ -128,25 +128,18 @@ export const handlers = queueHandlers({
     flags: ['syncUser', 'syncMeetings'],
   },
   declinemeetingrequest: {
-    send: (requestManagers, { requestedMeetingId, threadId, messageId, text }) =>
-      timeslotApi.declineMeetingRequest(requestManagers, requestedMeetingId, threadId, messageId, text),
+    send: (rm, { requestedMeetingId, threadId, messageId, text }) =>
+      timeslotApi.declineMeetingRequest(rm, requestedMeetingId, threadId, messageId, text),
     flags: ['syncUser', 'syncMeetings'],
   },
   acceptmeetinginvitation: {
-    send: (requestManagers, { threadId, messageId, text, meetingId, exhibitorAccountId }) =>
-      timeslotApi.acceptMeetingInvitation(
-        requestManagers,
-        threadId,
-        messageId,
-        text,
-        meetingId,
-        exhibitorAccountId,
-      ),
+    send: (rm, { threadId, messageId, text, meetingId, exhibitorAccountId }) =>
+      timeslotApi.acceptMeetingInvitation(rm, threadId, messageId, text, meetingId, exhibitorAccountId),
     flags: ['syncUser', 'syncMeetings'],
   },
   declinemeetinginvitation: {
-    send: (requestManagers, { threadId, messageId, text, meetingId }) =>
-      timeslotApi.declineMeetingInvitation(requestManagers, threadId, messageId, text, meetingId),
+    send: (rm, { threadId, messageId, text, meetingId }) =>
+      timeslotApi.declineMeetingInvitation(rm, threadId, messageId, text, meetingId),
     flags: ['syncUser'],
   },
 });

@@ -26,8 +26,8 @@ export const eventMessageActions = {
 
 export const handlers = queueHandlers({
   sendEventMessage: {
-    send: (requestManagers, { message, picture, replyToId, additionalProperties }) =>
-      eventMessageApi.addEventMessageLite(requestManagers, message, picture, replyToId, additionalProperties),
+    send: (rm, { message, picture, replyToId, additionalProperties }) =>
+      eventMessageApi.addEventMessageLite(rm, message, picture, replyToId, additionalProperties),
     flags: ['syncEvent'],
   },
 });

@@ -72,17 +72,16 @@ export const exhibitorScansActions = {
 
 export const handlers = queueHandlers({
   exhibitorscan: {
-    send: (requestManagers, { exhibitorId, badgeId, data, scanDate }) =>
-      scanApi.addScan(requestManagers, exhibitorId, badgeId, data, scanDate),
+    send: (rm, { exhibitorId, badgeId, data, scanDate }) =>
+      scanApi.addScan(rm, exhibitorId, badgeId, data, scanDate),
     flags: ['syncLeads'],
   },
   updatescanmetadata: {
-    send: (requestManagers, { exhibitorId, scanId, data }) =>
-      scanApi.updateScan(requestManagers, exhibitorId, scanId, data),
+    send: (rm, { exhibitorId, scanId, data }) => scanApi.updateScan(rm, exhibitorId, scanId, data),
     flags: ['syncLeads'],
   },
   sendexhibitorscantemplate: {
-    send: (requestManagers, { exhibitorid, template }) =>
-      partnerFrontApi.setExhibitorScanTemplate(requestManagers, exhibitorid, template),
+    send: (rm, { exhibitorid, template }) =>
+      partnerFrontApi.setExhibitorScanTemplate(rm, exhibitorid, template),
   },
 });

@@ -45,13 +45,11 @@ export async function removeExhibitorFromFavorites(
 
 export const handlers = queueHandlers({
   addtofavoriteexhibitor: {
-    send: (requestManagers, { exhibitorId }) =>
-      favoriteExhibitorApi.addFavoriteExhibitor(requestManagers, exhibitorId),
+    send: (rm, { exhibitorId }) => favoriteExhibitorApi.addFavoriteExhibitor(rm, exhibitorId),
     flags: ['syncUser'],
   },
   removeexhibitorfromfavorites: {
-    send: (requestManagers, { exhibitorId }) =>
-      favoriteExhibitorApi.removeFavoriteExhibitor(requestManagers, exhibitorId),
+    send: (rm, { exhibitorId }) => favoriteExhibitorApi.removeFavoriteExhibitor(rm, exhibitorId),
     flags: ['syncUser'],
   },
 });

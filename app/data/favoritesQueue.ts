@@ -58,11 +58,9 @@ export async function removeFromFavorites(
 
 export const handlers = queueHandlers({
   addtofavorites: {
-    send: (requestManagers, { entityKind, entityId }) =>
-      personApi.addEntityToFavorite(requestManagers, entityKind, entityId),
+    send: (rm, { entityKind, entityId }) => personApi.addEntityToFavorite(rm, entityKind, entityId),
   },
   removefromfavorites: {
-    send: (requestManagers, { entityKind, entityId }) =>
-      personApi.removeEntityFromFavorite(requestManagers, entityKind, entityId),
+    send: (rm, { entityKind, entityId }) => personApi.removeEntityFromFavorite(rm, entityKind, entityId),
   },
 });

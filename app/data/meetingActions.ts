@@ -53,21 +53,21 @@ export const meetingActions = {
 
 export const handlers = queueHandlers({
   'meeting-acceptmeetingrequest': {
-    send: (requestManagers, acceptance) =>
-      meetingApi.acceptMeetingRequestV3(requestManagers, acceptance.requestedMeetingId ?? '', acceptance),
+    send: (rm, acceptance) =>
+      meetingApi.acceptMeetingRequestV3(rm, acceptance.requestedMeetingId ?? '', acceptance),
     flags: ['syncUser', 'syncMeetings'],
   },
   'meeting-declinemeetingrequest': {
-    send: (requestManagers, { requestedMeetingId, reason }) =>
-      meetingApi.declineMeetingRequestV3(requestManagers, requestedMeetingId, reason ?? null),
+    send: (rm, { requestedMeetingId, reason }) =>
+      meetingApi.declineMeetingRequestV3(rm, requestedMeetingId, reason ?? null),
     flags: ['syncUser'],
   },
   sendmeetingfeedback: {
-    send: async (requestManagers, { feedback }, { data }) => {
+    send: async (rm, { feedback }, { data }) => {
       const { exhibitorId, meetingPersonId = '', tempId } = feedback;
       const stored = await (exhibitorId
-        ? meetingApi.sendExhibitorMeetingFeedback(requestManagers, exhibitorId, meetingPersonId, feedback)
-        : meetingApi.sendMeetingFeedback(requestManagers, meetingPersonId, feedback));
+        ? meetingApi.sendExhibitorMeetingFeedback(rm, exhibitorId, meetingPersonId, feedback)
+        : meetingApi.sendMeetingFeedback(rm, meetingPersonId, feedback));
       return async () => {
         // Of two ratings the later one stays, until it has its own answer.
         const isSuperseded = actionQueue.queue.some(

@@ -24,7 +24,7 @@ export async function dismissNotification(
 
 export const handlers = queueHandlers({
   dismissnotification: {
-    send: (requestManagers, { notificationId }) => notificationApi.dismiss(requestManagers, notificationId),
+    send: (rm, { notificationId }) => notificationApi.dismiss(rm, notificationId),
     flags: ['syncUser'],
   },
 });

@@ -133,25 +133,23 @@ export async function removeFromRecommandations(
 
 export const handlers = queueHandlers({
   allownetworking: {
-    send: (requestManagers, { allowNetworking: isAllowed }) =>
-      personApi.allownetworking(requestManagers, isAllowed),
+    send: (rm, { allowNetworking: isAllowed }) => personApi.allownetworking(rm, isAllowed),
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   networkingpreferences: {
-    send: (requestManagers, { prefs }) => personApi.saveNetworkingPreferences(requestManagers, prefs),
+    send: (rm, { prefs }) => personApi.saveNetworkingPreferences(rm, prefs),
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   notificationspreferences: {
-    send: (requestManagers, { prefs }) => personApi.saveNotificationPreferences(requestManagers, prefs),
+    send: (rm, { prefs }) => personApi.saveNotificationPreferences(rm, prefs),
   },
   userprofileinfos: {
-    send: (requestManagers, { personInfos }) =>
-      personApi.saveDetails(requestManagers, JSON.stringify(personInfos)),
+    send: (rm, { personInfos }) => personApi.saveDetails(rm, JSON.stringify(personInfos)),
   },
   registerdevice: {
-    send: (requestManagers, device) =>
+    send: (rm, device) =>
       personApi.registerDevice(
-        requestManagers,
+        rm,
         device.deviceId,
         device.deviceType,
         device.notificationChannel,
@@ -159,7 +157,6 @@ export const handlers = queueHandlers({
       ),
   },
   removefromrecommandations: {
-    send: (requestManagers, { targetUserId }) =>
-      personApi.removeRecommandations(requestManagers, targetUserId),
+    send: (rm, { targetUserId }) => personApi.removeRecommandations(rm, targetUserId),
   },
 });

@@ -17,7 +17,7 @@ export interface DeliveryContext {
 /** How the messages of one type reach the server. */
 export interface Delivery<Payload> {
   /** A function that it resolves with brings the answer into the local data. */
-  send(requestManagers: RequestManagers, payload: Payload, context: DeliveryContext): Promise<unknown>;
+  send(rm: RequestManagers, payload: Payload, context: DeliveryContext): Promise<unknown>;
   /** What the run's follow-up does when the server has accepted. */
   flags?: readonly (keyof QueueRunFlags)[];
   /** The same, also when the server has not. */
@@ -38,10 +38,10 @@ function handlerOf(type: string, { send, flags, flagsAlways }: Delivery<never>):
     const eventId = eventIdOf(payload) ?? '';
     const open = getState().user.currentUser?.data;
     const data = open?.eventId === eventId ? open : undefined;
-    const requestManagers = await dispatch(dataPort.get().getEventRequestManager(eventId));
+    const rm = await dispatch(dataPort.get().getEventRequestManager(eventId));
     let answer: unknown;
     try {
-      answer = await send(requestManagers, payload as never, { data, flags: runFlags, dispatch, getState });
+      answer = await send(rm, payload as never, { data, flags: runFlags, dispatch, getState });
     } catch (error) {
       // Only a 200 is parsed: the server has accepted, though its answer can't be read.
       if (!(error instanceof SyntaxError)) throw error;

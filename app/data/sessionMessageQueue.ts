@@ -30,8 +30,8 @@ export const sessionMessageActions = {
 
 export const handlers = queueHandlers({
   sendSessionMessage: {
-    send: (requestManagers, { sessionId, message, date, replyToId }) =>
-      sessionMessageApi.sendSessionMessage(requestManagers, sessionId, message, date, replyToId ?? null),
+    send: (rm, { sessionId, message, date, replyToId }) =>
+      sessionMessageApi.sendSessionMessage(rm, sessionId, message, date, replyToId ?? null),
     flags: ['syncEvent'],
   },
 });

@@ -52,13 +52,13 @@ export const sessionActions = {
 
 export const handlers = queueHandlers({
   registertosession: {
-    send: async (requestManagers, { sessionId }, { data, dispatch }) => {
-      const answer = await sessionApi.registerToSession(requestManagers, sessionId);
+    send: async (rm, { sessionId }, { data, dispatch }) => {
+      const answer = await sessionApi.registerToSession(rm, sessionId);
       const isRefused = Object.values<unknown>(registrationRefusals).includes(answer?.code);
       if (isRefused && data) return () => setRegistration(dispatch, data, sessionId, 'Deleted');
     },
   },
   unregistertosession: {
-    send: (requestManagers, { sessionId }) => sessionApi.unregisterToSession(requestManagers, sessionId),
+    send: (rm, { sessionId }) => sessionApi.unregisterToSession(rm, sessionId),
   },
 });

@@ -38,15 +38,8 @@ export const surveyActions = { sendSurvey: queueAction(sendAnswer) };
 
 export const handlers = queueHandlers({
   surveyanswer: {
-    send: (requestManagers, { surveyId, answer, answerDate, relatedToKind, relatedTo }) =>
-      surveyAnswerApi.addSurveyAnswerLite(
-        requestManagers,
-        surveyId,
-        answer,
-        answerDate,
-        relatedToKind,
-        relatedTo,
-      ),
+    send: (rm, { surveyId, answer, answerDate, relatedToKind, relatedTo }) =>
+      surveyAnswerApi.addSurveyAnswerLite(rm, surveyId, answer, answerDate, relatedToKind, relatedTo),
     flags: ['syncUser'],
   },
 });
