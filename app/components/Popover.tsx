@@ -1,9 +1,11 @@
 import {
+  type CSSProperties,
   type ReactNode,
   type Ref,
   useEffect,
   useImperativeHandle,
   useLayoutEffect,
+  useMemo,
   useRef,
   useState,
 } from 'react';
@@ -11,6 +13,8 @@ import { createPortal } from 'react-dom';
 import './Popover.css';
 import { CSSTransition } from './CSSTransition.tsx';
 import { type PopoverLayoutProps, PopoverWrapper } from './PopoverWrapper.tsx';
+import { themeColours } from './themeStyles.ts';
+import { useVisualConfiguration } from './VisualConfiguration.tsx';
 
 /** Time that a closed popover gets to leave the screen. */
 const leavingTime = 1000;
@@ -80,6 +84,16 @@ function useBodyClasses(names: readonly string[], show: boolean, stays: boolean)
   }, [list, show]);
 }
 
+/** The colours of the event's popovers: at the end of the page they are out of reach of its style sheet. */
+function useColours(): CSSProperties {
+  const look = useVisualConfiguration();
+  return useMemo(() => {
+    const name = look?.global?.popoverTheme;
+    const theme = look?.blocThemes?.find(({ id }) => id === name) ?? look?.defaultTheme;
+    return theme ? themeColours(theme) : {};
+  }, [look]);
+}
+
 const noNames: readonly string[] = [];
 
 /** A floating box above the app, next to what it hangs from or where its class puts it. */
@@ -99,6 +113,7 @@ export function Popover({
 
   const stays = useStay(show);
   const host = useHost(stays);
+  const colours = useColours();
   useBodyClasses(addClassNamesToBody, show, stays);
   if (!host) return null;
 
@@ -109,7 +124,7 @@ export function Popover({
     className,
   ];
   return createPortal(
-    <div className={classes.filter(Boolean).join(' ')}>
+    <div className={classes.filter(Boolean).join(' ')} style={colours}>
       <CSSTransition in={show} appear classNames={transitionName} timeout={leavingTime}>
         <PopoverWrapper {...layout} ref={wrapper} dismiss={!show} hidePopover={hide}>
           {children}

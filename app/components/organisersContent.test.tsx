@@ -127,6 +127,8 @@ it('gives a theme its own values, and nothing of the theme around it', () => {
   expect(css).toContain(
     '.event-1 .bloctheme-light{--color-primary:#0b6e99;--bloc-accent--color:#0b6e99;--bloc-title--font-weight:initial}',
   );
-  expect(css).toContain(':where(.event-1) :is(.bloc-accent){color:var(--bloc-accent--color, revert-layer)}');
+  expect(css).toContain(
+    ':where(.event-1) :where(.bloc-accent){color:var(--bloc-accent--color, revert-layer)}',
+  );
   expect(css).not.toContain('display:none');
 });

@@ -1,4 +1,4 @@
-import { hexToRgb, textColorFor } from '#app/helpers/styles.ts';
+import { getColorBrightness, hexToRgb } from '#app/helpers/styles.ts';
 import { cssUrl } from '#app/helpers/urls.ts';
 import type { BlocTheme, StyleRecord, VisualConfiguration } from '#app/types/config.ts';
 
@@ -9,7 +9,8 @@ import type { BlocTheme, StyleRecord, VisualConfiguration } from '#app/types/con
 
 type StateStyles = NonNullable<BlocTheme['buttons']>;
 
-const buttons = 'button, .btn, .bloc-actions [role="button"], [role="button"]:not([class])';
+const buttons =
+  ':is(button, .btn, .bloc-actions [role="button"], [role="button"]:not([class])):not(.lightbtn)';
 
 const states = (name: string, selector: string, styles: (theme: BlocTheme) => StateStyles | undefined) =>
   [
@@ -46,17 +47,39 @@ const parts: readonly (readonly [string, string, (theme: BlocTheme) => StyleReco
   ...states('lightbuttons', '.lightbtn', (theme) => theme.lightButtons),
   ['card', '.card', (theme) => theme.card?.style],
   ['card-lighttext', '.card .bloc-lighttext', (theme) => theme.card?.lightText],
-  ['card-accent', '.card .bloc-accent', accentOnCard],
+  ['card-accent', '.card .bloc-accent', (theme) => textOnCard(theme, theme.accent?.color)],
   ['card-h3', '.card h3', (theme) => theme.card?.h3],
   ['card-h6', '.card h6', (theme) => theme.card?.h6],
-  ...states('card-lightbuttons', '.card .lightbtn', (theme) => theme.card?.lightButtons),
+  ...states('card-buttons', `.card ${buttons}`, buttonsOnCard),
+  ...states('card-lightbuttons', '.card .lightbtn', lightButtonsOnCard),
 ];
 
-/** A card has a ground of its own: the accent colour of a dark bloc can vanish on it. */
-function accentOnCard({ accent, card }: BlocTheme): StyleRecord | undefined {
-  const [text, ground] = [accent?.color, card?.style?.backgroundColor].map(String);
-  if (!text || !ground || !hexToRgb(text) || !hexToRgb(ground)) return undefined;
-  return textColorFor(text) === textColorFor(ground) ? { color: card?.style?.color } : undefined;
+/**
+ * A card has a ground of its own, on which the colours of a dark bloc can vanish: such a text takes the card's
+ * colour, and such a button changes sides.
+ */
+function isLostOn(ground: unknown, colour: unknown, least: number): boolean {
+  const [a, b] = [ground, colour].map((hex) => hexToRgb(String(hex)));
+  if (!a || !b) return false;
+  return Math.abs(getColorBrightness(a.r, a.g, a.b) - getColorBrightness(b.r, b.g, b.b)) < least;
+}
+
+const textOnCard = ({ card }: BlocTheme, color: unknown): StyleRecord | undefined =>
+  isLostOn(card?.style?.backgroundColor, color, 100) ? { color: card?.style?.color } : undefined;
+
+function buttonsOnCard({ card, buttons: own }: BlocTheme): StateStyles | undefined {
+  const { backgroundColor, color } = own?.standard ?? {};
+  if (!isLostOn(card?.style?.backgroundColor, backgroundColor, 30)) return undefined;
+  const turned = { backgroundColor: color, color: backgroundColor };
+  return { standard: turned, hover: turned };
+}
+
+function lightButtonsOnCard(theme: BlocTheme): StateStyles | undefined {
+  if (theme.card?.lightButtons) return theme.card.lightButtons;
+  const text = textOnCard(theme, theme.lightButtons?.standard?.color);
+  if (!text) return undefined;
+  const turned = { backgroundColor: text.color, color: theme.card?.style?.backgroundColor };
+  return { standard: { ...text, borderColor: text.color }, hover: turned, checked: turned };
 }
 
 /** The colours that the app's own styles read, by their custom properties. */
@@ -69,6 +92,26 @@ const colours: Record<string, (theme: BlocTheme) => unknown> = {
   '--color-primary': (theme) => theme.colors?.accentColor ?? theme.accent?.color,
   '--color-on-primary': (theme) => theme.accentBg?.color,
 };
+
+/** The same for an element that stands outside the event's own part of the page. */
+export function themeColours(theme: BlocTheme): Record<string, string> {
+  const given = Object.entries(colours).map(([name, colourOf]) => [name, colourOf(theme)] as const);
+  return Object.fromEntries(
+    given.filter(([, value]) => isValue(value)).map(([name, value]) => [name, String(value)]),
+  );
+}
+
+/** The theme as it is on a card, for the colours that the app's own styles read there. */
+function onCard(theme: BlocTheme): BlocTheme {
+  const accent = theme.colors?.accentColor ?? theme.accent?.color;
+  const readable = textOnCard(theme, accent);
+  return {
+    style: theme.card?.style,
+    lightText: theme.card?.lightText,
+    accent: readable ?? { color: accent },
+    accentBg: readable ? { color: theme.card?.style?.backgroundColor } : theme.accentBg,
+  };
+}
 
 const hyphenate = (name: string) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
 
@@ -115,20 +158,23 @@ export function themeStyles(look: VisualConfiguration, prefixes: StylePrefixes):
   );
   const names = new Set(given.flatMap(({ properties }) => [...properties.keys()]));
 
-  const values = given.map(({ selector, theme, properties }) =>
+  const values = given.flatMap(({ selector, theme, properties }) => [
     rule(selector, [
-      ...Object.entries(colours).map(([name, colourOf]) => [name, colourOf(theme)] as const),
+      ...Object.entries(themeColours(theme)),
       // What this theme leaves open must not come from the theme around it.
       ...[...names].map((name) => [name, properties.get(name) ?? 'initial'] as const),
     ]),
-  );
+    theme.card?.style ? rule(`:is(${selector}) .card`, Object.entries(themeColours(onCard(theme)))) : '',
+  ]);
   const readers = parts.map(([part, selector]) => {
     const own = [...names].filter((name) => name.startsWith(`--bloc-${part}--`));
-    const scoped = prefix.trim() ? `:where(${prefix.trim()}) :is(${selector})` : `:is(${selector})`;
-    return rule(
-      scoped,
+    // All weigh the same, so that the order of the parts decides.
+    const reader = rule(
+      `:where(${prefix.trim() || ':root'}) :where(${selector})`,
       own.map((name) => [name.slice(`--bloc-${part}--`.length), `var(${name}, revert-layer)`]),
     );
+    // On a touch screen a button would keep its hover look after the tap.
+    return reader && selector.endsWith(':hover') ? `@media(hover:hover){${reader}}` : reader;
   });
   return `@layer theme{${[...values, ...readers].filter(Boolean).join('\n')}}\n${fontStyles(look, prefixes)}`;
 }
