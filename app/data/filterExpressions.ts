@@ -1,4 +1,4 @@
-import { combineOrPredicate, combinePredicate } from '#app/helpers/utils.ts';
+import { combineOrPredicate } from '#app/helpers/utils.ts';
 import type { FilterExpression, Predicate } from '#app/types/filters.ts';
 
 export { buildExpression, expressionBuilder, order } from './expressionBuilders.ts';
@@ -17,10 +17,11 @@ type Members = Record<string, unknown> | null | undefined;
 function step(read: Reader | undefined, segment: string): Reader {
   const [, name, index] = /^(.*)\[(\d+)\]$/.exec(segment) ?? [];
   if (name !== undefined) {
+    const place = Number(index);
     return (record) => {
       const object = (read ? read(record) : record) as Members;
       const list = object?.[name];
-      return Array.isArray(list) ? list[Number(index)] : object?.[segment];
+      return Array.isArray(list) ? list[place] : object?.[segment];
     };
   }
   if (read) return (record) => (read(record) as Members)?.[segment];
@@ -84,6 +85,14 @@ function leafPredicate({ name, op, val }: FilterExpression): Predicate {
   return (record) => holds(read(record), readExpected(record));
 }
 
+/** Written out for short lists: a loop or nested pairs would keep the engine from inlining the parts. */
+function all<T>([a = always, b, c, ...others]: Predicate<T>[]): Predicate<T> {
+  if (!b) return a;
+  if (!c) return (record) => a(record) && b(record);
+  const three = (record: T) => a(record) && b(record) && c(record);
+  return others.length > 0 ? all([three, ...others]) : three;
+}
+
 /** The predicate of one entry; a missing entry always holds. */
 export function getExpressionPredicate<T = unknown>(
   entry: FilterExpression | FilterExpression[] | null | undefined,
@@ -106,7 +115,6 @@ export function getExpressionPredicate<T = unknown>(
 export function getPredicate<T = unknown>(
   expressions: readonly FilterExpression[] | null | undefined,
 ): Predicate<T> {
-  if (!Array.isArray(expressions) || expressions.length === 0) return always;
-  const [first = always, ...others] = expressions.map((entry) => getExpressionPredicate<T>(entry));
-  return others.reduce(combinePredicate, first);
+  if (!Array.isArray(expressions)) return always;
+  return all(expressions.map((entry) => getExpressionPredicate<T>(entry)));
 }
