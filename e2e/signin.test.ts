@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { appIsOpen, startJourney } from './browser.ts';
 
 const journey = startJourney();
@@ -10,15 +10,30 @@ beforeEach(() => {
   journey.sandbox.faults.length = 0;
 });
 
-/** Content of organisers asks for a sign-in by an attribute. */
-async function signIn(page: Page): Promise<void> {
-  await page.evaluate(() => {
-    const style = 'position: fixed; inset: 0 auto auto 0; z-index: 10000';
-    document.body.insertAdjacentHTML('beforeend', `<a style="${style}" data-velmarLogin="yes">Sign in</a>`);
+/** A page of the organisers with the two links. */
+const accountPage = '/content/account';
+
+beforeAll(() => {
+  const action = (label: string, name: string) => ({ label: { en: label }, link: { action: name } });
+  const actions = [action('Come in', 'login'), action('Leave', 'logout')];
+  const content = [{ id: 'c', type: 'htmlcontent', properties: { html: { en: 'Account' } }, actions }];
+  journey.sandbox.platform.events[0]?.templates.push({
+    id: 'account',
+    application: 'companion',
+    contentType: 'contentpage',
+    tinyUrl: 'account',
+    state: 'published',
+    validFrom: new Date().toISOString(),
+    config: { blocs: [{ id: 'b', content }] },
   });
-  const popupOpens = page.waitForEvent('popup');
-  await page.getByText('Sign in', { exact: true }).last().click();
-  await (await popupOpens).locator('button.person').first().click();
+});
+
+/** Actions stand above and below their content; a screen shows them once. */
+const follow = (page: Page, label: string) => page.getByText(label).filter({ visible: true }).first().click();
+
+async function signIn(page: Page): Promise<void> {
+  const [popup] = await Promise.all([page.waitForEvent('popup'), follow(page, 'Come in')]);
+  await popup.locator('button.person').first().click();
   await page.waitForFunction(() => window.velmar?.loggedIn?.());
 }
 
@@ -41,14 +56,19 @@ test('a first start signs in silently, once', async () => {
   expect(requestsTo('/token')).toHaveLength(1);
 });
 
-test('a person signs in and is known after a reload', async () => {
-  const page = await journey.open();
+test('a person signs in, is known after a reload, and signs out', async () => {
+  const page = await journey.open(accountPage);
   expect(await isSignedIn(page)).toBe(false);
   await signIn(page);
   journey.sandbox.requests.length = 0;
   await page.reload();
   await page.waitForFunction(() => window.velmar?.loggedIn?.());
   expect(requestsTo('/identity/')).toEqual([]);
+
+  await Promise.all([page.waitForEvent('load'), follow(page, 'Leave')]);
+  await appIsOpen(page);
+  expect(await isSignedIn(page)).toBe(false);
+  expect(requestsTo('/session/end')).not.toEqual([]);
 });
 
 test('an expired token is renewed once for all calls that it fails', async () => {
@@ -68,7 +88,7 @@ test('an expired token is renewed once for all calls that it fails', async () =>
 test.each([{ status: 503 }, { connection: 'cut' as const }])(
   'with the identity server answering %o the app opens on what it has, and loses nothing',
   async (fault) => {
-    const page = await journey.open();
+    const page = await journey.open(accountPage);
     await signIn(page);
     await expireTokens(page);
     await page.evaluate(() => localStorage.setItem('pendinguseractions-other', '[]'));
