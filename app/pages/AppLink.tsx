@@ -1,10 +1,9 @@
 import type { CSSProperties, MouseEvent, ReactNode } from 'react';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
-import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
-import { getAbsoluteUrl, templatedString } from '#app/helpers/utils.ts';
+import { templatedString } from '#app/helpers/utils.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { VisualConfiguration } from '#app/types/config.ts';
@@ -14,6 +13,7 @@ import { ActionAnchor } from './ActionAnchor.tsx';
 import { getExternalAddress, getShareAddress } from './externalAddress.ts';
 import { getTargetPage } from './getTargetPage.ts';
 import { RouterLink } from './RouterLink.tsx';
+import { getSharedAddress } from './sharedAddress.ts';
 
 export interface AppLinkProps {
   /** A route path; it wins over the link. */
@@ -68,11 +68,7 @@ export function AppLink({
   const target = getTargetPage(link, { context, store, data, router, args, urlservice });
   const pageAddress = typeof target === 'string' ? (urlservice?.pageUrl(target) ?? target) : undefined;
   if (link.share) {
-    const shared =
-      link.detail && pageAddress
-        ? getAbsoluteUrl(pageAddress)
-        : store?.dispatch(metadataActions.getShare(resource))?.url;
-    const address = getShareAddress(link.share, shared);
+    const address = getShareAddress(link.share, getSharedAddress(link, pageAddress, store, resource));
     return address ? (
       <ExternalLink {...attributes} href={address + fill(link.args)} />
     ) : (

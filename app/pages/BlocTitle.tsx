@@ -3,13 +3,16 @@ import { memo, type ReactNode } from 'react';
 import { DynLabel } from '#app/components/DynLabel.tsx';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
-import type { BlocContent, BlocHeader } from '#app/types/templates.ts';
+import type { BlocContent, BlocHeader, BlocSocialLinks } from '#app/types/templates.ts';
+import type { Label, LanguageBag } from '#app/types/texts.ts';
 import { BlocActions, type BlocActionsOptions } from './BlocActions.tsx';
 import { replaceable } from './replaceable.tsx';
+import { SocialLinks } from './SocialLinks.tsx';
 
 export interface BlocTitleProps extends BlocContentProps, BlocActionsOptions {
   /** In the place of the content's own. */
   header?: BlocHeader | undefined;
+  socialLinks?: BlocSocialLinks | undefined;
   className?: string | undefined;
   children?: ReactNode;
 }
@@ -22,17 +25,19 @@ function BuiltInTitle(props: BlocTitleProps) {
   const { i18n } = useI18nResource();
   const header = props.header ?? template.header;
   const actions = props.actions ?? template.actions;
-  if (!header && !actions) return null;
+  const socialLinks = props.socialLinks ?? template.socialLinks;
+  if (!header && !actions && !socialLinks) return null;
 
   const patch = (change: Partial<BlocContent>) => patchContent?.({ ...template, ...change });
+  const inLanguage = (text: Label | undefined, html: string) => ({
+    ...(text as LanguageBag),
+    [i18n.currentLanguageCode ?? 'en']: html,
+  });
   const draw = (name: HeaderText, attributes: { className: string; component?: 'div'; style?: object }) => {
     const text = header?.[name];
     if (!text) return null;
     const isOwn = typeof text === 'object' && !props.header;
-    const edit = (html: string) =>
-      patch({
-        header: { ...header, [name]: { ...(text as object), [i18n.currentLanguageCode ?? 'en']: html } },
-      });
+    const edit = (html: string) => patch({ header: { ...header, [name]: inLanguage(text, html) } });
     return <DynLabel i18n={text} editable={editable && isOwn} onEdit={edit} {...attributes} />;
   };
   const picture = typeof header?.picture === 'string' ? header.picture : undefined;
@@ -58,6 +63,21 @@ function BuiltInTitle(props: BlocTitleProps) {
           className="header-actions"
           onEdit={(changed) => patch({ actions: changed })}
         />
+      )}
+      {socialLinks && (
+        <div className="bloc-social">
+          {socialLinks.legend && (
+            <DynLabel
+              i18n={socialLinks.legend}
+              className="sociallinkslegend"
+              editable={editable && typeof socialLinks.legend === 'object' && !props.socialLinks}
+              onEdit={(html) =>
+                patch({ socialLinks: { ...socialLinks, legend: inLanguage(socialLinks.legend, html) } })
+              }
+            />
+          )}
+          <SocialLinks entity={socialLinks.entity} className={socialLinks.className} />
+        </div>
       )}
       {children}
     </div>

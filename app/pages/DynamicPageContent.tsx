@@ -10,6 +10,7 @@ import { filterBlocContent } from './blocVisibility.ts';
 import { DynamicPageBloc } from './DynamicPageBloc.tsx';
 import { DynamicPageBlocContent } from './DynamicPageBlocContent.tsx';
 import { getDataContext } from './dataContext.ts';
+import { PageMetadata, PageMicrodata } from './PageMetadata.tsx';
 import { getShownBlocs } from './pageBlocs.ts';
 import { getRedrawReason } from './pageRedraw.ts';
 
@@ -82,6 +83,7 @@ function PageContent(props: DynamicPageContentProps) {
   const header = drawAround('headerComponent');
   const footer = drawAround('footerComponent');
   const config = page.template?.config;
+  const described = { page, event: event.detail, webmasterConfiguration: props.webmasterConfiguration };
   return (
     <div
       className={classNames(
@@ -95,6 +97,8 @@ function PageContent(props: DynamicPageContentProps) {
       )}
       style={config?.pagestyle}
     >
+      <PageMetadata {...described} pageActions={props.pageActions} />
+      <PageMicrodata {...described} />
       {header.length > 0 && <div className="dynamicpage-header">{header}</div>}
       <TransitionGroup className="dynamicpage-blocscontainer" style={config?.bloccontainerstyle}>
         {blocs.map(({ placeholder, bloc }) => (

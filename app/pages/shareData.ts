@@ -18,25 +18,23 @@ export function getShareData(
   webmaster: OpenRecord | null | undefined,
   entity: OpenRecord | null | undefined,
 ): ShareData | undefined {
-  const dynamic = entity && (metadata?.dynamicshare as ShareConfiguration | undefined);
-  const fromEntity = dynamic && {
-    ...Object.fromEntries(
-      members
-        .filter((name) => dynamic[name])
-        .map((name) => [name, getPropertyValue(entity, dynamic[name] as string) as Label]),
-    ),
-    useCurrentUrl: dynamic.useCurrentUrl,
-  };
-  const layers = [webmaster?.share, metadata?.share, fromEntity].filter(Boolean) as ShareConfiguration[];
-  if (layers.length === 0) return undefined;
+  const written = [webmaster?.share, metadata?.share].filter(Boolean) as ShareConfiguration[];
+  const dynamic = entity ? (metadata?.dynamicshare as ShareConfiguration | undefined) : undefined;
+  if (written.length === 0 && !dynamic) return undefined;
 
   const currentUrl = window.location.href;
   const data: ShareData = {};
-  for (const layer of layers) {
+  for (const layer of written) {
     for (const name of members) {
       if (layer[name]) data[name] = translateBag(layer[name]);
     }
     if (layer.useCurrentUrl) data.url = currentUrl;
   }
+  for (const name of members) {
+    // An entity without the member has nothing to show there: the words of another page would be wrong.
+    const path = dynamic?.[name];
+    if (path) data[name] = translateBag(getPropertyValue(entity, path as string) as Label) || undefined;
+  }
+  if (dynamic?.useCurrentUrl) data.url = currentUrl;
   return { ...data, url: data.url || currentUrl };
 }

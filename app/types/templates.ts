@@ -73,6 +73,13 @@ export interface BlocAction extends VisibilityRules {
   [member: string]: unknown;
 }
 
+/** Whose social links a content's header shows. */
+export interface BlocSocialLinks {
+  legend?: Label;
+  entity?: OpenRecord | null;
+  className?: string;
+}
+
 interface PlaceOfPart {
   position?: string;
   size?: string;
@@ -97,7 +104,7 @@ export interface BlocContent extends VisibilityRules {
   layout?: BlocLayout;
   header?: BlocHeader;
   actions?: BlocAction[];
-  socialLinks?: unknown;
+  socialLinks?: BlocSocialLinks;
   labels?: TextResources;
   customCSS?: string;
   customCSSClass?: string;

@@ -1,12 +1,14 @@
 import { registerItemTemplatePart } from '../itemTemplateParts.ts';
 import { BlocContentActions } from './BlocContentActions.tsx';
 import { EntityActions } from './EntityActions.tsx';
+import { EntityShare } from './EntityShare.tsx';
 import { EventCountDown } from './EventCountDown.tsx';
 import {
   ItemTemplateLogoPicture,
   ItemTemplatePicture,
   ItemTemplateUserPicture,
 } from './ItemTemplatePicture.tsx';
+import { SocialLinksTemplate } from './SocialLinksTemplate.tsx';
 import { TagsList } from './TagsList.tsx';
 import { VelmarLink } from './VelmarLink.tsx';
 
@@ -17,6 +19,8 @@ const builtInParts = {
   EntityActions,
   TagsList,
   BlocContentActions,
+  SocialLinksTemplate,
+  EntityShare,
   EventCountDown,
   VelmarLink,
 };

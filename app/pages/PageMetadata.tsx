@@ -1,0 +1,96 @@
+import { memo, useEffect, useMemo } from 'react';
+import { useSelector } from 'react-redux';
+import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { PageActions, PageRecord } from '#app/types/pages.ts';
+import type { EventDetail, OpenRecord } from '#app/types/records.ts';
+import type { AppState } from '#app/types/state.ts';
+import { getMicrodata } from './microdata.ts';
+import { getPageHead, type HeadElement } from './pageHead.ts';
+
+const logger = getLogger('UI');
+
+interface PageMicrodataProps {
+  page: PageRecord;
+  event: EventDetail | null | undefined;
+  webmasterConfiguration: OpenRecord | null | undefined;
+}
+
+interface PageMetadataProps extends PageMicrodataProps {
+  pageActions: PageActions;
+}
+
+/** The app's own name, for pages without a title. */
+const appTitle = document.title;
+
+/** The header reads the title from the store, which changes once a page's drawing has come to rest. */
+const titleDelay = 50;
+
+/** Draws nothing in the page: it fills the document's head, and tells the page's title. */
+export const PageMetadata = memo((props: PageMetadataProps) => {
+  logger.verbose('render page metadata');
+  const { page, event, webmasterConfiguration, pageActions } = props;
+  const texts = useI18nResource();
+  const { title, elements } = useMemo(
+    () => getPageHead({ page, event, texts, webmasterConfiguration }),
+    [page, event, texts, webmasterConfiguration],
+  );
+  // A page that leaves the screen has no say any more.
+  const isCurrent = useSelector(
+    ({ pages }: AppState) => pageRecordOf(pages, pages.currentPageId)?.pagelock === page.pagelock,
+  );
+  const knownTitle = useSelector(({ pages: { currentPage } }: AppState) =>
+    currentPage && 'title' in currentPage ? currentPage.title : undefined,
+  );
+  const { setCurrentPageTitle } = pageActions;
+  useEffect(() => {
+    if (!isCurrent || title === knownTitle) return undefined;
+    const timer = setTimeout(() => setCurrentPageTitle(page.id, title), titleDelay);
+    return () => clearTimeout(timer);
+  }, [isCurrent, title, knownTitle, page.id, setCurrentPageTitle]);
+  useHead(isCurrent, title, elements, texts.i18n.currentLanguageCode);
+  return null;
+});
+
+function useHead(
+  isCurrent: boolean,
+  title: string,
+  elements: readonly HeadElement[],
+  language: string | null,
+): void {
+  useEffect(() => {
+    if (isCurrent) document.title = title || appTitle;
+  }, [isCurrent, title]);
+  useEffect(() => {
+    if (isCurrent && language) document.documentElement.lang = language;
+  }, [isCurrent, language]);
+  useEffect(() => {
+    if (!isCurrent) return undefined;
+    const nodes = elements.map(({ tag, attributes }) => {
+      const node = document.createElement(tag);
+      for (const [name, value] of Object.entries(attributes)) node.setAttribute(name, value);
+      return node;
+    });
+    document.head.append(...nodes);
+    return () => {
+      for (const node of nodes) node.remove();
+    };
+  }, [isCurrent, elements]);
+}
+
+/** What search engines read of the page, as a script that nothing runs. */
+export const PageMicrodata = memo(({ page, event, webmasterConfiguration }: PageMicrodataProps) => {
+  logger.verbose('render page metadata');
+  const texts = useI18nResource();
+  const metadata = page.template?.config.metadata;
+  const json = useMemo(
+    () => event && getMicrodata(texts, event, metadata, webmasterConfiguration, page.context.entity),
+    [texts, event, metadata, webmasterConfiguration, page.context.entity],
+  );
+  if (!json) return null;
+  // A text of the organiser's must not end the script.
+  const __html = json.replace(/</g, '\\u003c');
+  // biome-ignore lint/security/noDangerouslySetInnerHtml: it holds data, which no browser runs
+  return <script type="application/ld+json" dangerouslySetInnerHTML={{ __html }} />;
+});

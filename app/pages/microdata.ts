@@ -1,0 +1,127 @@
+import dayjs from 'dayjs';
+import { getExpressionPredicate } from '#app/data/filterExpressions.ts';
+import { getPropertyValue, setPropertyValue } from '#app/helpers/utils.ts';
+import type { FilterExpression } from '#app/types/filters.ts';
+import type { EventDetail, OpenRecord, Timeslot } from '#app/types/records.ts';
+import type { PageMetadata } from '#app/types/templates.ts';
+import type { I18nResource, Label } from '#app/types/texts.ts';
+import { eventInstant } from './eventTime.ts';
+
+/** What a page tells search engines of itself, filled in from a template of the organiser's. */
+
+export interface MicrodataTemplate {
+  groups?: MicrodataGroup[];
+}
+
+export interface MicrodataGroup {
+  showIf?: FilterExpression[];
+  injectUrl?: 'current' | 'event';
+  items?: MicrodataItem[];
+}
+
+/** One member of the output, from the first of the others that is there. */
+export interface MicrodataItem {
+  /** A dotted path. */
+  target: string;
+  /** Fills an object for each element of the list at `field`. */
+  childsMapping?: MicrodataGroup[];
+  /** A list of objects, one for each template. */
+  childitems?: MicrodataTemplate[];
+  val?: Label;
+  /** A path into the data context, or several whose values are joined. */
+  field?: string | string[];
+}
+
+type Texts = Pick<I18nResource, 'translateBag'>;
+
+const inZone = (date: string | undefined, timeZone: string) =>
+  date && dayjs(eventInstant(date, timeZone)).tz(timeZone).format();
+
+/** Search engines read dates with their offset. */
+function withOffsets<T extends { startDate?: string; endDate?: string }>(
+  record: T,
+  { timeZone }: EventDetail,
+): T {
+  if (!timeZone) return { ...record };
+  return {
+    ...record,
+    startDate: inZone(record.startDate, timeZone),
+    endDate: inZone(record.endDate, timeZone),
+  };
+}
+
+/** The page's microdata as JSON text; nothing without a template for it. */
+export function getMicrodata(
+  texts: Texts,
+  event: EventDetail,
+  metadata: PageMetadata | null | undefined,
+  webmaster: OpenRecord | null | undefined,
+  entity: OpenRecord | null | undefined,
+): string | undefined {
+  const template = (metadata?.microdata ?? webmaster?.microdata) as MicrodataTemplate | undefined;
+  if (!template?.groups) return undefined;
+  const [timeslot] = (entity?.timeslots ?? []) as Timeslot[];
+  const output = {};
+  applyMicrodata(event, texts, output, template, {
+    event: withOffsets(event, event),
+    entity,
+    timeslot: timeslot && withOffsets(timeslot, event),
+  });
+  return JSON.stringify(output);
+}
+
+export function applyMicrodata(
+  event: EventDetail,
+  texts: Texts,
+  output: OpenRecord,
+  template: MicrodataTemplate,
+  context: OpenRecord,
+): void {
+  for (const { showIf, injectUrl, items } of template.groups ?? []) {
+    if (showIf && !getExpressionPredicate(showIf)(context)) continue;
+    if (injectUrl) output.url = injectUrl === 'current' ? window.location.href : eventUrl(event);
+    for (const item of items ?? []) {
+      const value = getValue(event, texts, item, context);
+      if (value !== undefined) setPropertyValue(output, item.target, value);
+    }
+  }
+}
+
+function eventUrl({ tinyUrl, eventHttpAliases }: EventDetail): string {
+  const aliases = eventHttpAliases as
+    | { httpHost?: string; acceptHttps?: boolean; tinyUrl?: boolean }
+    | null
+    | undefined;
+  if (!aliases) return `${window.location.origin}/${tinyUrl}`;
+  const host = `${aliases.acceptHttps ? 'https' : 'http'}://${aliases.httpHost}`;
+  // Such a host serves this event alone.
+  return aliases.tinyUrl ? host : `${host}/${tinyUrl}`;
+}
+
+function getValue(event: EventDetail, texts: Texts, item: MicrodataItem, context: OpenRecord): unknown {
+  const { childsMapping, childitems, val, field } = item;
+  const fill = (template: MicrodataTemplate, data: OpenRecord) => {
+    const output: OpenRecord = {};
+    applyMicrodata(event, texts, output, template, data);
+    return output;
+  };
+  if (childsMapping) {
+    const list = typeof field === 'string' && getPropertyValue(context, field);
+    if (!Array.isArray(list) || list.length === 0) return undefined;
+    return list
+      .map((entity) => fill({ groups: childsMapping }, { ...context, entity, parentcontext: context }))
+      .filter((output) => Object.keys(output).length > 0);
+  }
+  if (childitems) return childitems.map((template) => fill(template, context));
+
+  const textAt = (path: string) => {
+    const value = getPropertyValue(context, path);
+    return typeof value === 'string' || typeof value === 'object' ? texts.translateBag(value as Label) : '';
+  };
+  const text = val
+    ? texts.translateBag(val)
+    : Array.isArray(field)
+      ? field.map(textAt).join(' ')
+      : field && textAt(field);
+  return text || undefined;
+}
