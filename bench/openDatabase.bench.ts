@@ -9,15 +9,18 @@ const adapter = {
   deleteDatabase: async () => {},
 };
 
-// Long texts leave much garbage: short runs measure the collector.
+// Large results cost most where they are cleared away: long runs, and both sides keep theirs until the next.
 const options = { time: 5000 };
+const kept: { result?: unknown } = {};
 
 describe(`opening an event of ${(text.length / 1e6).toFixed(1)} MB`, () => {
   bench(
     'its database, with a record found in each collection',
     async () => {
-      const { sessions, speakers, exhibitors } = await getEventRepository('large', { adapter }).ready;
+      const repository = await getEventRepository('large', { adapter }).ready;
+      const { sessions, speakers, exhibitors } = repository;
       for (const collection of [sessions, speakers, exhibitors]) collection.findOne({ id: 'unknown' });
+      kept.result = repository;
     },
     options,
   );
@@ -25,7 +28,7 @@ describe(`opening an event of ${(text.length / 1e6).toFixed(1)} MB`, () => {
   bench(
     'yardstick: JSON.parse of the same text',
     () => {
-      JSON.parse(text);
+      kept.result = JSON.parse(text);
     },
     options,
   );
