@@ -1,6 +1,7 @@
 import { type ComponentProps, type MouseEvent, useRef, useState } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
 import './AsyncButton.css';
+import { classNames } from '#app/helpers/classNames.ts';
 
 export interface AsyncButtonProps extends Omit<ComponentProps<'button'>, 'onClick'> {
   /** While the promise that it returns runs, the button is busy and refuses clicks. */
@@ -8,13 +9,7 @@ export interface AsyncButtonProps extends Omit<ComponentProps<'button'>, 'onClic
   [attribute: `data-${string}`]: string | undefined;
 }
 
-export function AsyncButton({
-  onClick,
-  className = '',
-  disabled,
-  children,
-  ...attributes
-}: AsyncButtonProps) {
+export function AsyncButton({ onClick, className, disabled, children, ...attributes }: AsyncButtonProps) {
   const [isBusy, setBusy] = useState(false);
   // A second tap can come before the first one has drawn anything.
   const running = useRef(false);
@@ -39,7 +34,7 @@ export function AsyncButton({
     <button
       type="button"
       {...attributes}
-      className={`${className} asyncbutton${isBusy ? ' busy' : ''}`.trim()}
+      className={classNames(className, 'asyncbutton', isBusy && 'busy')}
       disabled={disabled}
       // Stays focusable while it works, so that a keyboard keeps its place.
       aria-disabled={isBusy || undefined}

@@ -1,5 +1,6 @@
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from 'react';
 import './BlocAnimation.css';
+import { classNames } from '#app/helpers/classNames.ts';
 
 export interface AnimationCatalogEntry {
   title: string;
@@ -31,7 +32,7 @@ export interface BlocAnimationProps {
 export function BlocAnimation({
   animation,
   settings,
-  className = '',
+  className,
   children,
   ...attributes
 }: BlocAnimationProps) {
@@ -39,7 +40,7 @@ export function BlocAnimation({
   const isVisible = useFirstSight(element, Boolean(animation));
   if (!animation) {
     return (
-      <div {...attributes} className={className || undefined}>
+      <div {...attributes} className={className}>
         {children}
       </div>
     );
@@ -49,7 +50,7 @@ export function BlocAnimation({
     <div
       {...attributes}
       ref={element}
-      className={`${className} bloc-animation animation-${animation}${isVisible ? ' visible' : ''}`.trim()}
+      className={classNames(className, 'bloc-animation', `animation-${animation}`, isVisible && 'visible')}
     >
       {children}
       {rules.length > 0 && <style>{`#${attributes.id} { ${rules.join(';')} }`}</style>}

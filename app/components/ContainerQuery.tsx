@@ -1,4 +1,5 @@
 import { type CSSProperties, type ElementType, type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { classNames } from '#app/helpers/classNames.ts';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { arraysEqual } from '#app/helpers/utils.ts';
 import { getActiveVisualStates, mediaquery, type SizeQuery } from './mediaquery.ts';
@@ -32,7 +33,7 @@ const noStates: string[] = [];
 export function ContainerQuery({
   query = mediaquery,
   stateName = 'vstate',
-  className = '',
+  className,
   tagName: Element = 'div',
   startUp,
   stateChanged,
@@ -56,7 +57,7 @@ export function ContainerQuery({
     <Element
       {...attributes}
       ref={element}
-      className={[className, ...states.map((state) => `${stateName}-${state}`)].join(' ').trim()}
+      className={classNames(className, ...states.map((state) => `${stateName}-${state}`))}
     >
       {query === mediaquery ? (
         <ProvideInjected name="visualstate" value={states}>

@@ -1,5 +1,6 @@
 import type { CSSProperties, ElementType, ReactNode } from 'react';
 import './Loader.css';
+import { classNames } from '#app/helpers/classNames.ts';
 import { AppTextLabel } from './AppTextLabel.tsx';
 
 export interface LoaderProps {
@@ -16,7 +17,7 @@ export interface LoaderProps {
 }
 
 export function Loader({
-  className = '',
+  className,
   style,
   fullsize,
   message,
@@ -25,11 +26,7 @@ export function Loader({
 }: LoaderProps) {
   const label = message ?? (i18n?.trim() ? <AppTextLabel i18n={i18n} /> : undefined);
   return (
-    <Element
-      className={`loader ${fullsize ? 'fullsize ' : ''}${className}`.trim()}
-      style={style}
-      role="status"
-    >
+    <Element className={classNames('loader', fullsize && 'fullsize', className)} style={style} role="status">
       <span className="loader-ring" aria-hidden="true" />
       {label ? (
         <span className="loader-message">{label}</span>

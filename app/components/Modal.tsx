@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Popover, type PopoverProps } from './Popover.tsx';
-import { modalLook, sideModalLook } from './PopoverManager.tsx';
+import { modalLook, sideModalLook, withLook } from './popoverLooks.ts';
 
 export interface ModalProps {
   show?: boolean | undefined;
@@ -10,20 +10,12 @@ export interface ModalProps {
   children?: ReactNode;
 }
 
-const withLook = ({ className = '', ...props }: ModalProps, look: typeof modalLook) => (
-  <Popover
-    {...props}
-    transitionName={look.transitionName}
-    className={`${look.className} ${className}`.trim()}
-  />
-);
-
 /** Its content in the middle of the screen. */
 export function Modal(props: ModalProps) {
-  return withLook(props, modalLook);
+  return <Popover {...props} {...withLook(modalLook, props.className)} />;
 }
 
 /** Its content in a panel at the side of the screen. */
 export function SideModal(props: ModalProps) {
-  return withLook(props, sideModalLook);
+  return <Popover {...props} {...withLook(sideModalLook, props.className)} />;
 }

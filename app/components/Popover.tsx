@@ -11,6 +11,7 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import './Popover.css';
+import { classNames } from '#app/helpers/classNames.ts';
 import { CSSTransition } from './CSSTransition.tsx';
 import { type PopoverLayoutProps, PopoverWrapper } from './PopoverWrapper.tsx';
 import { themeColours } from './themeStyles.ts';
@@ -101,7 +102,7 @@ export function Popover({
   ref,
   show = false,
   onhide,
-  className = '',
+  className,
   transitionName = 'popovertransition',
   addClassNamesToBody = noNames,
   children,
@@ -117,14 +118,14 @@ export function Popover({
   useBodyClasses(addClassNamesToBody, show, stays);
   if (!host) return null;
 
-  const classes = [
+  const classes = classNames(
     'popover-shell',
     !show && 'dismiss',
     layout.useOverlay !== false && 'with-overlay',
     className,
-  ];
+  );
   return createPortal(
-    <div className={classes.filter(Boolean).join(' ')} style={colours}>
+    <div className={classes} style={colours}>
       <CSSTransition in={show} appear classNames={transitionName} timeout={leavingTime}>
         <PopoverWrapper {...layout} ref={wrapper} dismiss={!show} hidePopover={hide}>
           {children}

@@ -11,6 +11,7 @@ import {
 import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
 import type { PopoverHandle, PopoverManagerHandle } from '#app/types/state.ts';
 import { Popover, type PopoverProps } from './Popover.tsx';
+import { modalLook, withLook } from './popoverLooks.ts';
 
 /** Shows components in popovers and modals for code that only waits for their result. */
 
@@ -28,12 +29,6 @@ interface Entry {
   show: boolean;
   settle(value?: unknown): void;
 }
-
-export const modalLook = { className: 'popover-as-modal', transitionName: 'modalpopovertransition' };
-export const sideModalLook = {
-  className: 'popover-as-sidemodal',
-  transitionName: 'sidemodalpopovertransition',
-};
 
 /** After this a closed popover has left the page. */
 const removalTime = 1100;
@@ -89,8 +84,7 @@ function useEntries() {
     return {
       popoverPortal: (anchor, component, props, className, options) =>
         open(component, props, { parent: anchor, className, ...options }),
-      modalPortal: (component, props, className = '') =>
-        open(component, props, { ...modalLook, className: `${modalLook.className} ${className}`.trim() }),
+      modalPortal: (component, props, className) => open(component, props, withLook(modalLook, className)),
     };
   });
   return { entries, manager };

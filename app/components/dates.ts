@@ -45,6 +45,7 @@ const isLanguageTag = (code: string) => /^[a-z]{2,3}(-[a-z]{2}|-[a-z]{4})?$/i.te
 
 /** "calendar" gives the day as people say it; any other format is a pattern of the date library. */
 export function getDisplayDateText(date: DateInput, format: string | undefined, i18n: DateLanguage): string {
-  if (date == null || date === '') return '';
-  return format === 'calendar' ? getCalendarText(i18n, date) : getMoment(i18n, date).format(format ?? 'LL');
+  const moment = getMoment(i18n, date);
+  if (date == null || !moment.isValid()) return '';
+  return format === 'calendar' ? getCalendarText(i18n, date) : moment.format(format ?? 'LL');
 }
