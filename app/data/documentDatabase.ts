@@ -127,6 +127,30 @@ class RecordCollection<T> implements Collection<T> {
   }
 }
 
+/** How many records are written at once, and how many milliseconds a save may take before it lets others run. */
+const slice = { records: 200, milliseconds: 8 };
+
+/**
+ * The text of a whole database. A large one takes long enough to hold up a tap, so it is written in slices. What
+ * changes meanwhile is in the text or not; whoever changes something saves again.
+ */
+async function textOf(collections: Iterable<RecordCollection<never>>): Promise<string> {
+  let startedAt = performance.now();
+  const texts: string[] = [];
+  for (const { name, uniqueField, data } of collections) {
+    const slices: string[] = [];
+    for (let start = 0; start < data.length; start += slice.records) {
+      slices.push(JSON.stringify(data.slice(start, start + slice.records)).slice(1, -1));
+      if (performance.now() - startedAt < slice.milliseconds) continue;
+      await new Promise((resolve) => setTimeout(resolve));
+      startedAt = performance.now();
+    }
+    const head = JSON.stringify({ name, uniqueField }).slice(0, -1);
+    texts.push(`${head},"data":[${slices.join()}]}`);
+  }
+  return `{"collections":[${texts.join()}]}`;
+}
+
 /** What waits or runs on each database name: two objects over one name must never read and write at once. */
 const turns = new Map<string, Promise<unknown>>();
 
@@ -166,9 +190,9 @@ class DocumentDatabase implements LocalDatabase {
 
   save(): Promise<void> {
     // A save that hasn't begun yet will write the latest changes too.
-    this.#waitingSave ??= inTurn(this.name, () => {
+    this.#waitingSave ??= inTurn(this.name, async () => {
       this.#waitingSave = undefined;
-      return this.#adapter.saveDatabase(this.name, this.toJSON());
+      await this.#adapter.saveDatabase(this.name, await textOf(this.#collections.values()));
     });
     return this.#waitingSave;
   }

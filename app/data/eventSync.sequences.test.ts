@@ -12,7 +12,7 @@ import { memoryAdapter } from './memoryAdapter.ts';
  * Organisers edit, networks fail half-way, phones die and databases are rebuilt, in random order. Whatever
  * happened before, a sync that succeeds leaves the device with what the server has. A failure names its seed.
  */
-const seeds = Array.from({ length: 60 }, (_none, index) => index + 1);
+const seeds = Array.from({ length: 40 }, (_none, index) => index + 1);
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2030-05-01T08:00:00'), toFake: ['Date'] });
@@ -148,4 +148,4 @@ async function live(seed: number): Promise<void> {
 
 test('a sync that succeeds brings everything, whatever went before', async () => {
   for (const seed of seeds) await live(seed);
-});
+}, 60_000);

@@ -15,10 +15,14 @@ export { getDb, getDefaultAdapter, setDefaultAdapter } from './databases.ts';
  * within an event.
  */
 
+// The dates come first in each: a save reads one collection after the other while syncs go on, and a date older
+// than its records only asks for some of them again.
+
 /** A repository's field, with the stored name of its collection and the unique field of its records. */
 type CollectionTable = Record<string, readonly [name: string, uniqueField?: string]>;
 
 const eventCollections = {
+  lastsyncs: ['lastsyncs', 'key'],
   eventDetail: ['eventdetail', 'id'],
   templates: ['templates', 'id'],
   fieldtemplates: ['fieldtemplates', 'entityName'],
@@ -30,10 +34,10 @@ const eventCollections = {
   eventthemes: ['eventthemes', 'id'],
   surveys: ['surveys', 'id'],
   eventmessage: ['eventmessage', 'id'],
-  lastsyncs: ['lastsyncs', 'key'],
 } satisfies CollectionTable;
 
 const userCollections = {
+  lastsyncs: ['lastsyncs', 'key'],
   userDetail: ['userdetail', 'id'],
   registeredSessions: ['registeredsessions'],
   favoriteExhibitors: ['favoriteexhibitors', 'exhibitorId'],
@@ -46,13 +50,12 @@ const userCollections = {
   contactRecommandations: ['contactrecommandations', 'id'],
   userleads: ['leads', 'id'],
   meetingfeedbacks: ['meetingfeedbacks', 'id'],
-  lastsyncs: ['lastsyncs', 'key'],
 } satisfies CollectionTable;
 
 const websiteCollections = {
+  lastsyncs: ['lastsyncs', 'key'],
   websiteDetail: ['websitedetail', 'id'],
   templates: ['templates', 'id'],
-  lastsyncs: ['lastsyncs', 'key'],
 } satisfies CollectionTable;
 
 /** Gives the repository its collections, those of the loaded database where it has them. */
