@@ -1,0 +1,79 @@
+import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { chromium, type Page } from 'playwright-core';
+import { expect, it, onTestFinished } from 'vitest';
+import { findChromium, root } from '../tools/setup.mjs';
+import { appIsOpen, desktop, phone, startJourney } from './browser.ts';
+
+const journey = startJourney();
+
+const heading = (page: Page) => page.getByRole('heading', { name: 'Rive Neuve' }).first();
+
+/** The page itself, not the one that is leaving. */
+const shown = (page: Page, name: string) => page.locator(`.${name}:not(.pagestransition-exit)`).waitFor();
+
+it.each([phone, desktop])('opens the event at $width px and says nothing it need not', async (viewport) => {
+  const device = await journey.newDevice(viewport);
+  const lines: string[] = [];
+  device.on('console', (message) => lines.push(message.text()));
+  device.on('weberror', (failure) => lines.push(String(failure.error())));
+  const page = await journey.open('/', { device });
+  await heading(page).waitFor();
+  expect(await page.evaluate(() => document.body.scrollWidth <= window.innerWidth)).toBe(true);
+  expect(lines.filter((line) => !line.includes('[Info]'))).toEqual([]);
+});
+
+it('shows a failed start with a way to try again, which then works', async () => {
+  const device = await journey.newDevice();
+  const page = await device.newPage();
+  journey.sandbox.faults.push({ path: '/detail', status: 500, times: 0 });
+  await page.goto(journey.sandbox.url);
+  const retry = page.getByRole('button', { name: 'Réessayer' });
+  await retry.waitFor();
+  expect(await page.locator('#appsplash .message').innerText()).not.toBe('');
+  journey.sandbox.faults.splice(0);
+  await retry.click();
+  await appIsOpen(page);
+  await heading(page).waitFor();
+});
+
+it('opens the page that an address names, again after a reload, and goes back', async () => {
+  const page = await journey.open('/sessions');
+  await shown(page, 'allsessionspage');
+  await page.reload();
+  await shown(page, 'allsessionspage');
+  await page.locator('a[href*="/session/"]').first().click();
+  await shown(page, 'sessiondetailpage');
+  await page.goBack();
+  await shown(page, 'allsessionspage');
+  expect(new URL(page.url()).pathname).toBe('/sessions');
+});
+
+it('starts from the files of a phone shell, once the device is ready', async () => {
+  const files = await mkdtemp(join(tmpdir(), 'phone-shell-'));
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    // As a phone shell does for its own page.
+    args: ['--allow-file-access-from-files', '--disable-web-security'],
+  });
+  onTestFinished(async () => {
+    await browser.close();
+    await rm(files, { recursive: true });
+  });
+  await cp(join(root, 'dist'), files, { recursive: true });
+  const script = await fetch(`${journey.sandbox.url}/config.js`);
+  await writeFile(join(files, 'config.js'), await script.text());
+
+  const page = await browser.newPage({ viewport: phone });
+  await page.addInitScript(() => {
+    globalThis.phoneShell = { platformId: 'ios', plugins: {} };
+  });
+  await page.goto(pathToFileURL(join(files, 'index.html')).href);
+  await page.waitForTimeout(500);
+  expect(await page.locator('.staticsplash').count()).toBe(1);
+  await page.evaluate(() => document.dispatchEvent(new Event('deviceready')));
+  await page.locator('#appsplash .datasplashscreen').waitFor();
+  expect(await page.evaluate(() => document.documentElement.className)).toContain('shell-ios');
+});
