@@ -19,7 +19,7 @@ import {
   node,
   shown,
 } from './parts.ts';
-import { natural } from './served.ts';
+import { isServed, natural } from './served.ts';
 import { type Subject, titled } from './subject.ts';
 
 const detailStyle = `##contentid .bloc-header, ##contentid .bloc-content { text-align: left; }
@@ -84,7 +84,9 @@ const relatedSpeakers = (id: string, speakers: Person[], owners: keyof Person, t
     speakerList(`${id}-list`, speakers, { ...frame, owners }),
   );
 
-const actions = node('EntityActions', 'detail-actions');
+/** The buttons of a record come with the module that also serves the given bloc type. */
+const actionsWith = (type: string): Node[] =>
+  isServed(type) ? [node('EntityActions', 'detail-actions')] : [];
 
 export const sessiondetail = ({ speakers, exhibitors }: Subject): Config =>
   detail(
@@ -103,7 +105,7 @@ export const sessiondetail = ({ speakers, exhibitors }: Subject): Config =>
       }),
       shown('p', 'detail-place', 'timeslots[0].room.name'),
     ],
-    [shown('p', 'detail-text', 'description'), actions],
+    [shown('p', 'detail-text', 'description'), ...actionsWith('teasersessions')],
     [
       ...relatedSpeakers('session-speakers', speakers, 'sessions', bag('With', 'Avec')),
       ...relatedExhibitors(
@@ -125,7 +127,7 @@ export const persondetail = ({ sessions }: Subject): Config =>
       shown('p', 'detail-facts', 'jobTitle'),
       shown('p', 'detail-place', 'company'),
     ],
-    [shown('p', 'detail-text', 'biography'), actions],
+    [shown('p', 'detail-text', 'biography'), ...actionsWith('attendeeslist')],
     relatedSessions('person-sessions', sessions, 'speakers', bag('Sessions', 'Sessions')),
   );
 
@@ -154,7 +156,7 @@ export const exhibitordetail = ({ sessions }: Subject): Config =>
           bindings: [{ fields: [{ name: 'mail' }], converters: [{ type: 'mailto' }], target: 'href' }],
         }),
       ]),
-      actions,
+      ...actionsWith('teaserexhibitors'),
     ],
     relatedSessions('exhibitor-sessions', sessions, 'exhibitors', bag('On stage', 'Sur scène')),
   );

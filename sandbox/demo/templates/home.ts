@@ -23,6 +23,7 @@ const today = (subject: Subject): Bloc => {
           scheduled: { start: index ? date : null, end: days[index + 1] ?? null },
           actions: [action(bag('Whole programme', 'Tout le programme'), { target: 'allsessions' })],
           template: 'sessionofday',
+          display: { itemsDisplayMode: 'timeline', className: 'alternate' },
         },
       ),
     ),
@@ -47,11 +48,11 @@ const speakers = (subject: Subject): Bloc =>
   bloc(
     'speakers',
     [
-      speakerList('speakers-list', subject.speakers.slice(0, 10), {
+      speakerList('speakers-list', subject.speakers.slice(0, 12), {
         ...titled(bag('They know the terrain', 'Elles et ils connaissent le terrain')),
         actions: [action(bag('All speakers', 'Tous les intervenants'), { target: 'allspeakers' })],
-        customCSS:
-          '@media (max-width: 640px) { ##contentid .velmar-item:nth-child(n + 7) { display: none; } }',
+        customCSS: '##contentid .bloc-carousel-measure .carouselitem { width: clamp(150px, 16vw, 200px); }',
+        display: { itemsDisplayMode: 'carousel' },
       }),
     ],
     { themePreset: 'whitebloc' },

@@ -13,6 +13,8 @@ interface ListOptions<T> extends Config {
   template?: string;
   /** The member with the records that an item belongs to: on the page of one of them, only its own items show. */
   owners?: keyof T;
+  /** How the items stand where a plain list won't do: as a carousel, as a timeline. */
+  display?: Config;
 }
 
 const listOf =
@@ -24,7 +26,7 @@ const listOf =
   (
     id: string,
     records: T[],
-    { template = `${kind}item`, owners, ...frame }: ListOptions<T> = {},
+    { template = `${kind}item`, owners, display, ...frame }: ListOptions<T> = {},
   ): Content => {
     const items = records.slice(0, LONGEST).map((record) => ({
       id: record.id,
@@ -34,7 +36,7 @@ const listOf =
       $link: link(record.id),
     }));
     const filter = owners ? { filterexprBinding: { fields: [{ name: 'entity.id', op: 'contains' }] } } : {};
-    return content(id, 'itemslist', { template, items, ...filter }, frame);
+    return content(id, 'itemslist', { template, items, ...filter, ...display }, frame);
   };
 
 export const sessionList = listOf<Session>('session', ['title', 'theme', 'kicker', 'byline', 'timeslots']);

@@ -24,11 +24,11 @@ const plan = item(bag('Plan', 'Plan'), 'map', { content: 'plan' });
 const food = item(bag('Eating and drinking', 'Manger et boire'), 'utensils', { content: 'food' });
 const everyone = item(bag('For everyone', 'Pour tout le monde'), 'accessibility', { content: 'everyone' });
 
-const footerStyle = `##blocid .dynamiccontentbloc { text-align: left; }
-##contentid .links-list { display: flex; flex-wrap: wrap; gap: 10px 26px; }
-##contentid .links-list a { color: inherit; font-size: 16px; text-decoration: none; }
-##contentid .links-list a:hover { text-decoration: underline; }
-##contentid .links-list .icon { display: none; }`;
+// The links are no framed content: they can only be reached through their bloc.
+const footerStyle = `##blocid .links-list { display: flex; flex-wrap: wrap; gap: 4px 24px; }
+##blocid .links-list a { padding: 6px 0; color: inherit; font-size: 16px; text-decoration: none; }
+##blocid .links-list a:hover { text-decoration: underline; }
+##blocid .links-list .icon { display: none; }`;
 
 /** What closes every page: the sign, the way to the practical pages, who made the app. */
 const pagefooter = (links: Config[], sign: Picture): Config => ({
@@ -42,15 +42,10 @@ const pagefooter = (links: Config[], sign: Picture): Config => ({
           { html: same(`<img src="${sign.url}" alt="Rive Neuve" height="44">`) },
           { layout: { align: 'left' } },
         ),
-        content(
-          'foot-links',
-          'menuitems',
-          { items: links },
-          { customCSS: footerStyle, layout: { align: 'left' } },
-        ),
+        content('foot-links', 'menuitems', { items: links }),
         content('foot-maker', 'poweredby', {}),
       ],
-      { themePreset: 'darkbloc' },
+      { themePreset: 'darkbloc', customCSS: footerStyle },
     ),
   ],
 });
