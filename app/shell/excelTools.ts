@@ -1,0 +1,83 @@
+import type { Feature } from 'write-excel-file/universal';
+import { saveFile } from '#app/data/saveFile.ts';
+import { escapeHtml } from '#app/helpers/html.ts';
+
+/** Spreadsheets that people take with them: their agenda, their contacts, the exhibitors they liked. */
+
+type CellValue = string | number | boolean | null | undefined;
+
+export interface WorksheetColumn {
+  /** The member of each row that the column shows. */
+  key: string;
+  header: string;
+  /** In characters. */
+  width?: number;
+}
+
+export interface Workbook {
+  creator: string;
+  created: Date;
+  modified: Date;
+  /** The headers stand in bold letters, and long texts go on in further lines of their cell. */
+  addWorksheet(name: string, columns: WorksheetColumn[], rows: Record<string, CellValue>[]): void;
+  /** Hands the file to the person; the name ends in ".xlsx". */
+  save(fileName: string): Promise<void>;
+}
+
+const fileType = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+
+/** Only who exports something pays for the writer. */
+export const getExcelTools = async () => ({ Excel: await import('write-excel-file/universal') });
+
+export async function getNewWorkbook(): Promise<Workbook> {
+  const { Excel } = await getExcelTools();
+  const sheets: Parameters<typeof Excel.default>[0] = [];
+  const now = new Date();
+  const workbook: Workbook = {
+    creator: 'velmar',
+    created: now,
+    modified: now,
+    addWorksheet(name, columns, rows) {
+      const headers = columns.map(({ header }) => ({ value: header, fontWeight: 'bold' as const }));
+      const cells = rows.map((row) =>
+        columns.map(({ key }) => ({ value: row[key] ?? undefined, wrap: true })),
+      );
+      sheets.push({
+        sheet: name,
+        columns: columns.map(({ width }) => ({ width })),
+        data: [headers, ...cells],
+      });
+    },
+    async save(fileName) {
+      const file = await Excel.default(sheets, { features: [aboutTheFile(workbook)] }).toBlob();
+      saveFile(file, fileName, fileType);
+    },
+  };
+  return workbook;
+}
+
+const part = 'docProps/core.xml';
+const ofPackage = 'http://schemas.openxmlformats.org/package/2006';
+
+/** Who made the file and when, which the writer leaves out. */
+function aboutTheFile({ creator, created, modified }: Workbook): Feature<Blob> {
+  const date = (name: string, value: Date) =>
+    `<dcterms:${name} xsi:type="dcterms:W3CDTF">${value.toISOString()}</dcterms:${name}>`;
+  const properties = `<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
+<cp:coreProperties xmlns:cp="${ofPackage}/metadata/core-properties" xmlns:dc="http://purl.org/dc/elements/1.1/" xmlns:dcterms="http://purl.org/dc/terms/" xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><dc:creator>${escapeHtml(creator)}</dc:creator>${date('created', created)}${date('modified', modified)}</cp:coreProperties>`;
+  return {
+    files: {
+      transform: {
+        '[Content_Types].xml': {
+          insert: () =>
+            `<Override PartName="/${part}" ContentType="application/vnd.openxmlformats-package.core-properties+xml"/>`,
+        },
+        '_rels/.rels': {
+          insert: () =>
+            `<Relationship Id="about" Type="${ofPackage}/relationships/metadata/core-properties" Target="${part}"/>`,
+        },
+      },
+      write: { files: () => ({ [part]: properties }) },
+    },
+  };
+}
