@@ -8,17 +8,17 @@ import { DeviceFileDatabaseAdapter } from './DeviceFileDatabaseAdapter.ts';
 
 it('keeps a browser’s database in local storage and, once too large for it, in IndexedDB', async () => {
   const { loadDatabase, saveDatabase, deleteDatabase } = browserDatabaseAdapter;
-  expect(await loadDatabase('db')).toBe('');
-  await saveDatabase('db', 'small');
-  expect(localStorage.getItem('db')).toBe('small');
-
   const large = 'x'.repeat(6_000_000);
-  await saveDatabase('db', large);
-  expect(localStorage.getItem('db')).toBeNull();
-  expect(await loadDatabase('db')).toBe(large);
-
-  await saveDatabase('db', 'small again');
-  expect(await loadDatabase('db')).toBe('small again');
+  expect(await loadDatabase('db')).toBe('');
+  for (const text of ['small', large, 'small again', large]) {
+    await saveDatabase('db', text);
+    expect(await loadDatabase('db')).toBe(text);
+    expect(localStorage.getItem('db')?.length).toBeLessThan(100);
+  }
+  // A sign-out empties the storage.
+  localStorage.clear();
+  expect(await loadDatabase('db')).toBe('');
+  await saveDatabase('db', 'text');
   await deleteDatabase('db');
   expect(await loadDatabase('db')).toBe('');
 });
