@@ -26,6 +26,9 @@ const firstBlocs = 3;
 const blocsPerStep = 2;
 const stepDelay = 100;
 
+/** The footer of a page that doesn't fill the screen. */
+const atTheBottom = { marginTop: 'auto' };
+
 /** A page that is drawn bit by bit: its first blocs at once, the others in steps that leave the screen free. */
 function usePresentedBlocs(count: number): number {
   const [presented, setPresented] = useState(window.INITIAL_STATE ? Number.POSITIVE_INFINITY : firstBlocs);
@@ -101,9 +104,14 @@ function PageContent(props: DynamicPageContentProps) {
       <PageMicrodata {...described} />
       {header.length > 0 && <div className="dynamicpage-header">{header}</div>}
       <TransitionGroup className="dynamicpage-blocscontainer" style={config?.bloccontainerstyle}>
-        {blocs.map(({ placeholder, bloc }) => (
+        {blocs.map(({ placeholder, bloc, isFooter }, position) => (
           <SimpleFadeTransition key={placeholder.id} exit={false}>
-            <DynamicPageBloc {...props} bloctemplate={bloc} datacontext={datacontext} />
+            <DynamicPageBloc
+              {...props}
+              bloctemplate={bloc}
+              datacontext={datacontext}
+              rootStyles={isFooter && !blocs[position - 1]?.isFooter ? atTheBottom : undefined}
+            />
           </SimpleFadeTransition>
         ))}
       </TransitionGroup>

@@ -9,6 +9,8 @@ interface ShownBloc {
   placeholder: Bloc;
   /** What is drawn there: the same bloc, or the one that the page imports. */
   bloc: Bloc;
+  /** Of the footer of every page. */
+  isFooter: boolean;
 }
 
 /** A bloc may stand for one of another template; nothing when that template has no such bloc. */
@@ -28,10 +30,11 @@ export function getShownBlocs(
   event: EventState,
   context: PageDataContext,
 ): ShownBloc[] {
-  return [...(template?.config.blocs ?? []), ...(pagefooter?.config.blocs ?? [])]
+  const footer = pagefooter?.config.blocs ?? [];
+  return [...(template?.config.blocs ?? []), ...footer]
     .filter((placeholder) => filterBlocs(event, context, placeholder))
     .flatMap((placeholder) => {
       const bloc = resolveImport(placeholder, event.data);
-      return bloc ? [{ placeholder, bloc }] : [];
+      return bloc ? [{ placeholder, bloc, isFooter: footer.includes(placeholder) }] : [];
     });
 }
