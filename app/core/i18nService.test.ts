@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { getMoment } from '#app/components/dates.ts';
 import { fillText, findText } from '#app/components/texts.ts';
@@ -65,7 +66,7 @@ describe('loading a language', () => {
   it('ends on the language asked for last, whichever comes first', async () => {
     const { state, dispatch } = makeStore();
     await Promise.all([dispatch(actions.loadLanguage('de')), dispatch(actions.loadLanguage('en'))]);
-    expect(state.i18n.currentLanguageCode).toBe('en');
+    expect([state.i18n.currentLanguageCode, document.documentElement.lang]).toEqual(['en', 'en']);
   });
 
   it('sets nothing again for a region without dates of its own', async () => {

@@ -112,6 +112,8 @@ function loadLanguage(code: string, dateCode?: string | null): AppThunk<Promise<
       if (request !== lastRequest) return;
       dispatch({ type: 'I18N_SET', payload: { code, dateDisplayLanguage: dateLocale, translations } });
       setCurrentLang(code);
+      // Screen readers choose their voice by it.
+      document.documentElement.lang = code;
     }
     const isNew = await loadLocale(code, dateCode);
     if (request !== lastRequest) return;
