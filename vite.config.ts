@@ -6,7 +6,19 @@ export default defineConfig({
   plugins: [react(), signInPages()],
   // Relative addresses: the same build starts from a web server and from a phone shell's local files.
   base: './',
-  build: { target: 'es2022', manifest: true, chunkSizeWarningLimit: 600 },
+  build: {
+    target: 'es2022',
+    manifest: true,
+    chunkSizeWarningLimit: 600,
+    rolldownOptions: {
+      input: ['index.html', 'scripts/showinstore.ts'],
+      output: {
+        // Pages outside the app name the scripts by their addresses.
+        entryFileNames: ({ facadeModuleId }) =>
+          facadeModuleId?.includes('/scripts/') ? 'scripts/[name].js' : 'assets/[name]-[hash].js',
+      },
+    },
+  },
   test: {
     projects: [
       {

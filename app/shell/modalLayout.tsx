@@ -1,0 +1,26 @@
+import './modalLayout.css';
+import type { ReactNode } from 'react';
+import { classNames } from '#app/helpers/classNames.ts';
+
+/** The structure of a modal with buttons: its content, which scrolls, above a footer that stays in sight. */
+
+export const ClassNames = {
+  modalWithFooter: 'modalwithfooter',
+  modalContent: 'modalcontent bloc-defaultbg',
+  modalFooter: 'modalfooter bloc-defaultbg bloc-lightborder',
+};
+
+interface ModalPartProps {
+  className?: string | undefined;
+  children?: ReactNode;
+}
+
+const modalPart =
+  (Element: 'div' | 'section' | 'footer', ownClasses: string) =>
+  ({ className, children }: ModalPartProps) => (
+    <Element className={classNames(ownClasses, className)}>{children}</Element>
+  );
+
+export const ModalWithFooter = modalPart('div', ClassNames.modalWithFooter);
+export const ModalContent = modalPart('section', ClassNames.modalContent);
+export const ModalFooter = modalPart('footer', ClassNames.modalFooter);
