@@ -34,11 +34,14 @@ export const background = (className: string, name: string): Node =>
     ],
   });
 
-/** An image whose address the item holds. */
-export const image = (className: string, name: string): Node =>
+/** An image whose address the item holds; a picture that stands for words needs the member with the words. */
+export const image = (className: string, name: string, words?: string): Node =>
   node('img', className, {
     showIf: [name],
-    bindings: [{ fields: [{ name }], target: 'src' }],
+    bindings: [
+      { fields: [{ name }], target: 'src' },
+      ...(words ? [{ fields: [{ name: words }], target: 'alt' }] : []),
+    ],
   });
 
 export interface Content extends Config {
