@@ -50,7 +50,7 @@ interface TemplatePageProps extends PageRouteProps {
 const patience = 300;
 
 /** Makes the record of one page when it appears, and draws it. */
-function TemplatePage({ className, open, ...props }: TemplatePageProps) {
+export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
   const slices = useSelector(
     ({ event, rootwebsite, user, i18n }: AppState) => ({ event, rootwebsite, user, i18n }),
     shallowEqual,

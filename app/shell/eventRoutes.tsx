@@ -15,6 +15,7 @@ import {
 } from '#app/pages/moduleLoader.ts';
 import type { FeatureExports } from '#app/types/pages.ts';
 import type { EventDetail } from '#app/types/records.ts';
+import { PersonDetailPage } from './PersonDetailPage.tsx';
 
 /** The pages of an event by their paths. */
 
@@ -80,7 +81,7 @@ const entries: RouteEntry[] = [
   detailPage('/session', 'sessiondetail', 'sessiondetailpage', 'Session', 'sessionid'),
   detailPage('/eventtheme', 'eventthemedetail', 'eventthemedetailpage', 'EventTheme', 'eventthemeid'),
   page('/speakers', 'allspeakers', 'allspeakerspage', { entitykind: 'Speaker' }),
-  detailPage('/attendee', 'persondetail', 'persondetailpage', 'Person', 'personid'),
+  { path: '/attendee/:personid', exact: true, render: (props) => <PersonDetailPage {...props} /> },
   page('/exhibitors', 'allexhibitors', 'allexhibitorspage', { entitykind: 'Exhibitor' }),
   detailPage('/exhibitor', 'exhibitordetail', 'exhibitordetailpage', 'Exhibitor', 'exhibitorid'),
   page('/partners', 'allexhibitors', 'allexhibitorspage', { entitykind: 'Exhibitor' }),

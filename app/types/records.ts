@@ -161,13 +161,8 @@ export interface Session extends OpenRecord {
   isForAllAttendees?: boolean;
 }
 
-export interface Speaker extends OpenRecord {
-  id: string;
-  firstname?: string;
-  lastname?: string;
-  company?: string;
-  sessions?: RecordStub[] | null;
-}
+/** A person on stage. */
+export type Speaker = Person;
 
 export interface Exhibitor extends OpenRecord {
   id: string;
@@ -225,7 +220,7 @@ export interface Person extends OpenRecord {
   kinds?: string[];
   isRegistered?: boolean;
   allowNetworking?: boolean | null;
-  sessions?: RecordStub[];
+  sessions?: RecordStub[] | null;
   exhibitorAccounts?: ExhibitorAccount[];
 }
 

@@ -1,0 +1,81 @@
+import './PersonDetailPage.css';
+import { useEffect, useState } from 'react';
+import { shallowEqual, useDispatch, useSelector } from 'react-redux';
+import { AppLabel } from '#app/components/AppLabel.tsx';
+import { Loader } from '#app/components/Loader.tsx';
+import { isAdmitted } from '#app/core/event/protectedEvent.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { type PageRouteProps, TemplatePage } from '#app/pages/getPageClass.tsx';
+import { Page } from '#app/pages/Page.tsx';
+import type { AppDispatch, AppState } from '#app/types/state.ts';
+import type { ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
+import { type FoundPerson, findKnownPerson, findPerson, type PersonSource } from './findPerson.ts';
+
+/** The page of any person of the event. */
+export function PersonDetailPage(props: PageRouteProps) {
+  // Ids of records are in lower case, however a link writes them.
+  const personid = (props.match.params.personid ?? '').toLowerCase();
+  return <PersonDetailPageContent {...props} personid={personid} pagename="persondetail" />;
+}
+
+export interface PersonDetailProps extends PageRouteProps, PersonSource {
+  /** The name under which the page is kept. */
+  pagename: string;
+  /** The template of that name when it isn't given. */
+  pagetemplate?: ContentTemplate<PageTemplateConfig> | undefined;
+}
+
+/** Whoever is on the device shows at once; the server tells of the others only those who take part. */
+function usePerson(source: PersonSource, mayAsk: boolean): FoundPerson | undefined {
+  const dispatch = useDispatch<AppDispatch>();
+  const [found, setFound] = useState(() => dispatch(findKnownPerson(source)));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a detail is about one person; another one has its own
+  useEffect(() => {
+    if (found || !mayAsk) return undefined;
+    let isOver = false;
+    dispatch(findPerson(source)).then((answer) => isOver || setFound(answer));
+    return () => {
+      isOver = true;
+    };
+  }, [mayAsk]);
+  return found;
+}
+
+export function PersonDetailPageContent(props: PersonDetailProps) {
+  const { personid, pagename, pagetemplate } = props;
+  const { event, user } = useSelector(({ event, user }: AppState) => ({ event, user }), shallowEqual);
+  const { person, message } = usePerson(props, isAdmitted(user.currentUser?.detail)) ?? {};
+  // Speakers are for everyone, all others for the event's own people.
+  const allowedOnly = !event.data?.speakers.findOne({ id: personid });
+  const className = 'persondetailpage';
+
+  if (person) {
+    const options = {
+      entityKind: 'Person',
+      entityid: personid,
+      entity: person,
+      application: 'companion',
+      contenttype: 'page',
+      ...(pagetemplate && { pagetemplate }),
+    };
+    return (
+      <TemplatePage
+        {...props}
+        className={className}
+        open={() => ({ template: pagename, allowedOnly, options })}
+      />
+    );
+  }
+  return (
+    <Page
+      event={event}
+      user={user}
+      allowedOnly={allowedOnly}
+      className={classNames(className, message && 'withmessage bloctheme')}
+    >
+      <div className={classNames('message', message && 'bloc-defaultbg')}>
+        {message ? <AppLabel i18n={message} /> : <Loader />}
+      </div>
+    </Page>
+  );
+}
