@@ -43,8 +43,9 @@ export async function eventBootstrap(
 ): Promise<void> {
   const onRetry = () => {
     clearLastSync();
-    // A new failure is on the splash and in the log again.
-    eventBootstrap(eventId, tinyUrl, location, match, dispatch, getState).catch(() => {});
+    eventBootstrap(eventId, tinyUrl, location, match, dispatch, getState).catch((error) =>
+      logger.error('the event cannot be opened', error),
+    );
   };
   const look = getVisualConfiguration(getState().event.data);
   await runSplashStep(dispatch, appsplashservice, { onRetry }, look, async (step) => {
@@ -52,7 +53,6 @@ export async function eventBootstrap(
     try {
       await dispatch(openEvent(eventId, tinyUrl, { location, match }, step));
     } catch (error) {
-      logger.error('error opening the event', error);
       // The tiny url may stand for another event by now: the retry asks the server.
       const isGone = error instanceof Response && error.status === 404;
       if (isGone && wasRemembered && tinyUrl) forgetTinyUrl(tinyUrl);

@@ -34,18 +34,14 @@ export async function rootwebsiteBootstrap(
 ): Promise<void> {
   const onRetry = () => {
     clearLastSync();
-    // A new failure is on the splash and in the log again.
-    rootwebsiteBootstrap(location, match, dispatch, getState).catch(() => {});
+    rootwebsiteBootstrap(location, match, dispatch, getState).catch((error) =>
+      logger.error('the website cannot be opened', error),
+    );
   };
   const look = getVisualConfiguration(getState().rootwebsite.data);
-  await runSplashStep(dispatch, serviceName, { onRetry }, look, async (step) => {
-    try {
-      await dispatch(openWebsite({ location, match }, step));
-    } catch (error) {
-      logger.error('error opening the website', error);
-      throw error;
-    }
-  });
+  await runSplashStep(dispatch, serviceName, { onRetry }, look, (step) =>
+    dispatch(openWebsite({ location, match }, step)),
+  );
 }
 
 const openWebsite =
