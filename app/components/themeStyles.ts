@@ -146,7 +146,7 @@ export function themeStyles(look: VisualConfiguration, prefixes: StylePrefixes):
   const themes: [string, BlocTheme | undefined][] = [
     [`${prefix.trim() || ':root'}, ${prefix}.bloctheme`, look.defaultTheme],
     [`${appPrefix}.app-header`, look.appHeader],
-    [`${appPrefix}.appmenu`, look.appMenu],
+    [`${appPrefix}:is(.appmenu, .blocmenu)`, look.appMenu],
     [`${appPrefix}.mobile-footer`, look.appFooter],
     ...(look.blocThemes ?? []).map((theme): [string, BlocTheme] => [
       `${prefix}.bloctheme-${CSS.escape(theme.id ?? '')}`,

@@ -77,7 +77,9 @@ export function AppLink({
   }
   if (pageAddress !== undefined) {
     const address = pageAddress + fill(link.args);
-    const isActive = enableActiveLink && address.split('?')[0] === router.route.location.pathname;
+    const isActive =
+      enableActiveLink &&
+      isSamePage(address, router.route.location.pathname, resource.i18n.currentLanguageCode);
     return (
       <RouterLink
         {...attributes}
@@ -101,6 +103,12 @@ export function AppLink({
       }}
     />
   );
+}
+
+/** A page also stands under the address without its language. */
+function isSamePage(address: string, pathname: string, language: string | null): boolean {
+  const [path = ''] = address.split('?');
+  return path === pathname || (path.replace(new RegExp(`/${language}(?=/|$)`), '') || '/') === pathname;
 }
 
 interface ExternalLinkProps

@@ -1,29 +1,55 @@
 import type { RouteProps } from '#app/components/router.tsx';
+import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { isAdmitted, isProtected } from '#app/core/event/protectedEvent.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageInputs } from '#app/types/pages.ts';
+import { AppHeader } from './AppHeader.tsx';
+import { AppMenu } from './AppMenu.tsx';
 import { AppShellEventRoutes } from './AppShellEventRoutes.tsx';
 import { AppShellRestrictedEvent } from './AppShellRestrictedEvent.tsx';
 import { AppUserMessage } from './AppUserMessage.tsx';
+import { BurgerButton } from './BurgerButton.tsx';
 import { layoutClasses } from './layoutClasses.ts';
+import { MobileFooter } from './MobileFooter.tsx';
 import type { ShellTemplates } from './useShellTemplates.ts';
 
 export type AppShellEventProps = PageInputs & RouteProps & ShellTemplates;
 
 /** The layout of an event that is ready, or what a stranger sees of one that is for its own people. */
 export function AppShellEvent(props: AppShellEventProps) {
-  const { event, user, location } = props;
+  const { event, user, location, visualstate, mobilefooter } = props;
+  const { showMenu } = useBoundActions(metadataActions);
   const { detail } = event;
   if (!detail || (isProtected(detail) && !isAdmitted(user.currentUser?.detail))) {
     return <AppShellRestrictedEvent {...props} />;
   }
+  // Embedded in another page, which has a frame of its own.
   const isChromeless = Boolean(new URLSearchParams(location.search).get('_chromeless'));
+  const hasFooter = Boolean(
+    !window.INITIAL_STATE && mobilefooter && visualstate && !visualstate.includes('M'),
+  );
   return (
-    <div className={classNames(layoutClasses(), isChromeless && 'chromeless', `event-${detail.id}`)}>
+    <div
+      className={classNames(
+        layoutClasses(),
+        isChromeless && 'chromeless',
+        hasFooter && 'with-mobilefooter',
+        `event-${detail.id}`,
+      )}
+    >
       <div className="app-content">
+        {!isChromeless && <AppHeader {...props} headerTemplate={props.pageheader} />}
         <AppShellEventRoutes {...props} />
+        {hasFooter && <MobileFooter {...props} footerTemplate={mobilefooter} />}
       </div>
       <AppUserMessage event={event} />
+      {!isChromeless && (
+        <>
+          <BurgerButton visualConfiguration={props.visualConfiguration} />
+          <AppMenu {...props} menuTemplate={props.pagemenu} onHide={() => showMenu(false)} />
+        </>
+      )}
     </div>
   );
 }

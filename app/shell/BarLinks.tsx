@@ -1,0 +1,20 @@
+import { BlocMenuItems } from '#app/pages/blocs/BlocMenuItems.tsx';
+import type { PageInputs } from '#app/types/pages.ts';
+import type { BlocContent, ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
+
+export type MenuTemplate = ContentTemplate<PageTemplateConfig>;
+
+/** A bar shows one list of links: the first content of its template. */
+export const getBarContent = (template: MenuTemplate | null | undefined): BlocContent | undefined =>
+  template?.config.blocs?.[0]?.content?.[0];
+
+export function BarLinks({
+  template,
+  event,
+  visualConfiguration,
+}: Pick<PageInputs, 'event' | 'visualConfiguration'> & { template: MenuTemplate | null | undefined }) {
+  const content = getBarContent(template);
+  return (
+    content && <BlocMenuItems template={content} event={event} visualConfiguration={visualConfiguration} />
+  );
+}

@@ -1,0 +1,15 @@
+import type { MouseEvent } from 'react';
+import { useRouter } from '#app/components/router.tsx';
+import { actions as i18nActions } from '#app/core/i18nService.ts';
+import { useBoundActions } from '#app/pages/useBoundActions.ts';
+
+/** Gives the click handler that shows the same page in another language. */
+export function useLanguageChoice(): (code: string) => (event: MouseEvent) => void {
+  const router = useRouter();
+  const { setCurrentLanguage } = useBoundActions(i18nActions);
+  return (code) => (event) => {
+    event.preventDefault();
+    event.stopPropagation();
+    setCurrentLanguage(router, router.route.match.params, code);
+  };
+}
