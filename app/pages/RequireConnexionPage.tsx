@@ -1,12 +1,9 @@
 import { AppLabel } from '#app/components/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
-import { AsyncButton } from '#app/components/AsyncButton.tsx';
-import { Loader } from '#app/components/Loader.tsx';
 import { useRouter } from '#app/components/router.tsx';
-import { loginActions } from '#app/core/userMessageService.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { LoginButton } from './items/parts/SignInButtons.tsx';
 import type { PageProps } from './Page.tsx';
-import { useBoundActions } from './useBoundActions.ts';
 
 type RequireConnexionPageProps = Pick<PageProps, 'event' | 'user' | 'message' | 'registeredmessage'>;
 
@@ -21,7 +18,7 @@ export function RequireConnexionPage({ event, user, message, registeredmessage }
         <div className="messagebloc bloc-lightborder">
           <AppLabel i18n={text} defaultText={text} component="div" className="message" />
           <div className="actions">
-            {user.currentUser ? <RegisterButton event={event} /> : <LoginButton user={user} />}
+            {user.currentUser ? <RegisterButton event={event} /> : <LoginButton template={null} />}
           </div>
         </div>
       </div>
@@ -37,15 +34,5 @@ function RegisterButton({ event }: Pick<PageProps, 'event'>) {
     <button type="button" onClick={() => page && history.push(urlservice.pageUrl(page))}>
       <AppTextLabel i18n="action.requireregistration.button" />
     </button>
-  );
-}
-
-function LoginButton({ user }: Pick<PageProps, 'user'>) {
-  const { showLogin } = useBoundActions(loginActions);
-  if (!user.checked) return <Loader />;
-  return (
-    <AsyncButton onClick={() => showLogin()}>
-      <AppTextLabel i18n="login" />
-    </AsyncButton>
   );
 }

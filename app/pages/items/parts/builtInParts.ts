@@ -8,6 +8,7 @@ import {
   ItemTemplatePicture,
   ItemTemplateUserPicture,
 } from './ItemTemplatePicture.tsx';
+import { LoginButton, LogoutButton } from './SignInButtons.tsx';
 import { SocialLinksTemplate } from './SocialLinksTemplate.tsx';
 import { TagsList } from './TagsList.tsx';
 import { VelmarLink } from './VelmarLink.tsx';
@@ -21,6 +22,8 @@ const builtInParts = {
   BlocContentActions,
   SocialLinksTemplate,
   EntityShare,
+  LoginButton,
+  LogoutButton,
   EventCountDown,
   VelmarLink,
 };

@@ -1,0 +1,55 @@
+import { useSelector } from 'react-redux';
+import { AsyncButton } from '#app/components/AsyncButton.tsx';
+import { DynLabel } from '#app/components/DynLabel.tsx';
+import { Loader } from '#app/components/Loader.tsx';
+import { loginActions } from '#app/core/userMessageService.ts';
+import { actions as userActions } from '#app/core/userService.ts';
+import type { AppState, UserState } from '#app/types/state.ts';
+import { useBoundActions } from '../../useBoundActions.ts';
+import type { ItemTemplateProps } from '../itemTypes.ts';
+
+/** Buttons for signing in and out. Each stays busy until it is known how that has ended. */
+
+type ButtonProps = Pick<ItemTemplateProps, 'template'>;
+
+const getText = ({ template }: ButtonProps) => template?.fields?.[0]?.text;
+
+interface LoginButtonProps extends ButtonProps {
+  userstate: Pick<UserState, 'checked'>;
+  loginActions: { showLogin(): Promise<void> };
+}
+
+export function LoginButtonComponent({ userstate, loginActions: { showLogin }, ...props }: LoginButtonProps) {
+  if (!userstate.checked) {
+    return (
+      <AsyncButton>
+        <Loader />
+      </AsyncButton>
+    );
+  }
+  return (
+    <AsyncButton onClick={() => showLogin()}>
+      <DynLabel i18n={getText(props) ?? 'login'} />
+    </AsyncButton>
+  );
+}
+
+export function LoginButton({ template }: ButtonProps) {
+  const userstate = useSelector(({ user }: AppState) => user);
+  const actions = useBoundActions(loginActions);
+  return <LoginButtonComponent template={template} userstate={userstate} loginActions={actions} />;
+}
+
+interface LogoutButtonProps extends ButtonProps {
+  userActions: { logout(): Promise<unknown> };
+}
+
+export const LogoutButtonComponent = ({ userActions: { logout }, ...props }: LogoutButtonProps) => (
+  <AsyncButton onClick={() => logout()}>
+    <DynLabel i18n={getText(props) ?? 'Je me déconnecte'} />
+  </AsyncButton>
+);
+
+export function LogoutButton({ template }: ButtonProps) {
+  return <LogoutButtonComponent template={template} userActions={useBoundActions(userActions)} />;
+}
