@@ -5,9 +5,9 @@ import { convertFromOldFormat, explode } from './legacyFilterConverter.ts';
 
 /** The second generation of data sources: any collection by its whole path, read and written, page after page. */
 
-/** Names of the properties to return. */
+/** Names of the properties to return; false leaves one out of "$all". */
 export interface Selects {
-  [property: string]: true | Selects;
+  [property: string]: boolean | Selects;
 }
 
 export interface DataSourceQuery {

@@ -44,7 +44,8 @@ function visibleContents(
   const { currentUser } = state.user;
   const { location, match } = page.pageargs ?? {};
   const context = getDataContext({ ...state, page, location, match });
-  return getShownBlocs(template, getPageFooter(state.event.data), state.event, context)
+  const { data } = page.context.application === 'rootwebsite' ? state.rootwebsite : state.event;
+  return getShownBlocs(template, getPageFooter(data), state.event, context)
     .flatMap(({ bloc }) => bloc.content ?? [])
     .filter((content) => {
       const condition = asyncBlocsConditions[content.type];

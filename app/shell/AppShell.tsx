@@ -4,9 +4,10 @@ import { ContentInjection, type ContentInjectionSpec } from '#app/components/Con
 import type { RouteProps } from '#app/components/router.tsx';
 import { VisualConfigurationContextProvider } from '#app/components/VisualConfiguration.tsx';
 import { EventTradsContext } from '#app/core/EventTradsContext.tsx';
+import { TrackerScripts } from '#app/core/TrackerScripts.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { AppState, Tracker } from '#app/types/state.ts';
+import type { AppState } from '#app/types/state.ts';
 import { AppEventData } from './AppEventData.tsx';
 import { AppShellEvent } from './AppShellEvent.tsx';
 import { makeUrlService } from './urlservice.ts';
@@ -25,7 +26,6 @@ export function AppShell(props: AppShellProps) {
     ({ event, rootwebsite, user, i18n }: AppState) => ({ event, rootwebsite, user, i18n }),
     shallowEqual,
   );
-  const trackers = useSelector((state: AppState) => state.tracking.trackers);
   const { event, i18n } = slices;
   const { supported, currentLanguageCode } = i18n;
   const { url } = props.match;
@@ -45,16 +45,10 @@ export function AppShell(props: AppShellProps) {
               inject={webmasterConfiguration?.afterBody as ContentInjectionSpec | undefined}
               serverSide={false}
             />
-            {trackers.map(({ script }) => script && <TrackerScript key={script.id} script={script} />)}
+            <TrackerScripts />
           </AppEventData>
         </EventTradsContext>
       </VisualConfigurationContextProvider>
     </ProvideInjected>
   );
-}
-
-/** One tracker's own place: the others don't run again when it comes. */
-function TrackerScript({ script }: { script: NonNullable<Tracker['script']> }) {
-  const inject = useMemo(() => ({ scripts: [script] }), [script]);
-  return <ContentInjection inject={inject} serverSide={false} />;
 }

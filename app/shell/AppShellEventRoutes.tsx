@@ -1,83 +1,12 @@
-import { useEffect, useMemo, useRef } from 'react';
-import { PageTransition } from '#app/components/cssTransitions.tsx';
-import { Route, type RouteProps, useRouter } from '#app/components/router.tsx';
-import { actions as i18nActions } from '#app/core/i18nService.ts';
-import { classNames } from '#app/helpers/classNames.ts';
-import { cssUrl } from '#app/helpers/utils.ts';
-import { AnimatedSwitch } from '#app/pages/AnimatedSwitch.tsx';
-import type { PageRouteProps } from '#app/pages/getPageClass.tsx';
-import { modulesActions } from '#app/pages/moduleLoader.ts';
-import { useBoundActions } from '#app/pages/useBoundActions.ts';
-import type { PageInputs } from '#app/types/pages.ts';
-import { computeEventRoutes, type RouteEntry } from './eventRoutes.tsx';
+import { useMemo } from 'react';
+import { AppPages, type AppPagesProps } from './AppPages.tsx';
+import { computeEventRoutes } from './eventRoutes.tsx';
 
-export type AppShellEventRoutesProps = PageInputs & RouteProps;
-
-/** The page that the address names, with the transition from the one before. */
-export function AppShellEventRoutes({ history: _history, ...props }: AppShellEventRoutesProps) {
-  const { location, match, event, visualConfiguration } = props;
+/** The pages of an event. */
+export function AppShellEventRoutes(props: AppPagesProps) {
+  const { match, event } = props;
   // The languages of an event may change with its data; its pages then stand as they are until the next start.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the event's id alone tells another event
   const routes = useMemo(() => computeEventRoutes(match.path, event.detail), [match.path, event.eventid]);
-  const { appTheme, backgroundColor, backgroundImage } = visualConfiguration?.global ?? {};
-  useFocusOnNewPage(location.pathname);
-  return (
-    <AnimatedSwitch
-      id="main-content"
-      role="main"
-      tabIndex={-1}
-      className={classNames('app-pages', appTheme)}
-      style={{
-        backgroundColor: backgroundColor ?? undefined,
-        backgroundImage: backgroundImage ? cssUrl(backgroundImage) : undefined,
-      }}
-      location={location}
-      transitionComponent={PageTransition}
-    >
-      {routes.map((entry) => (
-        <Route
-          key={entry.path ?? 'not-found'}
-          path={entry.path}
-          exact={entry.exact}
-          render={(route) => <EventPage {...props} {...route} entry={entry} />}
-        />
-      ))}
-    </AnimatedSwitch>
-  );
-}
-
-/** Keyboards and screen readers go on from the page that was asked for, not from a link that is gone. */
-function useFocusOnNewPage(pathname: string): void {
-  const shown = useRef(pathname);
-  useEffect(() => {
-    if (shown.current === pathname) return;
-    shown.current = pathname;
-    // The last one: a page that leaves stands before it.
-    const page = document.querySelector<HTMLElement>('#main-content > .app-page:last-child');
-    if (!page) return;
-    page.tabIndex = -1;
-    page.focus({ preventScroll: true });
-  }, [pathname]);
-}
-
-interface EventPageProps extends PageRouteProps {
-  entry: RouteEntry;
-}
-
-function EventPage({ entry, ...props }: EventPageProps) {
-  const { lngcode } = entry;
-  const { location, match, i18n } = props;
-  const { history } = useRouter();
-  const { loadLanguage } = useBoundActions(i18nActions);
-  const modules = useBoundActions(modulesActions);
-  const isCurrent = location.pathname === history.location.pathname;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the address decides, when it is opened
-  useEffect(() => {
-    if (lngcode && isCurrent && lngcode !== i18n?.currentLanguageCode) loadLanguage(lngcode);
-  }, [lngcode]);
-  const matched = useMemo(
-    () => (lngcode ? { ...match, params: { ...match.params, lngcode } } : match),
-    [match, lngcode],
-  );
-  return entry.render({ ...props, match: matched, modulesActions: modules });
+  return <AppPages {...props} routes={routes} />;
 }

@@ -1,4 +1,4 @@
-import { type ComponentType, createElement, type ReactNode } from 'react';
+import { type ComponentType, createElement } from 'react';
 import { AppLabel } from '#app/components/AppLabel.tsx';
 import { AsyncPage } from '#app/pages/AsyncPage.tsx';
 import { PageMessage } from '#app/pages/DynamicPage.tsx';
@@ -15,17 +15,10 @@ import {
 } from '#app/pages/moduleLoader.ts';
 import type { FeatureExports } from '#app/types/pages.ts';
 import type { EventDetail } from '#app/types/records.ts';
+import type { RouteEntry } from './AppPages.tsx';
 import { PersonDetailPage } from './PersonDetailPage.tsx';
 
 /** The pages of an event by their paths. */
-
-export interface RouteEntry {
-  /** Every path matches an entry without one. */
-  path?: string;
-  exact?: boolean;
-  lngcode?: string;
-  render(props: PageRouteProps): ReactNode;
-}
 
 const parameter = (name: string) => (props: PageRouteProps) => props.match.params[name] ?? '';
 
@@ -108,7 +101,7 @@ const entries: RouteEntry[] = [
   featurePage('/partner-workspace/:exhibitorworkspaceid', partnerworkspaceModule, 'indexRoute', false),
 ];
 
-const notFound: RouteEntry = {
+export const notFound: RouteEntry = {
   render: () => (
     <div className="app-page">
       <PageMessage className="pagenotfound">

@@ -9,7 +9,7 @@ export function makeUrlService(
 ): UrlService {
   const language = (supported?.length ?? 0) > 1 ? (currentLanguageCode ?? '') : '';
   return {
-    pageUrl: (path) => `/${pathCombine(matchedUrl, language, path)}`,
+    pageUrl: (path, withoutLanguage) => `/${pathCombine(matchedUrl, withoutLanguage ? '' : language, path)}`,
     contentUrl: (path) => path,
   };
 }

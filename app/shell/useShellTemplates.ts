@@ -7,7 +7,7 @@ import {
   getVisualConfiguration,
   getWebmaster,
 } from '#app/data/templateGetters.ts';
-import type { EventState } from '#app/types/state.ts';
+import type { EventState, RootWebsiteState } from '#app/types/state.ts';
 
 const getters = {
   visualConfiguration: getVisualConfiguration,
@@ -20,14 +20,14 @@ const getters = {
 
 export type ShellTemplates = { [K in keyof typeof getters]?: NonNullable<ReturnType<(typeof getters)[K]>> };
 
-/** The templates of an event's frame. A sync empties the database for a while: what was found is kept. */
-export function useShellTemplates(event: EventState): ShellTemplates {
+/** The templates of the frame of an event or a website. A sync empties the database for a while: what was found is kept. */
+export function useShellTemplates(shown: EventState | RootWebsiteState): ShellTemplates {
   const kept = useRef<ShellTemplates>({});
   return useMemo(() => {
     const found = Object.entries(getters)
-      .map(([name, get]) => [name, get(event.data)] as const)
+      .map(([name, get]) => [name, get(shown.data)] as const)
       .filter(([, template]) => template);
     kept.current = { ...kept.current, ...Object.fromEntries(found) };
     return kept.current;
-  }, [event]);
+  }, [shown]);
 }

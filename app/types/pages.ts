@@ -101,7 +101,7 @@ export interface PageDataContext extends OpenRecord {
 
 /** Builds addresses inside the event or the website that is shown. */
 export interface UrlService {
-  pageUrl(path: string): string;
+  pageUrl(path: string, withoutLanguage?: boolean): string;
   contentUrl(path: string): string;
   [member: string]: unknown;
 }
