@@ -4,7 +4,8 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { chromium, type Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
-import { findChromium, root } from '../tools/setup.mjs';
+import { buildFolder } from '#sandbox/pages.ts';
+import { findChromium } from '../tools/setup.mjs';
 import { appIsOpen, desktop, phone, startJourney } from './browser.ts';
 
 const journey = startJourney();
@@ -62,7 +63,7 @@ it('starts from the files of a phone shell, once the device is ready', async () 
     await browser.close();
     await rm(files, { recursive: true });
   });
-  await cp(join(root, 'dist'), files, { recursive: true });
+  await cp(buildFolder, files, { recursive: true });
   const script = await fetch(`${journey.sandbox.url}/config.js`);
   await writeFile(join(files, 'config.js'), await script.text());
 

@@ -13,6 +13,9 @@ export interface Pages {
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 
+/** Where the built app stands. Another folder keeps a journey apart from builds that others start meanwhile. */
+export const buildFolder = process.env.BUILD_FOLDER ?? join(root, 'dist');
+
 export async function createLivePages(server: Server, reload: boolean): Promise<Pages> {
   const { createServer } = await import('vite');
   const vite = await createServer({
@@ -45,7 +48,7 @@ async function existingFile(path: string): Promise<string | undefined> {
   return found ? path : undefined;
 }
 
-export function createBuiltPages(folder = join(root, 'dist')): Pages {
+export function createBuiltPages(folder = buildFolder): Pages {
   return {
     async serve(ctx) {
       const path = decodeURIComponent(ctx.path);
