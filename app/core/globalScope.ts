@@ -9,7 +9,7 @@ import { syncCurrentUser } from './user/currentUserSync.ts';
 import { loginActions } from './userMessageService.ts';
 import { syncCurrentWebsite } from './website/currentWebsite.ts';
 
-/** What content that organisers inject into pages can ask of the app: by script, or by attributes of its markup. */
+/** What content that organisers inject can ask of the app: by script, or by attributes of its markup. */
 
 declare module '#app/types/velmar.ts' {
   interface Velmar {

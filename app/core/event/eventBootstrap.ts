@@ -25,8 +25,8 @@ import { forgetTinyUrl, recallTinyUrl } from './eventTinyUrls.ts';
 import { isProtected } from './protectedEvent.ts';
 
 /**
- * From "this event was asked for" to "its content can be shown": at once where the device holds the event, after
- * a sync on the splash where it doesn't.
+ * From "this event was asked for" to "its content can be shown": at once where the device holds the event,
+ * after a sync on the splash where it doesn't.
  */
 
 export const appsplashservice = 'eventbootstrap';

@@ -6,7 +6,7 @@ import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { type EventIds, recallTinyUrl } from './eventTinyUrls.ts';
 
-/** Who to ask for an event's data, and in whose name: the event's id, its tenant's sign-in, its request managers. */
+/** Who to ask for an event's data, and in whose name. */
 
 /** An event's id, tiny url or tenant, as far as it is known. */
 export type KnownKey = string | null | undefined;

@@ -23,7 +23,7 @@ const statusKeys: Record<CodeUpdateStatus, string> = {
   error: 'appupdating.error',
 };
 
-/** Whether an update can be installed. When none can, the running code is confirmed, or the shell would drop it. */
+/** Whether an update can be installed. If not, the running code is confirmed: the shell would drop it. */
 export async function checkForCodeUpdate(plugin: CodeUpdatePlugin): Promise<boolean> {
   try {
     const update = await plugin.checkForUpdate();
@@ -62,7 +62,7 @@ export async function installCodeUpdate(
   return outcome === 'installed';
 }
 
-/** In a browser and on Windows: whether the platform's version file names another version than the running one. */
+/** In a browser and on Windows: whether another version than the running one is published. */
 export async function isOtherVersionPublished(environment: string, binaryVersion: string): Promise<boolean> {
   const host = window.velmar?.config?.storageUrl;
   if (!host) return false;

@@ -50,7 +50,7 @@ export const setCurrentWebsite =
     if (website) dispatch(realtimeActions.registerEvent(website.id));
   };
 
-/** Tells whether an event is open under the website. Back from one, the website has its trackers and its news again. */
+/** An event is open under the website, or no longer: then the website has its trackers and its news again. */
 export const hasCurrentEvent =
   (flag: boolean): AppThunk =>
   (dispatch, getState) => {
