@@ -1,0 +1,51 @@
+import { useLayoutEffect, useState } from 'react';
+import { useDispatch } from 'react-redux';
+import { useHistoryLocation, useRouter } from '#app/components/router.tsx';
+import { actions as eventActions } from '#app/core/eventService.ts';
+import { actions as i18nActions } from '#app/core/i18nService.ts';
+import { rootWebsiteActions } from '#app/core/rootWebsiteService.ts';
+import type { PageRouteProps } from '#app/pages/getPageClass.tsx';
+import { AppShell } from '#app/shell/AppShell.tsx';
+import type { AppDispatch, AppThunk } from '#app/types/state.ts';
+
+/**
+ * An event below its key, open for as long as the address is its own. Its shell must be gone before the event is
+ * cleared: it takes another event, or none, for a reason to start the app anew.
+ */
+export function EventOfWebsite({ match, ...props }: PageRouteProps) {
+  const dispatch = useDispatch<AppDispatch>();
+  const { pathname } = useHistoryLocation(useRouter().history);
+  const isHere = `${pathname}/`.startsWith(`${match.url}/`);
+  // The language in which the website was read, while the event is open.
+  const [language, setLanguage] = useState<string | null>();
+  // Before the next page starts: it must find nobody and nothing of the event.
+  useLayoutEffect(() => {
+    if (!isHere) return undefined;
+    const before = dispatch(enterEvent());
+    setLanguage(before);
+    return () => {
+      setLanguage(undefined);
+      dispatch(leaveEvent(before));
+    };
+  }, [isHere, dispatch]);
+
+  if (!isHere || language === undefined) return <div />;
+  const inLanguage = { ...match, params: { ...match.params, lngcode: language ?? undefined } };
+  return <AppShell {...props} match={inLanguage} />;
+}
+
+const enterEvent = (): AppThunk<string | null> => (dispatch, getState) => {
+  dispatch(rootWebsiteActions.hasCurrentEvent(true));
+  return getState().i18n.currentLanguageCode;
+};
+
+const leaveEvent =
+  (websiteLanguage: string | null): AppThunk =>
+  (dispatch, getState) => {
+    const { supported, currentLanguageCode } = getState().i18n;
+    dispatch(rootWebsiteActions.hasCurrentEvent(false));
+    dispatch(eventActions.clearCurrentEvent());
+    // An event that doesn't speak the website's language has changed it without being asked.
+    const wasChosen = websiteLanguage && supported?.includes(websiteLanguage);
+    dispatch(i18nActions.autoinit(wasChosen ? currentLanguageCode : websiteLanguage));
+  };

@@ -1,0 +1,56 @@
+import { type ReactNode, useEffect } from 'react';
+import type { RouteProps } from '#app/components/router.tsx';
+import { VisualConfiguration } from '#app/components/VisualConfiguration.tsx';
+import { CookieTracking } from '#app/core/CookieTracking.tsx';
+import { rootWebsiteActions } from '#app/core/rootWebsiteService.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import type { PageInputs } from '#app/types/pages.ts';
+
+type RootWebsiteDataProps = RouteProps &
+  Pick<PageInputs, 'rootwebsite' | 'i18n' | 'visualConfiguration'> & { children?: ReactNode };
+
+/** Opens the website and shows its content once it is known. */
+export function RootWebsiteData({ rootwebsite, i18n, location, match, ...props }: RootWebsiteDataProps) {
+  const { initWebsite } = useBoundActions(rootWebsiteActions);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the app opens one website, once
+  useEffect(() => {
+    initWebsite(location, match).catch((error) =>
+      getLogger('Data').error('the website cannot be opened', error),
+    );
+  }, []);
+
+  const { detail, websiteid, hasCurrentEvent } = rootwebsite ?? {};
+  // An event brings its own look and its own questions. The elements around it stay, or it would start over.
+  const own = hasCurrentEvent ? undefined : detail;
+  return (
+    <CookieTracking
+      i18n={i18n}
+      cookieid={own?.id}
+      config={own?.configuration?.cookiesWarning}
+      tracking={own?.configuration?.tracking}
+    >
+      {(bar, barClasses) => (
+        <div
+          className={classNames(
+            'app-shell',
+            !hasCurrentEvent && `rootwebsite rootwebsite-${websiteid}`,
+            barClasses,
+          )}
+        >
+          <div className="app-shell-data">
+            {own && (
+              <VisualConfiguration
+                visualConfiguration={props.visualConfiguration}
+                prefix={`.rootwebsite-${own.id} `}
+              />
+            )}
+            {(detail || hasCurrentEvent) && props.children}
+          </div>
+          {bar}
+        </div>
+      )}
+    </CookieTracking>
+  );
+}

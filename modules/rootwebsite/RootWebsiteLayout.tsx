@@ -1,0 +1,43 @@
+import type { RouteProps } from '#app/components/router.tsx';
+import { metadataActions } from '#app/core/appMetaDataService.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import { AppHeader } from '#app/shell/AppHeader.tsx';
+import { AppMenu } from '#app/shell/AppMenu.tsx';
+import { AppUserMessage } from '#app/shell/AppUserMessage.tsx';
+import { BurgerButton } from '#app/shell/BurgerButton.tsx';
+import { layoutClasses } from '#app/shell/layoutClasses.ts';
+import type { ShellTemplates } from '#app/shell/useShellTemplates.ts';
+import type { PageInputs } from '#app/types/pages.ts';
+import { AppShellWebsiteRoutes } from './AppShellWebsiteRoutes.tsx';
+
+export type RootWebsiteLayoutProps = PageInputs & RouteProps & ShellTemplates;
+
+/** The website's pages with their header and menu; an open event has its own. */
+export function RootWebsiteLayout(props: RootWebsiteLayoutProps) {
+  const { rootwebsite, event } = props;
+  const { showMenu } = useBoundActions(metadataActions);
+  const { detail, hasCurrentEvent } = rootwebsite ?? {};
+  const isFramed = detail && !hasCurrentEvent;
+  return (
+    <div
+      className={classNames(
+        layoutClasses(),
+        detail && `rootwebsite-${detail.id}`,
+        hasCurrentEvent && 'noheader',
+      )}
+    >
+      <div className="app-content">
+        {isFramed && <AppHeader {...props} headerTemplate={props.pageheader} isRootWebsite />}
+        <AppShellWebsiteRoutes {...props} />
+      </div>
+      {isFramed && (
+        <>
+          <AppUserMessage event={event} />
+          <BurgerButton visualConfiguration={props.visualConfiguration} />
+          <AppMenu {...props} menuTemplate={props.pagemenu} onHide={() => showMenu(false)} isRootWebsite />
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,36 @@
+import { createElement } from 'react';
+import { getPageClass } from '#app/pages/getPageClass.tsx';
+import type { RouteEntry } from '#app/shell/AppPages.tsx';
+import { notFound } from '#app/shell/eventRoutes.tsx';
+import type { WebsiteDetail } from '#app/types/records.ts';
+import { EventOfWebsite } from './EventOfWebsite.tsx';
+
+const application = 'rootwebsite';
+const home = getPageClass('rootwebsitehome', 'rootwebsitehomepage', { application });
+const contentPage = getPageClass(
+  ({ match }) => match.params.contentpagetemplate ?? '',
+  'rootwebsitecontentpage',
+  { application, contenttype: 'contentpage' },
+);
+
+/** The routes of a website. Its own pages come first: a language's code is no event's key. */
+export function computeWebsiteRoutes(
+  basePath: string,
+  website: WebsiteDetail | null | undefined,
+): RouteEntry[] {
+  const base = basePath.endsWith('/') ? basePath : `${basePath}/`;
+  const ownPages = (prefix: string, lngcode?: string): RouteEntry[] =>
+    Object.entries({ 'content/:contentpagetemplate': contentPage, '': home }).map(([path, page]) => ({
+      path: prefix + path,
+      exact: true,
+      ...(lngcode && { lngcode }),
+      render: (props) => createElement(page, props),
+    }));
+  const languages = website?.configuration?.global?.supportedLanguages ?? [];
+  return [
+    ...(languages.length > 1 ? languages.flatMap((code) => ownPages(`${base}${code}/`, code)) : []),
+    ...ownPages(base),
+    { path: `${base}:eventtinyurl`, render: (props) => <EventOfWebsite {...props} /> },
+    notFound,
+  ];
+}
