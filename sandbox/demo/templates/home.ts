@@ -23,7 +23,6 @@ const today = (subject: Subject): Bloc => {
           scheduled: { start: index ? date : null, end: days[index + 1] ?? null },
           actions: [action(bag('Whole programme', 'Tout le programme'), { target: 'allsessions' })],
           template: 'sessionofday',
-          display: { itemsDisplayMode: 'timeline', className: 'alternate' },
         },
       ),
     ),
@@ -41,7 +40,7 @@ const themes = (subject: Subject): Bloc =>
         titled(bag('Six ways through the city', 'Six chemins dans la ville')),
       ),
     ],
-    { themePreset: 'lightgreybloc' },
+    { themePreset: 'whitebloc' },
   );
 
 const speakers = (subject: Subject): Bloc =>
@@ -55,7 +54,7 @@ const speakers = (subject: Subject): Bloc =>
         display: { itemsDisplayMode: 'carousel' },
       }),
     ],
-    { themePreset: 'whitebloc' },
+    { themePreset: 'lightgreybloc' },
   );
 
 const partners = (subject: Subject): Bloc =>
@@ -72,7 +71,7 @@ const partners = (subject: Subject): Bloc =>
         },
       ),
     ],
-    { themePreset: 'lightgreybloc' },
+    { themePreset: 'whitebloc' },
   );
 
 const practical = (): Bloc =>
@@ -127,7 +126,7 @@ const practical = (): Bloc =>
         titled(bag('Good to know', 'Bon à savoir')),
       ),
     ],
-    { themePreset: 'whitebloc' },
+    { themePreset: 'lightgreybloc' },
   );
 
 export const home = (subject: Subject): Config => {

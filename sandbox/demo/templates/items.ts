@@ -90,7 +90,7 @@ const partnerlogo: Config = {
   itemsLayout: { default: 'col3' },
   itemsAlign: 'left',
   template: group('div', 'partner', [image('', 'logo.url', 'name')]),
-  customCSS: `##contentid .partner { display: flex; align-items: center; justify-content: center; height: clamp(76px, 11vw, 124px); padding: 0 8%; border-radius: 14px; background: #fff; }
+  customCSS: `##contentid .partner { display: flex; align-items: center; justify-content: center; height: clamp(76px, 11vw, 124px); padding: 0 8%; border-radius: 14px; background: #f7f5f0; }
 ##contentid .partner img { max-width: 100%; height: clamp(36px, 5.5vw, 62px); object-fit: contain; }`,
 };
 

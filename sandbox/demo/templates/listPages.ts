@@ -8,12 +8,13 @@ import { dayName, daysOf, page, type Subject, sessionsOfDay, titled } from './su
 
 const choice = (name: string, type = 'selectlist') => ({ name, type });
 
-const programmeByDay = (subject: Subject): Bloc[] =>
+const programmeByDay = (subject: Subject, display?: Config): Bloc[] =>
   daysOf(subject).map((date, index) =>
     bloc(`day-${index + 1}`, [
       sessionList(`day-${index + 1}-sessions`, sessionsOfDay(subject, date), {
         ...titled(dayName(date), { preTitle: bag(`Day ${index + 1}`, `Jour ${index + 1}`) }),
         template: 'sessionofday',
+        display,
       }),
     ]),
   );
@@ -47,7 +48,7 @@ export const eventagenda = (subject: Subject): Config =>
     natural(
       'eventagenda',
       { tinyUrl: 'event-agenda', dayFormat: 'dddd D MMMM' },
-      () => programmeByDay(subject),
+      () => programmeByDay(subject, { itemsDisplayMode: 'timeline', className: 'alternate' }),
       titled(bag('Agenda', 'Agenda')),
     ),
   );

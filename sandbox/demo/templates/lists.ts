@@ -14,7 +14,7 @@ interface ListOptions<T> extends Config {
   /** The member with the records that an item belongs to: on the page of one of them, only its own items show. */
   owners?: keyof T;
   /** How the items stand where a plain list won't do: as a carousel, as a timeline. */
-  display?: Config;
+  display?: Config | undefined;
 }
 
 const listOf =
