@@ -37,6 +37,7 @@ export default defineConfig({
           include: ['e2e/**/*.test.ts'],
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 20_000 } },
           // Each journey has a platform and a browser of its own; more at once only slow each other down.
           maxWorkers: 4,
         },

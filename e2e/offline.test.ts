@@ -1,0 +1,93 @@
+import type { Page } from 'playwright-core';
+import { beforeEach, expect, test } from 'vitest';
+import type { Fault } from '#sandbox/faults.ts';
+import { appIsOpen, startJourney } from './browser.ts';
+
+const journey = startJourney();
+
+beforeEach(() => {
+  journey.sandbox.faults.length = 0;
+});
+
+/** Every server fails but the one of the app's own files, which a browser asks for at each reload. */
+function breakPlatform(fault: Omit<Fault, 'path'>): void {
+  const paths = ['/api', '/identity', '/servertime'];
+  journey.sandbox.faults.push(...paths.map((path) => ({ path, times: 0, ...fault })));
+}
+
+/** Holds the requests to an address until the returned function is called. */
+async function hold(page: Page, address: string): Promise<() => void> {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(address, (route) => released.then(() => route.continue()));
+  return release;
+}
+
+const heading = (page: Page, name: unknown) => page.getByRole('heading', { name: String(name) }).first();
+
+const event = () => journey.sandbox.platform.event('rive-neuve');
+const records = (kind: string) => event()?.all(kind) ?? [];
+
+test('a first start shows how far it has come, and then the event', async () => {
+  const page = await (await journey.newDevice()).newPage();
+  const release = await hold(page, '**/speaker/front/query*');
+  await page.goto(journey.sandbox.url);
+  const bar = page.locator('#appsplash .progress');
+  const progress = () =>
+    bar.evaluate((whole) => (whole.firstElementChild?.clientWidth ?? 0) / whole.clientWidth);
+  await expect.poll(progress).toBeGreaterThan(0.3);
+  expect(await progress()).toBeLessThan(1);
+  expect(await heading(page, 'Rive Neuve').count()).toBe(0);
+  release();
+  await appIsOpen(page);
+  await heading(page, 'Rive Neuve').waitFor();
+});
+
+test.each([{ connection: 'cut' as const }, { connection: 'silent' as const }, { status: 503 }])(
+  'with all servers answering %o the event opens from the device',
+  async (fault) => {
+    const page = await journey.open();
+    breakPlatform(fault);
+    await page.reload();
+    await appIsOpen(page);
+    await page.getByRole('link', { name: 'Programme' }).filter({ visible: true }).first().click();
+    await page.locator('.allsessionspage a[href*="/session/"]').first().click();
+    await page.locator('.sessiondetailpage').getByRole('heading').first().waitFor();
+  },
+);
+
+test('an event that has grown old opens at once, and takes the changes of the server meanwhile', async () => {
+  const id = records('session')[0]?.id;
+  const rename = (en: string) => event()?.put('session', { id, title: { en } });
+  rename('By the river');
+  const device = await journey.newDevice();
+  const page = await journey.open(`/session/${id}`, { device });
+  await heading(page, 'By the river').waitFor();
+  rename('On the boat');
+
+  await device.clock.install({ time: Date.now() + 20 * 60_000 });
+  const release = await hold(page, '**/session/front/query*');
+  await page.reload();
+  await appIsOpen(page);
+  await heading(page, 'By the river').waitFor();
+  release();
+  await heading(page, 'On the boat').waitFor();
+});
+
+test('a forced sync that fails leaves the old data whole', async () => {
+  const [first, second] = records('exhibitor');
+  const page = await journey.open(`/exhibitor/${first?.id}`);
+  await heading(page, first?.name).waitFor();
+  journey.sandbox.faults.push({ path: '/exhibitor/front/query', status: 500 });
+  const ended = page.waitForEvent('console', (message) => message.text().startsWith('Sync'));
+  await page.evaluate(() => window.velmar?.sync?.(true));
+  expect((await ended).text()).toMatch('Sync error');
+
+  await page.evaluate((id) => window.velmar?.navigate?.(`exhibitor/${id}`), second?.id);
+  await heading(page, second?.name).waitFor();
+  breakPlatform({ connection: 'cut' });
+  await page.reload();
+  await heading(page, second?.name).waitFor();
+});
