@@ -20,8 +20,8 @@ import {
 } from './user/currentUserSync.ts';
 import { checkCurrentUser } from './user/userCheck.ts';
 
+export { appsplashuserservice } from './event/eventSplash.ts';
 export { setOnUserSigned } from './user/currentUser.ts';
-export { appsplashuserservice } from './user/userCheck.ts';
 export { isPersonRegistered, userReducer } from './user/userReducer.ts';
 
 /** Everything that the app does with the person signed in to the current event. */

@@ -24,7 +24,7 @@ export function AppShellRestrictedEvent(props: AppShellEventProps) {
       <VisualConfiguration visualConfiguration={visualConfiguration} prefix={`.${eventClass} `} />
       <div className="app-content">
         <Page event={event} user={user} className="nouserloggedpage">
-          <DynamicPage {...props} template={`companion.page.${pageName}`} />
+          <DynamicPage {...props} pagefooter={null} template={`companion.page.${pageName}`} />
         </Page>
       </div>
       <AppUserMessage event={event} />

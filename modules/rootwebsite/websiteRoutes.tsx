@@ -13,24 +13,25 @@ const contentPage = getPageClass(
   { application, contenttype: 'contentpage' },
 );
 
+const ownPages = (base: string, lngcode?: string): RouteEntry[] =>
+  Object.entries({ '/content/:contentpagetemplate': contentPage, '': home }).map(([path, page]) => ({
+    path: base + path || '/',
+    exact: true,
+    ...(lngcode && { lngcode }),
+    render: (props) => createElement(page, props),
+  }));
+
 /** The routes of a website. Its own pages come first: a language's code is no event's key. */
 export function computeWebsiteRoutes(
   basePath: string,
   website: WebsiteDetail | null | undefined,
 ): RouteEntry[] {
-  const base = basePath.endsWith('/') ? basePath : `${basePath}/`;
-  const ownPages = (prefix: string, lngcode?: string): RouteEntry[] =>
-    Object.entries({ 'content/:contentpagetemplate': contentPage, '': home }).map(([path, page]) => ({
-      path: prefix + path,
-      exact: true,
-      ...(lngcode && { lngcode }),
-      render: (props) => createElement(page, props),
-    }));
+  const base = basePath.replace(/\/$/, '');
   const languages = website?.configuration?.global?.supportedLanguages ?? [];
   return [
-    ...(languages.length > 1 ? languages.flatMap((code) => ownPages(`${base}${code}/`, code)) : []),
+    ...(languages.length > 1 ? languages.flatMap((code) => ownPages(`${base}/${code}`, code)) : []),
     ...ownPages(base),
-    { path: `${base}:eventtinyurl`, render: (props) => <EventOfWebsite {...props} /> },
+    { path: `${base}/:eventtinyurl`, render: (props) => <EventOfWebsite {...props} /> },
     notFound,
   ];
 }

@@ -8,6 +8,7 @@ import type { EventRepository } from '#app/types/database.ts';
 import type { EventDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { clearEventSplash } from './eventSplash.ts';
 import { rememberTinyUrl } from './eventTinyUrls.ts';
 import { isProtected } from './protectedEvent.ts';
 
@@ -58,4 +59,5 @@ export const clearCurrentEvent = (): AppThunk => (dispatch) => {
   visit = {};
   dispatch({ type: 'EVENT_SET', payload: { event: null, data: null } });
   dispatch(leaveCurrentUser());
+  dispatch(clearEventSplash());
 };

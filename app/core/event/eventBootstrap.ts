@@ -2,7 +2,6 @@ import { appSplashActions } from '#app/core/appSplashService.ts';
 import { corePort } from '#app/core/corePort.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { runSplashStep, type SplashStep } from '#app/core/splashStep.ts';
-import { appsplashuserservice } from '#app/core/user/userCheck.ts';
 import {
   allowBgFullSync,
   clearLastSync,
@@ -21,6 +20,7 @@ import { getVisit, setCurrentEvent } from './currentEvent.ts';
 import { syncEventData } from './currentEventSync.ts';
 import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';
 import { connectToEvent, type EventConnection, type KnownKey } from './eventConnection.ts';
+import { appsplashservice, appsplashuserservice } from './eventSplash.ts';
 import { forgetTinyUrl, recallTinyUrl } from './eventTinyUrls.ts';
 import { isProtected } from './protectedEvent.ts';
 
@@ -28,8 +28,6 @@ import { isProtected } from './protectedEvent.ts';
  * From "this event was asked for" to "its content can be shown": at once where the device holds the event,
  * after a sync on the splash where it doesn't.
  */
-
-export const appsplashservice = 'eventbootstrap';
 
 const logger = getLogger('Data');
 

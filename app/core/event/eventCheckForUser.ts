@@ -3,11 +3,10 @@ import { clearLastSync, hasFullData } from '#app/data/eventSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { syncCurrentEvent } from './currentEventSync.ts';
+import { userSyncService } from './eventSplash.ts';
 import { isAdmitted, isProtected } from './protectedEvent.ts';
 
 /** Opens a protected event once it is known who asks. */
-
-const serviceName = 'usereventsync';
 
 /** The splash stays until the content has been drawn under it. */
 const drawingDelay = 100;
@@ -21,7 +20,7 @@ export async function eventCheckForUser(dispatch: AppDispatch, getState: GetStat
   const { event, user } = getState();
   if (!isProtected(event.detail)) return;
   clearLastSync();
-  const step = startSplashStep(dispatch, serviceName, {
+  const step = startSplashStep(dispatch, userSyncService, {
     progress: 0,
     message: '',
     onRetry: () => eventCheckForUser(dispatch, getState),

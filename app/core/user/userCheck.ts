@@ -1,5 +1,6 @@
 import { appSplashActions } from '#app/core/appSplashService.ts';
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
+import { appsplashuserservice } from '#app/core/event/eventSplash.ts';
 import { isProtected } from '#app/core/event/protectedEvent.ts';
 import { personApi } from '#app/data/personApi.ts';
 import { isStorageAvailable } from '#app/helpers/keyValueStorage.ts';
@@ -16,8 +17,6 @@ import {
 import { getRememberedDetail, getRememberedId, rememberDetail } from './rememberedUser.ts';
 
 /** Finds out who is signed in: from the device first, then from the server, then from its last answer. */
-
-export const appsplashuserservice = 'usercheck';
 
 const anonymousScope = 'anonymous-token';
 

@@ -1,0 +1,14 @@
+import { appSplashActions } from '#app/core/appSplashService.ts';
+import type { AppThunk } from '#app/types/state.ts';
+
+/** The entries of an event's start on the splash. */
+export const appsplashservice = 'eventbootstrap';
+export const appsplashuserservice = 'usercheck';
+export const userSyncService = 'usereventsync';
+
+/** Whoever leaves an event that doesn't open is not held up by it. */
+export const clearEventSplash = (): AppThunk => (dispatch) => {
+  for (const name of [appsplashservice, appsplashuserservice, userSyncService]) {
+    dispatch(appSplashActions.unregisterService(name));
+  }
+};
