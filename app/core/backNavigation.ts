@@ -10,6 +10,8 @@ import { actions as messageActions } from './userMessageService.ts';
  */
 export function beforeBackNavigation(store: AppStore, history: History): boolean {
   console.log('check if back allowed');
+  // An open popover closes itself on this press: a date picker before the form under it, a form only when it may.
+  if (hasOpenPopover()) return false;
   const { appMetaData, usermessage } = store.getState();
   if (appMetaData.showMenu) {
     store.dispatch(metadataActions.showMenu(false));
@@ -19,8 +21,7 @@ export function beforeBackNavigation(store: AppStore, history: History): boolean
     store.dispatch(messageActions.hideMessage());
   } else if (usermessage.currentModal?.show) {
     store.dispatch(messageActions.hideModal());
-  } else if (!hasOpenPopover()) {
-    // An open popover closes itself on this press: the page under it stays.
+  } else {
     history.back();
     return true;
   }

@@ -1,0 +1,70 @@
+// @vitest-environment jsdom
+import { createMemoryHistory } from 'history';
+import { act, useState } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Provider } from 'react-redux';
+import { expect, it, vi } from 'vitest';
+import { Popover } from '#app/components/Popover.tsx';
+import { Router } from '#app/components/router.tsx';
+import { onBackButton } from '#app/platform/shell.ts';
+import { AppUserMessage } from '#app/shell/AppUserMessage.tsx';
+import { metadataActions } from './appMetaDataService.ts';
+import { beforeBackNavigation } from './backNavigation.ts';
+import { storeFactory } from './store.ts';
+import { actions as messageActions } from './userMessageService.ts';
+
+function FormWithPicker() {
+  const [isPicking, setPicking] = useState(true);
+  return (
+    <Popover show={isPicking} onhide={() => setPicking(false)}>
+      <i id="picker" />
+    </Popover>
+  );
+}
+
+it('closes what lies on top, one thing a press, before it goes back', async () => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  const store = storeFactory();
+  const history = createMemoryHistory({ initialEntries: ['/a', '/b'] });
+  onBackButton(() => beforeBackNavigation(store, history));
+  await act(async () =>
+    createRoot(document.body.appendChild(document.createElement('div'))).render(
+      <Provider store={store}>
+        <Router history={history}>
+          <AppUserMessage event={store.getState().event} />
+        </Router>
+      </Provider>,
+    ),
+  );
+  await act(async () => {
+    store.dispatch(metadataActions.notifCenter(true));
+    store.dispatch(metadataActions.toggleMenu());
+    store.dispatch(messageActions.showModal(FormWithPicker));
+  });
+
+  const open = () => {
+    const { appMetaData, usermessage } = store.getState();
+    const isOpen = {
+      picker: document.querySelector('.popover-shell:not(.dismiss) #picker'),
+      modal: usermessage.currentModal?.show,
+      menu: appMetaData.showMenu,
+      notifications: appMetaData.showNotificationCenter,
+      [history.location.pathname]: true,
+    };
+    return Object.entries(isOpen).flatMap(([name, is]) => (is ? name : []));
+  };
+  const seen = [open().join(' ')];
+  for (let press = 0; press < 5; press += 1) {
+    await act(async () => document.dispatchEvent(new Event('backbutton')));
+    seen.push(open().join(' '));
+  }
+  expect(seen).toEqual([
+    'picker modal menu notifications /b',
+    'modal menu notifications /b',
+    'menu notifications /b',
+    'notifications /b',
+    '/b',
+    '/a',
+  ]);
+});
