@@ -14,7 +14,6 @@ export interface DeviceSplashScreenProps {
   className?: string;
   /** Text key of a heading; one that the device's own texts lack shows none. */
   tradKey?: string;
-  message?: string;
 }
 
 /** The splash inside the phone shell: it looks like the native one and needs nothing of the event. */
@@ -24,8 +23,7 @@ export function DeviceSplashScreen({
   showRetry,
   onRetry,
   className,
-  message,
-  tradKey = message,
+  tradKey,
 }: DeviceSplashScreenProps) {
   const visualconf = window.velmar?.visualconf;
   const language = splashLanguage(visualconf?.global?.preferredLanguage, navigator.languages?.[0]);

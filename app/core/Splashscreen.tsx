@@ -13,6 +13,8 @@ export interface SplashscreenProps {
   dismissed?: boolean;
   /** Text key. */
   message?: string;
+  /** Text key of the heading inside a phone shell. */
+  tradKey?: string;
   /** Replaces the default look as a whole. */
   visualConfiguration?: SplashLook | null;
   disableLoading?: boolean;

@@ -65,12 +65,17 @@ it('keeps a failed step on the splash until its retry succeeds', async () => {
 const retry = { hasError: true, onRetry: () => {} };
 it.each<[string, Record<string, SplashService>, object]>([
   ['nothing known', { a: {}, b: { progress: null } }, { progress: 0, hasError: false, showRetry: false }],
+  [
+    'work that names itself',
+    { a: {}, b: { message: 'appupdating.check' } },
+    { message: '', tradKey: 'appupdating.check' },
+  ],
   ['a mean', { a: { progress: 40 }, b: { progress: 80 }, c: { progress: null } }, { progress: 60 }],
   ['no way on', { a: { hasError: true, message: 'x' } }, { hasError: true, showRetry: false, message: '' }],
   [
     'two failures',
     { a: retry, b: { ...retry, message: 'b' }, c: { ...retry, message: 'c' } },
-    { message: 'b' },
+    { message: 'b', tradKey: 'b' },
   ],
 ])('sums up %s', (_name, services, summary) => {
   expect(summariseSplash({ show: true, services })).toMatchObject(summary);
