@@ -1,4 +1,5 @@
 import type { ComponentType, ReactNode } from 'react';
+import { isStorageAvailable } from '#app/helpers/keyValueStorage.ts';
 
 /** Whether the browser lays out flexible boxes; also marks the document for style sheets. */
 function probeFlexbox(): boolean {
@@ -15,20 +16,10 @@ function probeFlexbox(): boolean {
   return supported;
 }
 
-/** Private windows of some browsers refuse to store anything. */
-function probeLockedStorage(): boolean {
-  try {
-    window.localStorage.setItem('test', '2');
-    window.localStorage.removeItem('test');
-    return false;
-  } catch {
-    return true;
-  }
-}
-
 const hasPage = typeof window !== 'undefined';
 const hasFlexbox = !hasPage || probeFlexbox();
-const isStorageLocked = hasPage && probeLockedStorage();
+// Private windows of some browsers refuse to store anything.
+const isStorageLocked = hasPage && !isStorageAvailable();
 
 export interface BrowserCompatibilityProps {
   children?: ReactNode;

@@ -27,7 +27,7 @@ export function trackError(
   message?: string,
   location?: string,
 ): Promise<unknown> {
-  return trackErrorInternal(eventId, getErrorData(eventId, error, message, location));
+  return quietly(() => trackErrorInternal(eventId, getErrorData(eventId, error, message, location)));
 }
 
 export function trackErrorInternal(
@@ -84,9 +84,9 @@ interface ErrorLike {
 function describe(error: unknown) {
   if (!error) return { exception: null };
   // Anything can be thrown: texts and plain records are reported too.
-  const { name, stack, message, description, asString } = Object(error) as ErrorLike;
+  const { name, stack, message, description, asString = String(error) } = Object(error) as ErrorLike;
   return {
     exception: { name, stack: stack || new Error().stack, message: message || description },
-    asString: stack && message ? (asString ?? String(error)) : errorToText(error),
+    asString: stack && message ? asString : (errorToText(error) ?? asString),
   };
 }

@@ -17,7 +17,7 @@ function guarded<T>(what: string, operation: (storage: Storage) => T): T | undef
   }
 }
 
-/** Whether a text can be written at all. */
+/** Whether the browser keeps texts here. A full storage does: it can be read, and room can be made. */
 export function isStorageAvailable(): boolean {
   const probe = '__storageprobe__';
   try {
@@ -25,7 +25,7 @@ export function isStorageAvailable(): boolean {
     localStorage.removeItem(probe);
     return true;
   } catch {
-    return false;
+    return storageKeys().length > 0;
   }
 }
 

@@ -35,6 +35,14 @@ it('keeps values, and what is unsent when the rest is cleared', () => {
   expect(storageKeys()).toEqual(['pendinguseractions-7']);
 });
 
+it('takes a full storage for one', () => {
+  writeText('kept', 'x');
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
+  expect([isStorageAvailable(), readText('kept')]).toEqual([true, 'x']);
+});
+
 it('goes on without a storage', () => {
   vi.stubGlobal('localStorage', {
     setItem() {
@@ -62,13 +70,20 @@ it('writes an error with cycles as text', () => {
   const cause: Record<string, unknown> = { status: 500n };
   cause.self = cause;
   const text = errorToText(Object.assign(new TypeError('no', { cause }), { code: 3 }));
-  expect(JSON.parse(text)).toMatchObject({
+  expect(JSON.parse(text ?? '')).toMatchObject({
     name: 'TypeError',
     message: 'no',
     code: 3,
     cause: { status: '500' },
   });
   expect(errorToText(undefined)).toBe('undefined');
+  const unreadable = Object.defineProperty({}, 'reason', {
+    enumerable: true,
+    get() {
+      throw new Error('not yours to read');
+    },
+  });
+  expect(errorToText(unreadable)).toBeNull();
 });
 
 it('delivers values in order, whatever a subscriber does', () => {

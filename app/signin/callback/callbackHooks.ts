@@ -133,17 +133,9 @@ function describeError(error: unknown): object {
     stack,
     message: message || description,
     string: String(error),
-    json: toJson(error),
+    json: errorToText(error),
     ...page,
   };
-}
-
-function toJson(error: unknown): string | null {
-  try {
-    return errorToText(error);
-  } catch {
-    return null;
-  }
 }
 
 function report(apiUrl: string, type: string, details: object): void {
