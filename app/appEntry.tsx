@@ -67,9 +67,7 @@ function start(): void {
   const { store } = appStartup(history, config, getInitialState(config));
 
   onBackButton(() => beforeBackNavigation(store, history));
-  if (isInShell()) {
-    markPlatform();
-  }
+  markPlatform();
   window.until = until;
   colorStatusBar(visualconf.appHeader?.colors?.bgColor);
   openExternalLinksOutside();

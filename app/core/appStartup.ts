@@ -2,6 +2,7 @@ import type { History } from 'history';
 import { setPopoverGlobalErrorHandler } from '#app/components/popoverErrors.ts';
 import { initConfig, setOnunauthenticated } from '#app/data/apiClient.ts';
 import { trackError } from '#app/data/errorReports.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import type { AppConfig } from '#app/types/config.ts';
 import type { AppState, AppStore } from '#app/types/state.ts';
 import { injectToGlobalScope } from './globalScope.ts';
@@ -20,7 +21,11 @@ export function appStartup(
 ): { store: AppStore } {
   const store = storeFactory(initialState);
   initRealtimeService(configuration.realtime, store);
-  setOnunauthenticated(() => store.dispatch(userActions.logout()));
+  setOnunauthenticated(() =>
+    store
+      .dispatch(userActions.logout())
+      .catch((error) => getLogger('Data').error('cannot sign out whom the servers refuse', error)),
+  );
   initConfig({
     apiUrl: configuration.apiUrl,
     authority: configuration.authority,

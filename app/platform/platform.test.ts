@@ -70,6 +70,8 @@ it.each([
 ])('takes %s for %s', (userAgent, system) => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent);
   expect(getPhoneSystem()).toBe(system);
+  markPlatform();
+  expect(document.body.className).toBe(system ?? '');
 });
 
 it.each([
