@@ -33,11 +33,15 @@ const PORTRAITS = 120;
 
 export const personId = (key: string) => guid(`person:${key}`);
 
+/** What a name becomes in an address. */
 const asciiName = (text: string) =>
   text
     .normalize('NFD')
     .replace(/[^A-Za-z]/g, '')
     .toLowerCase();
+
+const mailOf = ({ firstname, lastname }: Pick<Person, 'firstname' | 'lastname'>) =>
+  `${asciiName(firstname)}.${asciiName(lastname)}@rive-neuve.example`;
 
 /** Something to look for in two themes and to offer in a third, in the form that the profile page edits. */
 function preferencesOf(random: Random): unknown {
@@ -60,7 +64,7 @@ function person(key: string, identity: Identity): Person {
   const id = personId(key);
   return {
     id,
-    mail: `${asciiName(identity.firstname)}.${asciiName(identity.lastname)}@rive-neuve.example`,
+    mail: mailOf(identity),
     biography: null,
     isRegistered: true,
     allowNetworking: true,
@@ -133,7 +137,7 @@ export const speakers = (count: number, media: Media): Person[] => [
 ];
 
 /** The people of the login page; the speaker among them comes with the speakers. */
-const guests: [login: string, role: string, identity: Named, face: Face][] = [
+const guests: [key: string, role: string, identity: Named, face: Face][] = [
   [
     'camille',
     'Attendee',
@@ -193,19 +197,17 @@ const guests: [login: string, role: string, identity: Named, face: Face][] = [
 
 const PASSWORD = 'demo';
 
-const account = (login: string, name: string, role: string): Account => ({
-  personId: personId(login),
-  login,
+const account = (key: string, person: Pick<Person, 'firstname' | 'lastname'>, role: string): Account => ({
+  personId: personId(key),
+  login: mailOf(person),
   password: PASSWORD,
-  name,
+  name: `${person.firstname} ${person.lastname}`,
   role,
 });
 
-const [attendee, ...others] = guests.map(([login, role, { firstname, lastname }]) =>
-  account(login, `${firstname} ${lastname}`, role),
-);
+const [attendee, ...others] = guests.map(([key, role, identity]) => account(key, identity, role));
 
-export const accounts: Account[] = [attendee!, account('ines', 'Inès Corvaisier', 'Speaker'), ...others];
+export const accounts: Account[] = [attendee!, account('ines', speakersTable[0]!, 'Speaker'), ...others];
 
 export const guestsOf = (media: Media): Person[] =>
   guests.map(([key, , identity, face]) => person(key, { ...identity, photo: photoOf(key, face, media) }));

@@ -129,11 +129,13 @@ const practical = (): Bloc =>
     { themePreset: 'lightgreybloc' },
   );
 
+export const welcome = ({ calendar, firstDay, days, place, title, slogan, hero: picture }: Subject): Bloc =>
+  hero({ when: joined([datesOf(calendar, firstDay, days), place], ', '), title, slogan }, picture);
+
 export const home = (subject: Subject): Config => {
   const isFair = subject.exhibitors.length > 0;
-  const when = joined([datesOf(subject.calendar, subject.firstDay, subject.days), subject.place], ', ');
   return page(subject.title, [
-    hero({ when, title: subject.title, slogan: subject.slogan }, subject.hero),
+    welcome(subject),
     today(subject),
     ...(isFair ? [themes(subject)] : []),
     speakers(subject),

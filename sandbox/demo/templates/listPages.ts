@@ -1,6 +1,7 @@
 /** The pages that list what an event holds. */
 import { type Level, levels } from '../exhibitorsTable.ts';
 import { type Bag, bag } from '../text.ts';
+import { welcome } from './home.ts';
 import { exhibitorList, sessionList, speakerList } from './lists.ts';
 import { action, type Bloc, bloc, type Config, content } from './parts.ts';
 import { natural } from './served.ts';
@@ -206,7 +207,9 @@ export const globalsearch = (subject: Subject): Config =>
 
 /** A sentence and a way on, for what comes with a later module. */
 const sentence = (id: string, title: Bag, html: Bag, actions: Config[]): Bloc[] => [
-  bloc(id, [content(`${id}-text`, 'htmlcontent', { html }, { ...titled(title), actions })]),
+  bloc(id, [content(`${id}-text`, 'htmlcontent', { html }, { ...titled(title), actions })], {
+    themePreset: 'whitebloc',
+  }),
 ];
 
 const toProgramme = action(bag('See the programme', 'Voir le programme'), { target: 'allsessions' }, false);
@@ -299,16 +302,16 @@ export const discussionthread = alone('discussionthread', bag('Discussions', 'Di
 export const userprofile = alone('userprofile', bag('My profile', 'Mon profil'));
 export const partnerWorkspace = alone('partnerworkspaceteaser', bag('Exhibitor’s space', 'Espace exposant'));
 
-export const nouserlogged = ({ title }: Subject): Config =>
-  page(
-    title,
-    sentence(
+export const nouserlogged = (subject: Subject): Config =>
+  page(subject.title, [
+    welcome(subject),
+    ...sentence(
       'restricted',
-      title,
+      bag('By invitation', 'Sur invitation'),
       bag(
-        '<p>This event is for the people who are registered. Sign in to see its programme.</p>',
-        '<p>Cet événement est réservé aux personnes inscrites. Connectez-vous pour voir son programme.</p>',
+        '<p>This gathering is for the people who are registered. Sign in to see its programme.</p>',
+        '<p>Ce rendez-vous est réservé aux personnes inscrites. Connectez-vous pour voir son programme.</p>',
       ),
       [action(bag('Sign in', 'Se connecter'), { action: 'login' }, false)],
     ),
-  );
+  ]);

@@ -65,9 +65,9 @@ export const fairMenus = (sign: Picture): Record<string, Config> => ({
 
 /** For a gathering without exhibitors and practical pages. */
 export const councilMenus = (sign: Picture): Record<string, Config> => ({
-  mainmenu: menu('menu', [home, sessions, speakers, messages], maker),
+  mainmenu: menu('menu', [home, sessions, speakers], maker),
   mainheader: menu('header', [sessions, speakers], {}, { align: 'left' }),
-  mainfooter: menu('footer', [home, sessions, speakers, messages]),
+  mainfooter: menu('footer', [home, sessions, speakers]),
   pagefooter: pagefooter([sessions, speakers], sign),
 });
 
