@@ -50,6 +50,14 @@ interface KeptList {
 /** What each bloc listed last, in the website's own database: without a network people still get to their event. */
 const keptLists = (data: WebsiteRepository) => data.db.addCollection<KeptList>('eventlists', 'id');
 
+async function keep(data: WebsiteRepository, list: KeptList): Promise<void> {
+  const lists = keptLists(data);
+  if (lists.findOne(list)) return;
+  lists.replace(list);
+  // The save itself logs why it fails, and the list is only for later.
+  await data.save().catch(() => {});
+}
+
 export const blocTeaserEventsData: NonNullable<BlocCatalogEntry['datainit']> = (
   _page,
   blocState: TeaserEventsState,
@@ -59,15 +67,18 @@ export const blocTeaserEventsData: NonNullable<BlocCatalogEntry['datainit']> = (
 ) => {
   const { data } = rootwebsite;
   blocState.itemtemplate = getBlocTemplate(data, content);
-  if (!data || blocState.events?.length) return undefined;
-  const lists = keptLists(data);
+  if (!data) return undefined;
   const { id } = content;
-  blocState.events = lists.findOne({ id })?.events;
+  if (blocState.events?.length) {
+    // A sync may have built the database again.
+    keep(data, { id, events: blocState.events });
+    return undefined;
+  }
+  blocState.events = keptLists(data).findOne({ id })?.events;
   return fetchEvents(rootwebsite, content).then(
     (events) => {
       update({ ...blocState, events });
-      lists.replace({ id, events });
-      return data.save();
+      return keep(data, { id, events });
     },
     (error) => getLogger('Data').error('error getting events', error),
   );

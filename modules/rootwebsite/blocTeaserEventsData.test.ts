@@ -1,0 +1,57 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { getWebsiteRepository } from '#app/data/localRepositories.ts';
+import { memoryAdapter } from '#app/data/memoryAdapter.ts';
+import type { WebsiteRepository } from '#app/types/database.ts';
+import type { PageRecord } from '#app/types/pages.ts';
+import type { AppState } from '#app/types/state.ts';
+import type { BlocContent } from '#app/types/templates.ts';
+import { blocTeaserEventsData, type TeaserEventsState } from './blocTeaserEventsData.ts';
+
+const summit = { id: 'e1', tinyUrl: 'summit', eventKey: 'summit', startDate: '2026-06-12T09:00:00' };
+const page = {} as PageRecord;
+
+let data: WebsiteRepository;
+const postJson = vi.fn();
+
+beforeEach(async () => {
+  data = await getWebsiteRepository('c1', 'w1', { adapter: memoryAdapter() }).ready;
+  postJson.mockReset().mockResolvedValue({ data: [{ id: 'r1', event: summit }, { id: 'r2' }] });
+});
+
+/** What the bloc shows at once, and after the server's answer. */
+async function open(properties: BlocContent['properties'] = {}, blocState: TeaserEventsState = {}) {
+  const rootwebsite = { data, customerid: 'c1', websiteid: 'w1', requestManager: { postJson } };
+  const content = { id: 'list', type: 'teaserevents', properties };
+  const update = vi.fn();
+  const done = blocTeaserEventsData(page, blocState, content, { rootwebsite } as unknown as AppState, update);
+  const atOnce = blocState.events;
+  await done;
+  return { atOnce, later: update.mock.lastCall?.[0].events };
+}
+
+it.each([
+  [{}, { orders: [{ value: { event: { startDate: {} } } }] }],
+  [{ sort: { propName: 'event.title' } }, { orders: [{ desc: true, value: { event: { title: {} } } }] }],
+  [
+    { filterexpr: [{ name: 'event.city', op: 'eq', val: 'Nantes' }] },
+    { filters: { event: { city: { $equal: 'Nantes' } } } },
+  ],
+  [{ filterexpr: [{ name: 'a', val: 1 }], where: { b: 2 } }, { filters: { b: 2 } }],
+])('asks for the events that %o wants', async (properties, body) => {
+  expect((await open(properties)).later).toEqual([summit]);
+  const [address, sent] = postJson.mock.lastCall ?? [];
+  expect(address).toBe('c1/w1/websiteevent/query');
+  expect(JSON.parse(sent)).toMatchObject(body);
+});
+
+it('lists at once what it has listed before, and keeps it where the server is out of reach', async () => {
+  expect(await open()).toEqual({ atOnce: undefined, later: [summit] });
+  postJson.mockRejectedValue(new TypeError('no network'));
+  expect(await open()).toEqual({ atOnce: [summit], later: undefined });
+});
+
+it('asks once while a page keeps its events, and hands them on to a database that was built again', async () => {
+  await open({}, { events: [summit] });
+  expect(postJson).not.toHaveBeenCalled();
+  expect((await open()).atOnce).toEqual([summit]);
+});
