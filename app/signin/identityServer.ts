@@ -18,8 +18,11 @@ export class ServerError extends Error {
   }
 }
 
+/** Every call of the app waits for its token: a network that swallows requests must not hold them up for ever. */
+const timeout = 10_000;
+
 export async function fetchJson<T>(url: string, init?: RequestInit): Promise<T> {
-  const response = await fetch(url, init);
+  const response = await fetch(url, { signal: AbortSignal.timeout(timeout), ...init });
   if (response.status < 200 || response.status > 204) throw new ServerError(response);
   return response.json();
 }

@@ -170,6 +170,12 @@ describe('a start with an expired token', () => {
       staysSignedIn: true,
       renewed: false,
     },
+    {
+      answer: { connection: 'silent' },
+      fault: { connection: 'silent' as const },
+      staysSignedIn: true,
+      renewed: false,
+    },
     { answer: { status: 400 }, fault: { status: 400 }, staysSignedIn: false, renewed: false },
     { answer: { status: 401 }, fault: { status: 401 }, staysSignedIn: false, renewed: false },
   ])('answered with $answer', async ({ fault, staysSignedIn, renewed }) => {
@@ -178,6 +184,10 @@ describe('a start with an expired token', () => {
     for (const key of [unsent, ...person]) stored.set(key, 'x');
     expire();
     if (fault) sandbox.faults.push({ path: '/token', ...fault });
+    if (fault?.connection === 'silent') {
+      const soon = AbortSignal.timeout(500);
+      vi.spyOn(AbortSignal, 'timeout').mockReturnValue(soon);
+    }
 
     const manager = new OidcManager().for(event);
     await manager.initialize();

@@ -19,6 +19,9 @@ export interface OidcTokens extends TokenResponse {
   profile: OidcProfile;
 }
 
+/** Long, as an answer that comes too late takes the used code or refresh token with it. */
+const timeout = 30_000;
+
 interface Exchange {
   grant:
     | { grant_type: 'authorization_code'; code: string; redirect_uri: string }
@@ -48,6 +51,7 @@ export async function exchangeTokens(
       ...(bearer && { Authorization: `Bearer ${bearer}` }),
     },
     body: toQueryString({ ...grant, client_id, state: request.id, nonce }),
+    signal: AbortSignal.timeout(timeout),
   });
   const expires_at = secondsNow() + (answer.expires_in ?? 0);
   // The endpoint answers this request alone, so it returns no state.
