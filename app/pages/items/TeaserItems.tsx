@@ -1,5 +1,5 @@
 import './TeaserItems.css';
-import { useMemo } from 'react';
+import { useDeferredValue, useMemo } from 'react';
 import { ContentStyle } from '#app/components/ContentStyle.tsx';
 import { DynLabel } from '#app/components/DynLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -15,6 +15,9 @@ import { drawTeaserItem, getItemKey, getTeaserItems } from './teaserItem.tsx';
 import type { TeaserDisplayProps, TeaserItemsProps } from './teaserTypes.ts';
 
 const defaultMinCarouselItems = 5;
+
+/** A longer list shows so many items at once and the others as soon as there is time. */
+const manyItems = 30;
 
 function getDisplay({ template: { properties }, items, minCarouselItems }: TeaserItemsProps) {
   switch (properties?.itemsDisplayMode) {
@@ -76,22 +79,28 @@ export function TeaserItems(props: TeaserItemsProps) {
 
 function ItemsContainer(props: TeaserDisplayProps & { contentClassName?: string | undefined }) {
   const { items, itemsLayout, itemsAlign, template, emptyMessage, itemClassName, contentClassName } = props;
+  const drawn = useDeferredValue(Number.POSITIVE_INFINITY, manyItems);
   const justifyContent = template.properties?.listItemsAlign as string | undefined;
   return (
     <div
-      className={`velmar-items bloc-content layout-${itemsLayout} align-${itemsAlign}`}
+      className={classNames(
+        `velmar-items bloc-content layout-${itemsLayout} align-${itemsAlign}`,
+        (items?.length ?? 0) > manyItems && 'manyitems',
+      )}
       style={justifyContent ? { justifyContent } : undefined}
     >
       {items?.length ? (
-        getTeaserItems(props).map(([item, index]) => (
-          <div
-            key={getItemKey(item, index)}
-            id={`item-${item.id}`}
-            className={classNames('velmar-item', !contentClassName && itemClassName)}
-          >
-            {drawTeaserItem(props, item, index, contentClassName)}
-          </div>
-        ))
+        getTeaserItems(props)
+          .slice(0, drawn)
+          .map(([item, index]) => (
+            <div
+              key={getItemKey(item, index)}
+              id={`item-${item.id}`}
+              className={classNames('velmar-item', !contentClassName && itemClassName)}
+            >
+              {drawTeaserItem(props, item, index, contentClassName)}
+            </div>
+          ))
       ) : (
         <div className="message">{emptyMessage && <DynLabel i18n={emptyMessage} />}</div>
       )}
