@@ -2,6 +2,7 @@ import type { EventData } from '../model.ts';
 import type { Calendar } from './calendar.ts';
 import type { Picture } from './media.ts';
 import { guid } from './random.ts';
+import { hasModule } from './templates/modules.ts';
 import type { Bag } from './text.ts';
 import { networkingDomains, themes } from './themes.ts';
 
@@ -62,7 +63,7 @@ export function eventDetail(summary: EventSummary, baseUrl: string, calendar: Ca
       exhibitors: {
         hasExhibitors,
         exhibitorsCanHaveSessions: true,
-        useExhibitorCockpit: hasExhibitors,
+        useExhibitorCockpit: hasExhibitors && hasModule('module.partnerworkspace'),
         allowExhibitorScan: hasExhibitors,
         allowExhibitorStaff: hasExhibitors,
         attendeeToPartnerNetworking: { enabled: hasExhibitors },
@@ -74,7 +75,7 @@ export function eventDetail(summary: EventSummary, baseUrl: string, calendar: Ca
         useExhibitorFavorites: hasExhibitors,
         eventMessages: { enabled: true, allowAnonymous: false },
         sessionMessages: { allowAnonymous: false },
-        globalSearch: { enabled: true, collections: searchCollections },
+        globalSearch: { enabled: hasModule('module.search'), collections: searchCollections },
         cookiesWarning: { enabled: false },
       },
       networking: { hasNetworking: true, allowedPersonKinds: [], dontRequireContactRequest: false },

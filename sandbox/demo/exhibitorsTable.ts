@@ -141,39 +141,9 @@ export const exhibitorsTable: ExhibitorRow[] = [
 ];
 
 /** For events with more exhibitors than the table has. */
-export const nameHeads = [
-  'Atelier',
-  'Maison',
-  'Studio',
-  'Fabrique',
-  'Comptoir',
-  'Bureau',
-  'Halle',
-  'Chantier',
-  'Verger',
-  'Quai',
-  'Forge',
-  'Jardin',
-];
-export const nameTails = [
-  'Solane',
-  'Verdier-Bas',
-  'du Levant',
-  'Amont',
-  'Aval',
-  'des Tanneurs',
-  'Brume',
-  'Garance',
-  'du Passeur',
-  'Lierre',
-  'Ocre',
-  'des Saules',
-  'Cardinal',
-  'Basalte',
-  'du Halage',
-  'Sittelle',
-  'Roseau',
-  'des Dunes',
-  'Tilleul',
-  'Granit',
-];
+export const nameHeads =
+  'Atelier Maison Studio Fabrique Comptoir Bureau Halle Chantier Verger Quai Forge Jardin'.split(' ');
+export const nameTails =
+  'Solane/Verdier-Bas/du Levant/Amont/Aval/des Tanneurs/Brume/Garance/du Passeur/Lierre/Ocre/des Saules/Cardinal/Basalte/du Halage/Sittelle/Roseau/des Dunes/Tilleul/Granit'.split(
+    '/',
+  );

@@ -46,43 +46,26 @@ function agendaOf(owner: string, sessions: Session[]): Entity[] {
 
 function contacts({ calendar, attendees }: Cast): Entity[] {
   const [first, second, third, fourth] = attendees.map(({ id }) => id);
-  const rows: [
-    from: string | undefined,
-    to: string | undefined,
-    status: string,
-    day: number,
-    text: string,
-  ][] = [
-    [camille, ines, 'Accepted', -6, 'Votre rivière passe sous ma rue, je crois. On en parle ?'],
-    [judith, camille, 'Accepted', -5, 'Contente de vous revoir cette année !'],
-    [noe, camille, 'Accepted', -3, 'Vous cherchiez des escaliers de seconde main.'],
-    [
-      first,
-      camille,
-      'Requested',
-      -1,
-      'Je travaille sur une cour d’école à Saint-Aubrac, votre retour m’aiderait beaucoup.',
-    ],
-    [second, camille, 'Requested', -1, 'We met on the boat last year. Coffee after the keynote?'],
-    [camille, third, 'Requested', -1, 'Bonjour ! Votre carte des bancs m’intéresse.'],
-    [fourth, ines, 'Requested', -2, 'Could you spare ten minutes about culverts?'],
-    [first, noe, 'Requested', -1, 'Avez-vous des portes de 2,20 m ?'],
+  // biome-ignore format: one request a line
+  const requests = [
+    { from: camille, to: ines, status: 'Accepted', day: -6, text: 'Votre rivière passe sous ma rue, je crois. On en parle ?' },
+    { from: judith, to: camille, status: 'Accepted', day: -5, text: 'Contente de vous revoir cette année !' },
+    { from: noe, to: camille, status: 'Accepted', day: -3, text: 'Vous cherchiez des escaliers de seconde main.' },
+    { from: first, to: camille, status: 'Requested', day: -1, text: 'Je travaille sur une cour d’école à Saint-Aubrac, votre retour m’aiderait beaucoup.' },
+    { from: second, to: camille, status: 'Requested', day: -1, text: 'We met on the boat last year. Coffee after the keynote?' },
+    { from: camille, to: third, status: 'Requested', day: -1, text: 'Bonjour ! Votre carte des bancs m’intéresse.' },
+    { from: fourth, to: ines, status: 'Requested', day: -2, text: 'Could you spare ten minutes about culverts?' },
+    { from: first, to: noe, status: 'Requested', day: -1, text: 'Avez-vous des portes de 2,20 m ?' },
   ];
-  return rows.flatMap(([from, to, status, day, text], index) =>
-    from && to
-      ? [
-          {
-            id: guid(`contact:${index}`),
-            personId: from,
-            targetPersonId: to,
-            status,
-            text,
-            creationDate: instant(calendar.at(day, '17:10')),
-            statusDate: status === 'Requested' ? null : instant(calendar.at(day, '18:25')),
-          },
-        ]
-      : [],
-  );
+  return requests.map(({ from, to, status, day, text }, index) => ({
+    id: guid(`contact:${index}`),
+    personId: from,
+    targetPersonId: to,
+    status,
+    text,
+    creationDate: instant(calendar.at(day, '17:10')),
+    statusDate: status === 'Requested' ? null : instant(calendar.at(day, '18:25')),
+  }));
 }
 
 const discussions: [
@@ -158,63 +141,34 @@ function talks({ calendar }: Cast): Record<string, Entity[]> {
 
 function meetings({ calendar, exhibitors }: Cast): Entity[] {
   const stand = exhibitors.find(({ name }) => name === 'Seconde Poutre');
-  const rows: [
-    key: string,
-    title: string,
-    owner: string,
-    guest: string,
-    status: string,
-    day: number,
-    start: string,
-    end: string,
-    where: string,
-  ][] = [
-    [
-      'stairs',
-      'Un escalier de 17 marches',
-      noe,
-      camille,
-      'Accepted',
-      0,
-      '13:15',
-      '13:45',
-      `Stand ${stand?.stand ?? 'A4'}`,
-    ],
-    ['map', 'Le coude de la rivière', camille, ines, 'Accepted', 0, '10:20', '10:40', 'Café du quai'],
-    [
-      'jury',
-      'Préparer la séance de clôture',
-      judith,
-      camille,
-      'Requested',
-      1,
-      '13:00',
-      '13:30',
-      'Le Belvédère',
-    ],
+  // biome-ignore format: one meeting a line
+  const planned = [
+    { title: 'Un escalier de 17 marches', owner: noe, guest: camille, status: 'Accepted', day: 0, from: '13:15', to: '13:45', location: `Stand ${stand?.stand ?? ''}` },
+    { title: 'Le coude de la rivière', owner: camille, guest: ines, status: 'Accepted', day: 0, from: '10:20', to: '10:40', location: 'Café du quai' },
+    { title: 'Préparer la séance de clôture', owner: judith, guest: camille, status: 'Requested', day: 1, from: '13:00', to: '13:30', location: 'Le Belvédère' },
   ];
-  return rows.map(([key, title, owner, guest, status, day, start, end, location]) => {
-    const slot = { startDate: calendar.at(day, start), endDate: calendar.at(day, end) };
-    const forStand = owner === noe && stand;
+  return planned.map(({ title, owner, guest, status, day, from, to, location }) => {
+    const slot = { startDate: calendar.at(day, from), endDate: calendar.at(day, to) };
+    const host = owner === noe ? stand : undefined;
     return {
-      id: guid(`meeting:${key}`),
+      id: guid(`meeting:${title}`),
       title,
       location,
       status,
       ...slot,
-      timeslots: [{ key: guid(`meeting-slot:${key}`), ...slot, roomName: location }],
+      timeslots: [{ key: guid(`meeting-slot:${title}`), ...slot, roomName: location }],
       meetingCreationDate: instant(calendar.at(-2, '11:00')),
-      ...(forStand ? { exhibitorId: stand.id, meetingKind: 'BusinessMeeting' } : {}),
+      ...(host && { exhibitorId: host.id, meetingKind: 'BusinessMeeting' }),
       meetingPersons: [
         {
-          id: guid(`meeting-owner:${key}`),
+          id: guid(`meeting-owner:${title}`),
           personId: owner,
           status: 'Accepted',
           isOwner: true,
-          exhibitorAccountId: forStand ? guid('account:noe:Seconde Poutre') : null,
+          exhibitorAccountId: host ? guid(`account:noe:${host.name}`) : null,
         },
         {
-          id: guid(`meeting-guest:${key}`),
+          id: guid(`meeting-guest:${title}`),
           personId: guest,
           status,
           isOwner: false,
@@ -226,57 +180,24 @@ function meetings({ calendar, exhibitors }: Cast): Entity[] {
 }
 
 function notifications({ calendar, attendees, sessions }: Cast): Entity[] {
-  const rows: [
-    owner: string,
-    message: string,
-    type: string,
-    kind: string,
-    related: string | undefined,
-    time: string,
-  ][] = [
-    [
-      camille,
-      'Judith Lavergnolle vous propose un rendez-vous',
-      'none',
-      'DiscussionThread',
-      guid('thread:2'),
-      '16:30',
-    ],
-    [camille, 'Nouvelle demande de contact', 'NewContactRequest', 'Person', attendees[0]?.id, '17:10'],
-    [
-      camille,
-      'Votre première session ouvre à 9 h 30 dans la Nef',
-      'none',
-      'Session',
-      sessions[0]?.id,
-      '19:00',
-    ],
-    [
-      ines,
-      'Camille Rouvelange a accepté votre rendez-vous',
-      'none',
-      'DiscussionThread',
-      guid('thread:0'),
-      '18:05',
-    ],
-    [noe, 'Nouvelle demande de contact', 'NewContactRequest', 'Person', attendees[0]?.id, '17:10'],
+  // biome-ignore format: one notification a line
+  const sent = [
+    { to: camille, time: '16:30', message: 'Judith Lavergnolle vous propose un rendez-vous', kind: 'DiscussionThread', about: guid('thread:2') },
+    { to: camille, time: '17:10', message: 'Nouvelle demande de contact', type: 'NewContactRequest', kind: 'Person', about: attendees[0]?.id },
+    { to: camille, time: '19:00', message: 'Votre première session ouvre à 9 h 30 dans la Nef', kind: 'Session', about: sessions[0]?.id },
+    { to: ines, time: '18:05', message: 'Camille Rouvelange a accepté votre rendez-vous', kind: 'DiscussionThread', about: guid('thread:0') },
+    { to: noe, time: '17:10', message: 'Nouvelle demande de contact', type: 'NewContactRequest', kind: 'Person', about: attendees[0]?.id },
   ];
-  return rows.flatMap(([owner, message, notificationType, relatedToKind, relatedToId, time], index) =>
-    relatedToId
-      ? [
-          {
-            id: guid(`notification:${index}`),
-            personId: owner,
-            message,
-            messageDate: instant(calendar.at(-1, time)),
-            dismissed: false,
-            notificationType,
-            relatedToKind,
-            relatedToId,
-          },
-        ]
-      : [],
-  );
+  return sent.map(({ to, time, message, type = 'none', kind, about }, index) => ({
+    id: guid(`notification:${index}`),
+    personId: to,
+    message,
+    messageDate: instant(calendar.at(-1, time)),
+    dismissed: false,
+    notificationType: type,
+    relatedToKind: kind,
+    relatedToId: about,
+  }));
 }
 
 /** What attendees write on the event's wall, each in their own language. */

@@ -12,7 +12,7 @@ export interface SessionRow {
 
 type Text = [title: string, description: string];
 
-const row = (format: string, theme: string, speakers: string, en: Text, fr: Text): SessionRow => ({
+export const row = (format: string, theme: string, speakers: string, en: Text, fr: Text): SessionRow => ({
   format,
   theme,
   speakers: speakers.split(', '),

@@ -5,6 +5,7 @@ import type { Session } from '../programme.ts';
 import { type Bag, bag, same } from '../text.ts';
 import { timeFormat } from './items.ts';
 import { exhibitorList, sessionList, speakerList } from './lists.ts';
+import { hasModule, type NaturalBloc, natural } from './modules.ts';
 import {
   type Bloc,
   background,
@@ -19,7 +20,6 @@ import {
   node,
   shown,
 } from './parts.ts';
-import { isServed, natural } from './served.ts';
 import { type Subject, titled } from './subject.ts';
 
 const detailStyle = `##contentid .bloc-header, ##contentid .bloc-content { text-align: left; }
@@ -59,11 +59,11 @@ const detail = (kind: string, title: string[], top: Node[], body: Node[], below:
   ],
 });
 
-/** What belongs to the page's record: found by a teaser bloc once its module is served, until then by a filter. */
+/** What belongs to the page's record: found by a teaser bloc once the app has its module, until then by a filter. */
 const related = (
   id: string,
   title: Bag,
-  type: string,
+  type: NaturalBloc,
   template: string,
   list: (frame: Config) => Content,
 ): Bloc[] =>
@@ -84,9 +84,9 @@ const relatedSpeakers = (id: string, speakers: Person[], owners: keyof Person, t
     speakerList(`${id}-list`, speakers, { ...frame, owners }),
   );
 
-/** The buttons of a record come with the module that also serves the given bloc type. */
-const actionsWith = (type: string): Node[] =>
-  isServed(type) ? [node('EntityActions', 'detail-actions')] : [];
+/** The buttons of a record come with a feature module. */
+const actionsOf = (module: string): Node[] =>
+  hasModule(module) ? [node('EntityActions', 'detail-actions')] : [];
 
 export const sessiondetail = ({ speakers, exhibitors }: Subject): Config =>
   detail(
@@ -105,7 +105,7 @@ export const sessiondetail = ({ speakers, exhibitors }: Subject): Config =>
       }),
       shown('p', 'detail-place', 'timeslots[0].room.name'),
     ],
-    [shown('p', 'detail-text', 'description'), ...actionsWith('teasersessions')],
+    [shown('p', 'detail-text', 'description'), ...actionsOf('module.commonteasers')],
     [
       ...relatedSpeakers('session-speakers', speakers, 'sessions', bag('With', 'Avec')),
       ...relatedExhibitors(
@@ -127,7 +127,7 @@ export const persondetail = ({ sessions }: Subject): Config =>
       shown('p', 'detail-facts', 'jobTitle'),
       shown('p', 'detail-place', 'company'),
     ],
-    [shown('p', 'detail-text', 'biography'), ...actionsWith('attendeeslist')],
+    [shown('p', 'detail-text', 'biography'), ...actionsOf('module.networking')],
     relatedSessions('person-sessions', sessions, 'speakers', bag('Sessions', 'Sessions')),
   );
 
@@ -156,7 +156,7 @@ export const exhibitordetail = ({ sessions }: Subject): Config =>
           bindings: [{ fields: [{ name: 'mail' }], converters: [{ type: 'mailto' }], target: 'href' }],
         }),
       ]),
-      ...actionsWith('teaserexhibitors'),
+      ...actionsOf('module.commonteasers'),
     ],
     relatedSessions('exhibitor-sessions', sessions, 'exhibitors', bag('On stage', 'Sur scène')),
   );

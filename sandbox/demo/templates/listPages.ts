@@ -3,8 +3,8 @@ import { type Level, levels } from '../exhibitorsTable.ts';
 import { type Bag, bag } from '../text.ts';
 import { welcome } from './home.ts';
 import { exhibitorList, sessionList, speakerList } from './lists.ts';
+import { natural } from './modules.ts';
 import { action, type Bloc, bloc, type Config, content } from './parts.ts';
-import { natural } from './served.ts';
 import { dayName, daysOf, page, type Subject, sessionsOfDay, titled } from './subject.ts';
 
 const choice = (name: string, type = 'selectlist') => ({ name, type });
