@@ -1,0 +1,148 @@
+// @vitest-environment jsdom
+import { act, useContext } from 'react';
+import { expect, it, vi } from 'vitest';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { BlocContent } from '#app/types/templates.ts';
+import { content, openEvent, signIn } from '../fakeEvent.ts';
+import { click, showPage, textsOf } from '../fakePage.tsx';
+import { registerItemTemplatePart } from '../items/itemTemplateParts.ts';
+import { EntityDetailContext } from './EntityDetailContext.ts';
+
+const one = (type: string, properties: OpenRecord, more: Partial<BlocContent> = {}) => [
+  content('c', type, { properties, ...more }),
+];
+
+it('lists the links that are for the reader, and closes the menu when one is followed', async () => {
+  const store = openEvent([]);
+  signIn(store, { isRegistered: false });
+  store.dispatch({ type: 'METADATA_MENU', payload: true });
+  const items = [
+    {
+      label: { en: 'Home' },
+      link: { target: 'home' },
+      displayOptions: { isSecondary: true },
+      className: 'big',
+    },
+    { label: { en: 'Visitors' }, requireConnexion: false },
+    { label: { en: 'Registered' }, requireRegistration: true },
+    { label: { en: 'Off' }, disabled: true },
+    { label: { en: 'Web' }, disabledOnApp: true },
+    { label: { en: 'Met' }, disabledOnApp: true, showIf: [{ name: 'event.tinyUrl', op: 'eq', val: 'demo' }] },
+    { label: { en: 'Calendar' }, link: { action: 'addEventToCalendar' } },
+  ];
+  await showPage(one('menuitems', { items, itemClassName: 'item' }), {}, store);
+  expect(textsOf('.links-list > a')).toEqual(['Home', 'Met']);
+  expect(document.querySelector('.links-list > a')?.className).toContain(
+    'iconlink headline item lightbtn big',
+  );
+  await click('.links-list > a:last-child');
+  expect(store.getState().appMetaData.showMenu).toBe(false);
+});
+
+it('draws a record of its own by a template with its sheet, without the header that it leaves out', async () => {
+  const node = { type: 'h1', fields: [{ name: 'when' }] };
+  const properties = {
+    template: { template: node, customCSS: '##contentid h1 {}' },
+    content: { type: 'p' },
+    data: { when: 'Now' },
+  };
+  await showPage(one('pictureteaser', { ...properties, noHeader: true }, { header: { title: 'No' } }));
+  expect(textsOf('#ct-c')).toEqual(['#ct-c h1 {}Now']);
+});
+
+it('follows the action of a banner, and hides the banner from those it is not for', async () => {
+  const banner = (properties: OpenRecord) =>
+    one('teaserbanner', { text: { en: '<b>Hello</b>' }, ...properties });
+  const { history } = await showPage(banner({ action: { title: { en: 'Go' }, link: 'allsessions' } }));
+  expect(document.querySelector('h5.content')?.innerHTML).toBe('<b>Hello</b>');
+  await click('.bloc-action button.clickable');
+  expect(history.location.pathname).toBe('/demo/sessions');
+  document.body.replaceChildren();
+  await showPage(banner({ requireConnexion: true }));
+  expect(document.querySelector('h5')).toBeNull();
+});
+
+it('leads to the practical pages, and hands an editor what it changed of one', async () => {
+  const patchContent = vi.fn();
+  const links = [
+    { label: { en: 'Venue' }, page: 'venue' },
+    { label: { en: 'Closed' }, page: 'closed', disabled: true },
+    {
+      label: { en: 'Plan' },
+      description: { en: 'Old', fr: 'Ancien' },
+      link: { url: 'https://demo.test' },
+      page: 'plan',
+    },
+    { label: { en: 'Nowhere' } },
+  ];
+  await showPage(one('teasereventinfos', { links }));
+  const targets = [...document.querySelectorAll('.contentpagelink')].map((card) => card.getAttribute('href'));
+  expect(targets).toEqual(['/demo/content/venue', 'https://demo.test', null]);
+  document.body.replaceChildren();
+
+  await showPage(one('eventinfos', { links }), { editable: true, patchContent });
+  const description = document.querySelector<HTMLElement>('.desc');
+  await act(async () => {
+    description?.focus();
+    if (description) description.innerHTML = 'New';
+    description?.blur();
+  });
+  const [first, second, third, fourth] = links;
+  const edited = { ...third, description: { en: 'New', fr: 'Ancien' } };
+  expect(patchContent.mock.lastCall?.[0].properties.links).toEqual([first, second, edited, fourth]);
+});
+
+it('registers on the page that the event has for it', async () => {
+  const store = openEvent([], {
+    configuration: { registration: { defaultRegistrationPage: 'registration/visitor' } },
+  });
+  const { history } = await showPage(one('teaserlogin', {}), {}, store);
+  await click('.bloc-teaserlogin button');
+  expect(history.location.pathname).toBe('/demo/registration/visitor');
+});
+
+/** Says what can be done with the entity, as the actions of a feature do. */
+function Actions() {
+  const detail = useContext(EntityDetailContext);
+  const callback = vi.fn();
+  const offer = (...keys: string[]) => detail?.addActions(keys.map((key) => ({ key, label: key, callback })));
+  return (
+    <>
+      <button type="button" id="offer" onClick={() => offer('chat', 'meet')} />
+      <button type="button" id="withdraw" onClick={() => offer()} />
+    </>
+  );
+}
+
+it('shows an entity by its templates, with a bar of what can be done with it', async () => {
+  vi.useFakeTimers();
+  registerItemTemplatePart('testactions', Actions);
+  const properties = {
+    footerTheme: 'dark',
+    header: { type: 'h1', fields: [{ name: 'title' }] },
+    template: {
+      type: 'div',
+      blocs: [{ type: 'p', fields: [{ name: 'room', useLink: true }] }, { type: 'testactions' }],
+    },
+  };
+  const entity = { id: 's1', title: 'Opening', room: 'La Nef' };
+  const { history } = await showPage(one('entitydetail', properties), {
+    entity,
+    entityKind: 'Session',
+    entityid: 's1',
+  });
+  expect(textsOf('.bloc-header h1')).toEqual(['Opening']);
+  expect(document.querySelector('.dynamicpage-footer')?.childElementCount).toBe(0);
+
+  await click('#offer');
+  const bar = document.querySelector('.dynamic-bloc-entitydetail-footer.bloctheme-dark');
+  expect(bar?.querySelectorAll('button')).toHaveLength(0);
+  await act(async () => vi.advanceTimersByTime(160));
+  expect(textsOf('.entityactions .label')).toEqual(['chat', 'meet']);
+  await click('#withdraw');
+  expect(document.querySelector('.entityactions')).toBeNull();
+
+  await click('.fieldlink');
+  expect(history.location.pathname + history.location.search).toBe('/demo/sessions?room=La%20Nef');
+  vi.useRealTimers();
+});

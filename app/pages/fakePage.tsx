@@ -1,0 +1,73 @@
+import { createMemoryHistory, type MemoryHistory } from 'history';
+import { act, type ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Provider, shallowEqual, useSelector } from 'react-redux';
+import { onTestFinished, vi } from 'vitest';
+import { Router } from '#app/components/router.tsx';
+import { ProvideInjected } from '#app/helpers/injectedContext.ts';
+import type { PageInputs } from '#app/types/pages.ts';
+import type { AppState, AppStore } from '#app/types/state.ts';
+import type { BlocContent } from '#app/types/templates.ts';
+import { connectPages } from './connectPages.ts';
+import { DynamicPage } from './DynamicPage.tsx';
+import { bloc, openEvent, template } from './fakeEvent.ts';
+import { pageActions } from './pageService.ts';
+
+/** Draws pieces of pages as the app does, for their tests. */
+
+export const urlservice = { pageUrl: (path: string) => `/demo/${path}`, contentUrl: (path: string) => path };
+
+const slices = ({ event, user, i18n }: AppState) => ({ event, user, i18n });
+
+type DrawPiece = (inputs: PageInputs) => ReactNode;
+
+const Piece = ({ draw }: { draw: DrawPiece }) => draw(useSelector(slices, shallowEqual));
+
+/** Draws something of an open event until the running test ends. */
+export async function drawInEvent(store: AppStore, draw: DrawPiece): Promise<MemoryHistory> {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  const root = createRoot(document.body.appendChild(document.createElement('div')));
+  onTestFinished(async () => {
+    await act(async () => root.unmount());
+    document.body.replaceChildren();
+  });
+  const history = createMemoryHistory({ initialEntries: ['/demo/'] });
+  await act(async () =>
+    root.render(
+      <Provider store={store}>
+        <ProvideInjected name="store" value={store}>
+          <ProvideInjected name="urlservice" value={urlservice}>
+            <Router history={history}>
+              <Piece draw={draw} />
+            </Router>
+          </ProvideInjected>
+        </ProvideInjected>
+      </Provider>,
+    ),
+  );
+  return history;
+}
+
+type PageOptions = Partial<PageInputs> & Parameters<typeof pageActions.initCurrentPage>[3];
+
+/** Opens a page with one bloc of these contents, drawn by the built-in types. */
+export async function showPage(
+  contents: BlocContent[],
+  { entity, entityKind, entityid, ...inputs }: PageOptions = {},
+  store = openEvent([]),
+): Promise<{ history: MemoryHistory; store: AppStore }> {
+  connectPages();
+  const pagetemplate = template('home', { blocs: [bloc('b', contents)] });
+  const options = { pagetemplate, entity, entityKind, entityid };
+  await store.dispatch(pageActions.initCurrentPage(null, null, 'home', options));
+  const history = await drawInEvent(store, (slices) => (
+    <DynamicPage template="companion.page.home" {...slices} {...inputs} />
+  ));
+  return { history, store };
+}
+
+export const textsOf = (selector: string): (string | null)[] =>
+  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+
+export const click = (selector: string) =>
+  act(async () => document.querySelector<HTMLElement>(selector)?.click());

@@ -1,0 +1,188 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { expect, it, vi } from 'vitest';
+import type { PageDataContext } from '#app/types/pages.ts';
+import type { ItemTemplateNode } from '#app/types/templates.ts';
+import { openEvent } from '../fakeEvent.ts';
+import { click, drawInEvent, textsOf } from '../fakePage.tsx';
+import { ItemTemplate } from './ItemTemplate.tsx';
+import type { ItemTemplateProps } from './itemTypes.ts';
+
+const session = {
+  id: 's1',
+  title: { en: 'Opening', fr: 'Ouverture' },
+  kind: 'talk',
+  seats: 12,
+  free: 0,
+  tags: ['a'],
+  none: [],
+  markup: 'Tom &amp; <b onclick="steal()">Jerry</b>',
+  timeslots: [{ startDate: '2026-06-12T09:30:00', room: { name: 'Agora' } }],
+  site: 'https://demo.test/a',
+  evil: ' java\nscript:steal()',
+  picture: { url: "https://demo.test/a'b.png" },
+  mails: 'a@demo.test',
+};
+
+const datacontext = { kind: 'shown', isApp: false, event: { city: 'Nantes' } } as unknown as PageDataContext;
+
+const node = (type: string, more: Partial<ItemTemplateNode> = {}): ItemTemplateNode => ({ type, ...more });
+
+async function draw(template: ItemTemplateNode, props: Partial<ItemTemplateProps> = {}) {
+  const history = await drawInEvent(openEvent([]), () => (
+    <ItemTemplate template={template} data={session} datacontext={datacontext} {...props} />
+  ));
+  const element = document.querySelector('body > div')?.firstElementChild as HTMLElement | null;
+  return { element, history };
+}
+
+it.each([
+  ['a usable member of the item', ['seats', 'tags'], true],
+  ['a member of the data context', ['event.city'], true],
+  ['zero', ['free'], false],
+  ['an empty list', ['none'], false],
+  ['one of several that is missing', ['seats', 'nothing'], false],
+  // The item wins in conditions, the data context in names.
+  ['a condition on the item', [{ name: 'kind', op: 'eq', val: 'talk' }], true],
+  ['a condition that fails', [{ name: 'kind', op: 'eq', val: 'shown' }], false],
+])('decides by %s whether a node shows', async (_name, showIf, isShown) => {
+  const { element } = await draw(node('p', { showIf }));
+  expect(Boolean(element)).toBe(isShown);
+});
+
+it.each([
+  ['a text per language', { name: 'title' }, 'Opening'],
+  ['a number', { name: 'seats' }, '12'],
+  ['zero', { name: 'free' }, ''],
+  ['records, which are no text', { name: 'timeslots' }, ''],
+  ['a date in a pattern', { name: 'timeslots[0].startDate', dateFormat: { en: 'h:mm A' } }, '9:30 AM'],
+  ['no date', { name: 'nothing', dateFormat: 'LL' }, ''],
+  ['a text cut at a blank', { name: 'markup', maxLength: 8 }, 'Tom...'],
+  ['a text that stands for itself', { text: { en: 'Room' }, name: 'seats' }, 'Room'],
+  ['a member of the page', { name: 'event.city', fromcontext: true }, 'Nantes'],
+  ['a converted value', { name: 'mails', converters: [{ type: 'mailto' }] }, 'mailto:a@demo.test'],
+])('writes %s', async (_name, field, text) => {
+  const { element } = await draw(node('p', { fields: [field] }));
+  expect(element?.textContent).toBe(text);
+});
+
+it('shows the markup of a value without what would run in it', async () => {
+  const { element } = await draw(node('p', { fields: [{ name: 'markup' }] }));
+  expect(element?.querySelector('.fieldtext')?.innerHTML).toBe('Tom &amp; <b>Jerry</b>');
+});
+
+it('puts classes together from the template, the item and the page', async () => {
+  const conditionalClasses = {
+    here: [{ name: 'event.city', op: 'eq', val: 'Nantes' }],
+    item: [{ name: 'seats', op: 'eq', val: 12 }],
+  };
+  const dynamicClasses = [{ name: 'kind', prefix: 'kind-' }, { name: 'seats' }, { name: 'free' }];
+  const { element } = await draw(
+    node('div', {
+      className: 'own',
+      isCard: true,
+      blocStyle: ['lightbg'],
+      dynamicClasses,
+      conditionalClasses,
+    }),
+    { className: 'given' },
+  );
+  expect(element?.className).toBe('given own kind-shown 12 here bloc-lightbg card');
+});
+
+it.each([
+  ['a', 'href', 'site', 'https://demo.test/a'],
+  ['a', 'href', 'evil', null],
+  ['img', 'src', 'evil', null],
+  ['div', 'title', 'title', 'Opening'],
+  ['div', 'onClick', 'evil', null],
+  ['iframe', 'srcDoc', 'markup', null],
+])('binds in %s the attribute %s to "%s"', async (type, target, name, value) => {
+  const { element } = await draw(node(type, { bindings: [{ fields: [{ name }], target }] }));
+  expect(element?.getAttribute(target)).toBe(value);
+});
+
+it('binds a picture to the style and leaves the template as it was', async () => {
+  const style = { color: 'red' };
+  const converters = [{ type: 'cssimagefileurl' }];
+  const bindings = [{ fields: [{ name: 'picture' }], converters, target: 'style.backgroundImage' }];
+  const { element } = await draw(node('div', { style, bindings }));
+  expect(element?.style.backgroundImage).toBe('url("https://demo.test/a%27b.png")');
+  expect(style).toEqual({ color: 'red' });
+});
+
+it('makes the item a link, and of the nodes inside those that ask for it', async () => {
+  const link = { target: 'session:s1' };
+  const children = [node('h3', { className: 'title', useItemLink: true }), node('p', { className: 'text' })];
+  await draw(node('div', { className: 'whole', blocs: [node('p')] }), { link });
+  expect(document.querySelector('a.whole')?.getAttribute('href')).toBe('/demo/session/s1');
+  document.body.replaceChildren();
+
+  const onClick = vi.fn();
+  const { history } = await draw(node('div', { doNotApplyLink: true, blocs: children }), { link, onClick });
+  expect(document.querySelectorAll('a')).toHaveLength(1);
+  await click('a.title');
+  expect(history.location.pathname).toBe('/demo/session/s1');
+  expect(onClick).toHaveBeenCalledExactlyOnceWith(session, expect.anything());
+});
+
+it('keeps a picture that is a link, with its name', async () => {
+  const bindings = [
+    { fields: [{ name: 'site' }], target: 'src' },
+    { fields: [{ name: 'title' }], target: 'alt' },
+  ];
+  await draw(node('img', { fields: [{ name: 'title' }], bindings }), {
+    linkto: ({ id }) => `/demo/session/${id}`,
+  });
+  const picture = document.querySelector('a[href="/demo/session/s1"] > img');
+  expect(picture?.getAttribute('alt')).toBe('Opening');
+  expect(picture?.getAttribute('loading')).toBe('lazy');
+});
+
+it('changes its look under the pointer', async () => {
+  const { element } = await draw(node('div', { className: 'a', hover: { className: 'over' } }));
+  const point = (type: string) =>
+    act(async () =>
+      element?.dispatchEvent(new MouseEvent(type, { bubbles: true, relatedTarget: document.body })),
+    );
+  await point('pointerover');
+  expect(element?.className).toBe('a over');
+  await point('pointerout');
+  expect(element?.className).toBe('a');
+});
+
+it('follows the values of a field to the lists that they narrow', async () => {
+  const fields = [
+    {
+      key: 'tags',
+      type: 'MultiSelectList',
+      valuesList: [{ key: 'group', valuesList: [{ key: 'a', labels: { en: 'Water' } }] }],
+    },
+  ];
+  const onFieldNavigation = vi.fn();
+  const withFields = { ...datacontext, fieldtemplate: { entityName: 'Session', template: { fields } } };
+  await draw(node('p', { fields: [{ name: 'tags', useLink: true }] }), {
+    data: { tags: ['a', 'gone'] },
+    datacontext: withFields,
+    onFieldNavigation,
+  });
+  expect(textsOf('.linkwrapper')).toEqual(['Water', ', ']);
+  await click('.fieldlink');
+  expect(onFieldNavigation).toHaveBeenCalledWith('tags', 'a', withFields);
+});
+
+it('hands an editor the template with the text that was changed, and leads nowhere meanwhile', async () => {
+  const onEdit = vi.fn();
+  const title = node('div', { title: { en: 'Old', fr: 'Ancien' } });
+  const template = node('div', { blocs: [node('hr'), title] });
+  await draw(template, { contentEditable: true, onEdit, link: { target: 'home' } });
+  expect(document.querySelector('a')).toBeNull();
+  const text = document.querySelector<HTMLElement>('[contenteditable]');
+  await act(async () => {
+    text?.focus();
+    if (text) text.innerHTML = 'New';
+    text?.blur();
+  });
+  const changed = { ...title, title: { en: 'New', fr: 'Ancien' } };
+  expect(onEdit).toHaveBeenCalledExactlyOnceWith({ ...template, blocs: [template.blocs?.[0], changed] });
+});

@@ -1,0 +1,107 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import type { OpenRecord } from '#app/types/records.ts';
+import { content, openEvent, template } from '../fakeEvent.ts';
+import { click, showPage, textsOf } from '../fakePage.tsx';
+import { type EditableComponentProps, registerEditable } from './editableTexts.tsx';
+
+/** Boxes have the sizes that a test gives them. */
+const widths = { track: 700, sample: 220 };
+const resized = new Set<() => void>();
+
+beforeEach(() => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      constructor(private readonly measure: () => void) {}
+      observe = () => resized.add(this.measure);
+      disconnect = () => resized.delete(this.measure);
+    },
+  );
+  vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockImplementation(() => widths.track);
+  vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockImplementation(() => widths.sample);
+});
+
+const card = { type: 'p', fields: [{ name: 'title' }] };
+const items = (count: number) =>
+  Array.from({ length: count }, (_, index) => ({ id: `${index}`, title: `T${index}` }));
+
+const showList = (properties: OpenRecord, more = {}) =>
+  showPage([content('c', 'itemslist', { properties: { template: card, ...properties }, ...more })]);
+
+it.each([
+  ['a list', { items: items(6) }, '.itemslist'],
+  [
+    'a timeline',
+    { items: items(2), itemsDisplayMode: 'timeline', className: 'alternate' },
+    '.itemstimeline.alternate',
+  ],
+  ['too few for a carousel', { items: items(5), itemsDisplayMode: 'carousel' }, '.itemslist'],
+  ['a carousel', { items: items(6), itemsDisplayMode: 'carousel' }, '.carousel'],
+  ['a small carousel', { items: items(3), itemsDisplayMode: 'carousel', minCarouselItems: 2 }, '.carousel'],
+])('draws %s', async (_name, properties, selector) => {
+  await showList(properties, { header: { title: { en: 'All' } } });
+  expect(document.querySelector(`#ct-c${selector} .bloctitle`)?.textContent).toBe('All');
+  expect(textsOf('[id^=item-]')).toEqual(properties.items.map(({ title }) => title));
+});
+
+it('shows nothing without items, or the message that it has for that', async () => {
+  await showList({ items: [] });
+  expect(document.querySelector('#ct-c')).toBeNull();
+  document.body.replaceChildren();
+  await showList({ items: [], allowEmpty: true, emptyMessage: { en: 'Nothing planned' } });
+  expect(textsOf('#ct-c .message')).toEqual(['Nothing planned']);
+});
+
+it('names its template, which brings a style sheet and the layout for each width', async () => {
+  const named = {
+    template: card,
+    customCSS: '##contentid p { color: red }',
+    itemsLayout: { default: 'col1', L: 'col2' },
+  };
+  const store = openEvent([template('named', named, 'template')]);
+  const list = content('c', 'itemslist', { properties: { template: 'named', items: items(1) } });
+  await showPage([list], { visualstate: ['XS', 'S', 'M', 'L'] }, store);
+  expect(document.querySelector('.velmar-items')?.className).toContain('layout-col2 align-ukn');
+  expect(textsOf('style')).toEqual(['#ct-c p { color: red }']);
+});
+
+it('draws every item of a long list', async () => {
+  await showList({ items: items(200) });
+  expect(textsOf('.velmar-item')).toHaveLength(200);
+});
+
+const Editor = ({ text, onChange }: EditableComponentProps) => (
+  <button type="button" id={text} onClick={() => onChange(`${text}!`)} />
+);
+
+it('puts an edited item into its stored place, beside those that are hidden', async () => {
+  registerEditable(Editor);
+  onTestFinished(() => registerEditable(undefined));
+  const patchContent = vi.fn();
+  const stored = ['a', 'b', 'c'].map((id) => ({ id, title: { en: id } }));
+  const sort = { propName: 'title', order: 'desc' };
+  const list = content('c', 'itemslist', {
+    properties: { items: stored, template: card, sort, maxItems: 2 },
+  });
+  await showPage([list], { editable: true, patchContent });
+  await click('#b');
+  const { items: edited } = patchContent.mock.lastCall?.[0].properties ?? {};
+  expect(edited).toEqual([stored[0], { id: 'b', title: { en: 'b!' } }, stored[2]]);
+});
+
+it('shows as many slides as fit, by the width of one, and moves by so many', async () => {
+  await showList({
+    items: items(8),
+    itemsDisplayMode: 'carousel',
+    sliderSettings: { dots: true, infinite: false },
+  });
+  const row = document.querySelector<HTMLElement>('.carousel-row');
+  expect(row?.style.getPropertyValue('--slides')).toBe('3');
+  widths.track = 200;
+  await act(async () => {
+    for (const measure of resized) measure();
+  });
+  expect(row?.style.getPropertyValue('--slides')).toBe('1');
+});

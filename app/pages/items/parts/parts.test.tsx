@@ -1,0 +1,109 @@
+// @vitest-environment jsdom
+import { expect, it, vi } from 'vitest';
+import type { PageDataContext } from '#app/types/pages.ts';
+import type { ItemTemplateNode } from '#app/types/templates.ts';
+import { connectPages } from '../../connectPages.ts';
+import { openEvent } from '../../fakeEvent.ts';
+import { drawInEvent, textsOf, urlservice } from '../../fakePage.tsx';
+import { EntityTemplateContextProvider } from '../EntityTemplateContext.tsx';
+import { ItemTemplate } from '../ItemTemplate.tsx';
+import {
+  getItemTemplatePart,
+  hasAsyncItemTemplatePart,
+  registerItemTemplatePart,
+} from '../itemTemplateParts.ts';
+import { getCountDown } from './EventCountDown.tsx';
+
+const person = {
+  id: 'p1',
+  firstname: 'Ada Maria',
+  lastname: 'Byron King',
+  photo: 'NULL',
+  company: { picture: { url: '/logo.png' } },
+};
+
+const themes = {
+  entityName: 'Session',
+  template: {
+    fields: [
+      {
+        key: 'themes',
+        valuesListSort: 'za',
+        valuesList: [
+          { key: 'a', labels: { en: 'Air' } },
+          { key: 'w', labels: { en: 'Water' } },
+          { key: 's', labels: { en: 'Soil' } },
+        ],
+      },
+    ],
+  },
+};
+
+async function draw(template: ItemTemplateNode, data: object = person, entityKind = 'Session') {
+  connectPages();
+  const datacontext = { entityKind } as unknown as PageDataContext;
+  return drawInEvent(openEvent([]), (slices) => (
+    <EntityTemplateContextProvider fieldTemplate={themes}>
+      <ItemTemplate
+        {...slices}
+        user={null}
+        template={template}
+        data={{ ...data }}
+        datacontext={datacontext}
+        urlservice={urlservice}
+      />
+    </EntityTemplateContextProvider>
+  ));
+}
+
+const names = [{ name: 'firstname' }, { name: 'lastname' }];
+
+it.each([
+  ['ItemTemplateUserPicture', 'photo', '.userpicture', 'AMBK', ''],
+  ['ItemTemplatePicture', 'photo', '.face', 'Ada Maria Byron King', ''],
+  ['ItemTemplateLogoPicture', 'company.picture', '.logo', '', 'url("/logo.png")'],
+])('%s draws the picture at %s', async (type, name, selector, text, picture) => {
+  await draw({ type, className: 'face', fields: [{ name }], customfields: names });
+  expect(textsOf(selector)).toEqual([text]);
+  const photo = document.querySelector<HTMLElement>(`${selector} > :last-child`);
+  expect(photo?.style.backgroundImage).toBe(picture);
+});
+
+it('lists the values that a field offers as tags, which lead to the list of their kind', async () => {
+  const tags = { type: 'TagsList', fields: [{ name: 'themes' }] };
+  const data = { themes: ['a', 'gone', 'w'] };
+  await draw(tags, data);
+  expect(textsOf('a.tag')).toEqual(['Water', 'Air']);
+  expect(document.querySelector('a.tag')?.getAttribute('href')).toBe('/demo/sessions?themes=w');
+  await draw(tags, data, 'Speaker');
+  expect(textsOf('div.tag')).toEqual(['Water', 'Air']);
+});
+
+it('draws the actions that a feature has for the kind of the item', async () => {
+  registerItemTemplatePart('entityactions.speaker', ({ data }) => <b>{String(data?.firstname)}</b>);
+  await draw({ type: 'EntityActions' }, person, 'Speaker');
+  expect(textsOf('b')).toEqual(['Ada Maria']);
+});
+
+it('draws nothing for a part whose module cannot be fetched', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  expect(hasAsyncItemTemplatePart('showonmap')).toBe(true);
+  expect(getItemTemplatePart('showonmap')).toBeUndefined();
+  await draw({ type: 'div', className: 'place', blocs: [{ type: 'showonmap' }] });
+  expect(document.querySelector('.place')?.childElementCount).toBe(0);
+});
+
+const minutes = 60_000;
+const days = 24 * 60 * minutes;
+
+it.each([
+  [-1, undefined],
+  [0, '00 00 00 00'],
+  [5 * days + 187 * minutes + 9999, '05 03 07 09'],
+  [59_999, '00 00 00 59'],
+  [123 * days, '123 00 00 00'],
+  [1234 * days, '123 00 00 00'],
+])('counts %i ms down', (remaining, expected) => {
+  const digits = getCountDown(remaining)?.map(({ columns }) => columns.map(({ digit }) => digit).join(''));
+  expect(digits?.join(' ')).toBe(expected);
+});
