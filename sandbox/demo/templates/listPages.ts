@@ -54,6 +54,8 @@ export const eventagenda = (subject: Subject): Config =>
     ),
   );
 
+const alphabet = new Intl.Collator('fr');
+
 export const allspeakers = ({ speakers }: Subject): Config =>
   page(
     bag('Speakers', 'Intervenants'),
@@ -71,7 +73,7 @@ export const allspeakers = ({ speakers }: Subject): Config =>
         bloc('speakers-all', [
           speakerList(
             'speakers-all-list',
-            [...speakers].sort((a, b) => a.lastname.localeCompare(b.lastname, 'fr')),
+            [...speakers].sort((a, b) => alphabet.compare(a.lastname, b.lastname)),
             titled(bag('Speakers', 'Intervenants')),
           ),
         ]),

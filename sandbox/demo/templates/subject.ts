@@ -43,10 +43,12 @@ export const dayName = (date: string): Bag => {
   return { en: name('en-GB'), fr: name('fr-FR') };
 };
 
+const startOf = ({ timeslots }: Session) => timeslots[0]!.startDate;
+
 export const sessionsOfDay = ({ sessions }: Subject, date: string) =>
   sessions
-    .filter(({ timeslots }) => timeslots[0]!.startDate.startsWith(date.slice(0, 10)))
-    .sort((a, b) => a.timeslots[0]!.startDate.localeCompare(b.timeslots[0]!.startDate));
+    .filter((session) => startOf(session).startsWith(date.slice(0, 10)))
+    .sort((a, b) => Number(startOf(a) > startOf(b)) - Number(startOf(a) < startOf(b)));
 
 /** Midnight of each day of the event. */
 export const daysOf = ({ calendar, firstDay, days }: Subject): string[] =>
