@@ -39,6 +39,19 @@ function useRefreshForUser({ currentUser }: UserState, refresh: () => void): voi
   }, [detail, refresh]);
 }
 
+/** The next sync may bring what a page that wasn't found has been opened for. */
+function useRefreshForData(
+  event: PageInputs['event'],
+  isMissing: boolean | undefined,
+  refresh: () => void,
+): void {
+  const known = useRef(event);
+  useEffect(() => {
+    if (isMissing && event !== known.current) refresh();
+    known.current = event;
+  }, [event, isMissing, refresh]);
+}
+
 function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: DynamicPageProps) {
   logger.debug(`render dynamic page ${template}`);
   const stored = useSelector((state: AppState) => pageRecordOf(state.pages, template));
@@ -46,6 +59,7 @@ function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: Dynami
   useRefreshForUser(inputs.user, actions.refreshCurrentPageBlocs);
 
   const page = currentpage ?? stored;
+  useRefreshForData(inputs.event, page?.notFound, actions.refreshCurrentPage);
   const { className } = inputs;
   if (!page) return <div className="no-page-yet" />;
   if (page.notFound) {
