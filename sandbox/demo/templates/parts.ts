@@ -29,6 +29,8 @@ export const group = (type: string, className: string, blocs: Node[], more: Conf
 /** An element with a picture of the item as its background. */
 export const background = (className: string, name: string): Node =>
   node('div', className, {
+    // Where the box isn't quite the picture's shape, its other end would show as a line.
+    style: { backgroundRepeat: 'no-repeat' },
     bindings: [
       { fields: [{ name }], converters: [{ type: 'cssimagefileurl' }], target: 'style.backgroundImage' },
     ],
