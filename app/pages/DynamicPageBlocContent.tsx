@@ -86,6 +86,6 @@ function isSameContent(before: DynamicPageBlocContentProps, after: DynamicPageBl
   return isSame;
 }
 
-export const [DynamicPageBlocContent, hookDynamicPageBlocContent] = replaceable(
-  memo(BuiltInBlocContent, isSameContent) as unknown as typeof BuiltInBlocContent,
+export const [DynamicPageBlocContent, hookDynamicPageBlocContent] = replaceable<DynamicPageBlocContentProps>(
+  memo(BuiltInBlocContent, isSameContent),
 );
