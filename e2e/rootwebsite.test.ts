@@ -1,0 +1,92 @@
+import type { Page } from 'playwright-core';
+import { beforeEach, expect, test } from 'vitest';
+import { appIsOpen, desktop, phone, startJourney } from './browser.ts';
+
+const journey = startJourney({ setUp: { website: true } });
+
+beforeEach(() => {
+  journey.sandbox.faults.length = 0;
+});
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).first();
+/** A page that leaves still stands before the one that comes. */
+const pick = (page: Page, name: string) => page.locator('.event-item a', { hasText: name }).last().click();
+
+/** Of whom and of which event the app knows at the moment. */
+const status = (page: Page) => page.evaluate(() => window.velmar?.userStatus?.());
+const nobody = { customerid: undefined, eventid: undefined, userid: undefined };
+
+async function signIn(page: Page, label: string, person: string): Promise<void> {
+  const [popup] = await Promise.all([
+    page.waitForEvent('popup'),
+    page.getByText(label, { exact: true }).filter({ visible: true }).first().click(),
+  ]);
+  await popup.locator('button.person', { hasText: person }).click();
+}
+
+const inEnglish = { path: '/', list: 'Our gatherings', night: 'Night Council', login: 'Sign in' };
+const inFrench = { path: '/fr', list: 'Nos rendez-vous', night: 'Conseil de nuit', login: 'Se connecter' };
+
+test.each([
+  ['a phone in English', phone, inEnglish],
+  ['a desktop in French', desktop, inFrench],
+])('on %s events open and are left again, with nobody of them left', async (_name, viewport, texts) => {
+  const page = await journey.open(texts.path, { viewport });
+  let loads = 0;
+  page.on('load', () => loads++);
+  await heading(page, texts.list).waitFor();
+
+  await pick(page, texts.night);
+  await page.getByText(texts.login, { exact: true }).filter({ visible: true }).first().waitFor();
+  // Strangers see the way in, and nothing else.
+  expect(await page.getByRole('navigation').or(page.getByRole('link')).count()).toBe(0);
+  await signIn(page, texts.login, 'Camille');
+  await page.locator('.homepage .session-title').first().waitFor();
+  expect((await status(page))?.userid).toBeTruthy();
+
+  await page.goBack();
+  await heading(page, texts.list).waitFor();
+  expect(await status(page)).toEqual(nobody);
+  expect(await page.locator('.app-header').count()).toBe(1);
+
+  await pick(page, 'Rive Neuve');
+  await page.locator('.homepage .session-title').first().waitFor();
+  await page.goBack();
+  await heading(page, texts.list).waitFor();
+  expect(loads).toBe(0);
+});
+
+test('a step from one event to another leaves nothing of the first', async () => {
+  const page = await journey.open('/rive-neuve/fr/sessions', { viewport: desktop });
+  await heading(page, 'La rivière était là avant nous').waitFor();
+  const first = await status(page);
+  await page.evaluate(() => window.velmar?.history?.push('/night-council'));
+  await page.getByText('Se connecter', { exact: true }).filter({ visible: true }).first().waitFor();
+  expect((await status(page))?.eventid).not.toBe(first?.eventid);
+  await page.goBack();
+  await heading(page, 'La rivière était là avant nous').waitFor();
+  expect(await status(page)).toEqual(first);
+});
+
+test('without the network, known events open and others let go of the reader', async () => {
+  const page = await journey.open();
+  await pick(page, 'Rive Neuve');
+  await page.locator('.homepage .session-title').first().waitFor();
+  await page.goBack();
+  await heading(page, 'Our gatherings').waitFor();
+
+  const cut = ['/api', '/identity', '/servertime'].map((path) => ({
+    path,
+    times: 0,
+    connection: 'cut' as const,
+  }));
+  journey.sandbox.faults.push(...cut);
+  await page.reload();
+  await appIsOpen(page);
+  await pick(page, 'Night Council');
+  await page.locator('#appsplash button').waitFor();
+  await page.goBack();
+  await appIsOpen(page);
+  await pick(page, 'Rive Neuve');
+  await page.locator('.homepage .session-title').first().waitFor();
+});
