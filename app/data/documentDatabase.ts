@@ -12,6 +12,13 @@ interface StoredCollection {
   data: unknown[];
 }
 
+/** Whether the stored record already says all that the other does. */
+function says<T>(stored: T, record: T): boolean {
+  return (Object.keys(record as object) as (keyof T)[]).every(
+    (name) => stored[name] === record[name] || JSON.stringify(stored[name]) === JSON.stringify(record[name]),
+  );
+}
+
 class RecordCollection<T> implements Collection<T> {
   readonly name: string;
   readonly uniqueField: (keyof T & string) | undefined;
@@ -44,12 +51,8 @@ class RecordCollection<T> implements Collection<T> {
 
   insert(record: T): T {
     const key = this.#keyOf(record);
-    if (key != null) {
-      this.#refuseTaken(key);
-      this.#index().set(key, this.#records.length);
-    }
-    this.#records.push(record);
-    return record;
+    if (key != null) this.#refuseTaken(key);
+    return this.#add(key, record);
   }
 
   update(record: T): T {
@@ -64,13 +67,24 @@ class RecordCollection<T> implements Collection<T> {
   }
 
   upsert(record: T): T {
-    const stored = this.#at(this.#keyOf(record));
-    return stored ? Object.assign(stored, record) : this.insert(record);
+    const key = this.#keyOf(record);
+    const stored = this.#at(key);
+    return stored ? Object.assign(stored, record) : this.#add(key, record);
+  }
+
+  merge(record: T): boolean {
+    const key = this.#keyOf(record);
+    const stored = this.#at(key);
+    if (!stored) this.#add(key, record);
+    else if (says(stored, record)) return false;
+    else Object.assign(stored, record);
+    return true;
   }
 
   replace(record: T): T {
-    const place = this.#placeOf(this.#keyOf(record));
-    if (place === undefined) return this.insert(record);
+    const key = this.#keyOf(record);
+    const place = this.#placeOf(key);
+    if (place === undefined) return this.#add(key, record);
     this.#records[place] = record;
     return record;
   }
@@ -94,6 +108,12 @@ class RecordCollection<T> implements Collection<T> {
 
   toJSON(): StoredCollection {
     return { name: this.name, uniqueField: this.uniqueField, data: this.#records };
+  }
+
+  #add(key: unknown, record: T): T {
+    if (key != null) this.#index().set(key, this.#records.length);
+    this.#records.push(record);
+    return record;
   }
 
   #keyOf(record: T): unknown {

@@ -86,6 +86,13 @@ it('brings the whole event, then only what changed', async () => {
   expect(await sync()).toMatchObject({ hasChanges: false });
   expect(sandbox.requests).toEqual([]);
 
+  // What changed in the second of the last date comes again, and is nothing new.
+  clearLastSync();
+  actions = [];
+  expect(await sync()).toMatchObject({ hasChanges: false });
+  expect(sandbox.requests).not.toEqual([]);
+  expect(actions.map(({ type }) => type)).not.toContain('EVENT_DATACHANGED');
+
   const event = sandbox.platform.event(ids.event);
   event?.remove('session', ids.talk);
   event?.put('session', { id: ids.workshop, title: { en: 'Moved' } });
@@ -102,8 +109,11 @@ it('rebuilds beside the old data, which a failure leaves whole', async () => {
   expect(adapter.files.get(`prod-${ids.event}.json`)).toBe(text);
   expect(repository.sessions.count()).toBe(2);
 
+  const form = { entityName: 'ExhibitorScan-X', template: { fields: [] } };
+  repository.fieldtemplates.insert(form);
   const { eventData } = await sync(true);
   expect(eventData).not.toBe(repository);
+  expect(eventData.fieldtemplates.data).toContain(form);
   expect(actions.at(-1)).toEqual({ type: 'EVENT_DATACHANGED', payload: { eventData } });
   // A late save through the old repository writes the new one.
   adapter.files.clear();

@@ -1,6 +1,6 @@
 import type { ContextLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, SyncResult } from '#app/types/database.ts';
-import type { EventConfiguration } from '#app/types/records.ts';
+import type { EventConfiguration, EventDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppState, GetState } from '#app/types/state.ts';
 import { saveIfPossible, stampWhole } from './completeSync.ts';
@@ -61,10 +61,21 @@ function mayReadContent(configuration: EventConfiguration | undefined, { user }:
   return !configuration?.companion?.requireAuthenticationForContent || Boolean(user.currentUser);
 }
 
-async function syncDetail(requestManagers: RequestManagers, repository: EventRepository) {
+async function askForDetail(requestManagers: RequestManagers): Promise<EventDetail> {
   const detail = await eventApi.getEventDetail(requestManagers, 5000);
   if (!detail?.id) throw new Error('event detail not found');
-  return repository.eventDetail.upsert(detail);
+  return detail;
+}
+
+/**
+ * The forms that a signed-in person's own sync keeps here come along. Those that are on their way find the old
+ * database: they go to the new one too.
+ */
+function keepOtherTemplates(old: EventRepository, { fieldtemplates }: EventRepository): void {
+  for (const template of old.fieldtemplates.data) {
+    if (!fieldtemplates.findOne({ entityName: template.entityName })) fieldtemplates.insert(template);
+  }
+  old.fieldtemplates = fieldtemplates;
 }
 
 interface Run {
@@ -90,18 +101,26 @@ async function syncWhole(run: Run): Promise<SyncResult> {
   dispatch({ type: 'METADATA_EVENTSYNC', payload: true });
   logger.debug(`DATA syncing event detail force:${force}`);
   try {
-    const { configuration } = await syncDetail(requestManagers, repository);
+    const detail = await askForDetail(requestManagers);
+    const { configuration } = detail;
+    hasChanges = repository.eventDetail.merge(detail);
     report({ collectionname: 'eventdetail', progressPercent: 100 });
-    hasChanges = await syncContentTemplates(requestManagers, logger, repository, report);
+    if (await syncContentTemplates(requestManagers, logger, repository, report)) hasChanges = true;
     logger.debug('DATA syncing event data');
     for (const batch of mayReadContent(configuration, getState()) ? batches : []) {
       const brought = await Promise.all(
         batch.map((sync) => sync(requestManagers, logger, configuration, repository, false, report)),
-      );
+      ).catch((error) => {
+        // Some of it may be stored, and the next run won't find that new.
+        hasChanges = true;
+        throw error;
+      });
       hasChanges ||= brought.includes(true);
     }
     // Without field templates the programme is missing: the next start has to rebuild.
-    stampWhole(repository, { force, isComplete: repository.fieldtemplates.count() > 0 });
+    const isComplete = repository.fieldtemplates.count() > 0;
+    stampWhole(repository, { force, isComplete });
+    if (force && isComplete) keepOtherTemplates(run.repository, repository);
     logger.debug(`DATA core sync ok changes : ${hasChanges}`);
     if (!run.noSave) await saveIfPossible(repository, logger);
     report({ collectionname: 'save', progressPercent: 100 });

@@ -42,24 +42,31 @@ type CollectionsOf<R> = {
     : never]: R[Field] extends Collection<infer T> ? T : never;
 };
 
-/** Stores the records and gives the later of the two dates: the newest change among them, and the given one. */
+interface Merged {
+  /** The newest change among the records, or the date known before when that is later. */
+  newest: Date | undefined;
+  /** Dates are asked for by the second, so what is stored already may come again. */
+  hasChanges: boolean;
+}
+
 function merge<T>(
   collection: Collection<T>,
   records: T[],
   onItem: SyncOptions<T>['onItem'],
   newest: Date | undefined,
-): Date | undefined {
+): Merged {
   // Texts of one server compare as dates do, without the cost of reading each.
   let latest = '';
+  let hasChanges = false;
   for (const record of records) {
     const { validFrom, lastUpdate, lastUpdateDate, statusDate } = record as OpenRecord;
     const changed = validFrom ?? lastUpdate ?? lastUpdateDate ?? statusDate;
     if (typeof changed === 'string' && changed > latest) latest = changed;
     onItem?.(record);
-    collection.upsert(record);
+    if (collection.merge(record)) hasChanges = true;
   }
   const received = new Date(latest);
-  return received > (newest ?? 0) ? received : newest;
+  return { newest: received > (newest ?? 0) ? received : newest, hasChanges };
 }
 
 /**
@@ -70,7 +77,7 @@ function stampReceived(repository: SyncedRepository, key: string, startedAt: Dat
   stampSync(repository, key, newest && newest < startedAt ? newest : startedAt);
 }
 
-/** One call for everything that changed. Resolves with whether any record came. */
+/** One call for everything that changed. Resolves with whether the collection did. */
 export async function syncEntityCollection<T>(
   logger: ContextLogger,
   repository: SyncedRepository,
@@ -86,10 +93,12 @@ export async function syncEntityCollection<T>(
     const records = await fetch(since);
     if (!Array.isArray(records)) return false;
     logger.debug(`DATA received ${records.length} ${key} (from ${since?.toISOString()})`);
-    if (force) collection.clear();
-    if (records.length === 0) return false;
-    stampReceived(repository, key, startedAt, merge(collection, records, onItem, since));
-    return true;
+    const isEmptied = force && collection.count() > 0;
+    if (isEmptied) collection.clear();
+    if (records.length === 0) return isEmptied;
+    const { newest, hasChanges } = merge(collection, records, onItem, since);
+    stampReceived(repository, key, startedAt, newest);
+    return isEmptied || hasChanges;
   } catch (error) {
     logger.error(`error syncing data for ${key}`, error);
     throw error;
@@ -140,8 +149,6 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       const removed = new Set((await fetchRemoved(since))?.map(({ id }) => id));
       collection.removeWhere(({ id }) => removed.has(id));
     }
-    const hasRemoved = collection.count() < storedBefore;
-
     const pages = Math.ceil((await count(since)) / pageSize);
     if (!since) {
       // From nothing: what an unfinished run left may be gone on the server, and should a page fail now, the next
@@ -149,7 +156,8 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       repository.lastsyncs.removeWhere(({ key }) => key === collectionName);
       collection.clear();
     }
-    if (pages === 0) return hasRemoved;
+    let hasChanges = collection.count() < storedBefore;
+    if (pages === 0) return hasChanges;
     const getPage = (index: number) =>
       fetchPage(index, since).catch((error) => {
         logger.error(`error getting batch ${collectionName} ${index}/${pages}`, error);
@@ -165,11 +173,13 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       logger.debug(`received ${records.length} ${collectionName} (from ${since?.toISOString()})`);
       // The next page is on its way while this one is stored. The count may be outdated: full pages go on.
       nextPage = records.length === pageSize ? getPage(index + 1) : undefined;
-      newest = merge(collection, records, onItem, newest);
+      const merged = merge(collection, records, onItem, newest);
+      newest = merged.newest;
+      hasChanges ||= merged.hasChanges;
       received += records.length;
     }
     if (received > 0) stampReceived(repository, collectionName, startedAt, newest);
-    return hasRemoved || received > 0;
+    return hasChanges;
   } finally {
     report(100);
   }

@@ -40,6 +40,8 @@ export interface Collection<T> {
   update(record: T): T;
   /** Copies the fields over the stored record of the same unique key, or inserts the record. */
   upsert(record: T): T;
+  /** The same, telling whether that changed anything. */
+  merge(record: T): boolean;
   /** Puts the record in the place of the stored one of the same unique key, or inserts it. */
   replace(record: T): T;
   remove(record: T): void;

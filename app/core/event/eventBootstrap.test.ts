@@ -12,6 +12,7 @@ import {
 } from '#app/core/fakeCore.ts';
 import { storeFactory } from '#app/core/store.ts';
 import { coreSync } from '#app/data/eventSync.ts';
+import { getEventRepository } from '#app/data/localRepositories.ts';
 import { personApi } from '#app/data/personApi.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { EventDetail, Person } from '#app/types/records.ts';
@@ -84,6 +85,18 @@ it.each<[string, Ages | null, { waits: boolean; sync?: 'forced' | 'unforced' }]>
   expect(splash().eventbootstrap).toBeUndefined();
   const syncs = vi.mocked(coreSync).mock.calls.map(([, , , force]) => (force ? 'forced' : 'unforced'));
   expect(syncs).toEqual(sync ? [sync] : []);
+});
+
+it('shows the configuration that a rebuild of the open event has brought', async () => {
+  useSignIn(fakeSignIn());
+  await storeEvent(open, { core: 5, full: 60 });
+  const { store, opened } = start();
+  await opened;
+  const changed = { ...open, configuration: { companion: { useFavorites: true } } };
+  const rebuilt = getEventRepository('E1', null, true);
+  fillEvent(rebuilt, changed, { core: 0, full: 0 });
+  store.dispatch(actions.eventDataChanged(rebuilt));
+  expect(store.getState().event).toMatchObject({ data: rebuilt, detail: changed });
 });
 
 it('asks the server which event a tiny url stands for, unless it knows', async () => {

@@ -27,7 +27,9 @@ export const eventReducer = createReducer<EventState>(
     EVENT_DATACHANGED: (state, { eventData }) => {
       // The sync of an event may end when another one is open.
       if (eventData && state.eventid && eventData.eventId !== state.eventid) return state;
-      return { ...state, data: eventData ?? state.data, stamp: new Date() };
+      // Syncs bring the event's record up to date in its database: the slice shows the one that they go on with.
+      const detail = eventData?.eventDetail.findOne({ id: eventData.eventId }) ?? state.detail;
+      return { ...state, detail, data: eventData ?? state.data, stamp: new Date() };
     },
     EVENT_SETDETAIL: (state, detail) => ({ ...state, detail }),
     EVENT_ADDORUPDATETEMPLATE: (state, template) => {
