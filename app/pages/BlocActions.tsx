@@ -11,6 +11,7 @@ import type { BlocAction } from '#app/types/templates.ts';
 import { ActionAnchor } from './ActionAnchor.tsx';
 import { AppLink } from './AppLink.tsx';
 import { displayContent, holdsShowIf } from './blocVisibility.ts';
+import { isCalendarLink } from './calendarLink.ts';
 import { addQuery } from './externalAddress.ts';
 import { getTargetPage } from './getTargetPage.ts';
 import { RouterLink } from './RouterLink.tsx';
@@ -73,8 +74,6 @@ interface ActionProps extends BlocActionsProps {
   position: number;
 }
 
-const calendarActions = ['addEventToCalendar', 'addSessionsToCalendar'];
-
 function Action(props: ActionProps) {
   const { action, position, onActionsClick, onActionClick, callbackActionClicked } = props;
   const { link, type, id, value } = action;
@@ -96,7 +95,7 @@ function Action(props: ActionProps) {
   const onClick = onActionsClick ? onActionsClick[position] : onActionClick;
   if (onActionsClick || onActionClick) return <AsyncButton onClick={onClick}>{caption}</AsyncButton>;
   if (typeof link === 'string') return <TargetLink {...props} target={link} caption={caption} />;
-  if (link?.action && calendarActions.includes(link.action)) return null;
+  if (isCalendarLink(link)) return null;
   return (
     <AppLink
       role="button"

@@ -87,10 +87,10 @@ const drawBare = (type: string, attributes: Attributes) =>
 /** Where a node leads, as the attributes of its link; nothing for a node that is none. */
 function getLinkTarget(node: ItemTemplateNode, props: ItemTemplateProps): Attributes | undefined {
   const { data, datacontext, linkto, itemlink, itemlinkto } = props;
-  const routeTo = (path: ItemPath) => ({
-    to: typeof path === 'function' ? path(data ?? {}) : path,
-    datacontext,
-  });
+  const routeTo = (path: ItemPath) => {
+    const to = typeof path === 'function' ? path(data ?? {}) : path;
+    return to ? { to, datacontext } : undefined;
+  };
   if (linkto && !node.doNotApplyLink) return routeTo(linkto);
   const link = node.link || (!node.doNotApplyLink && props.link) || (node.useItemLink && itemlink);
   if (link) return { link, data, datacontext };
