@@ -1,5 +1,6 @@
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { afterAll, beforeAll, onTestFinished } from 'vitest';
+import type { Fault } from '#sandbox/faults.ts';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server.ts';
 import { findChromium } from '../tools/setup.mjs';
 
@@ -55,3 +56,9 @@ export function startJourney(options: SandboxOptions = {}): Journey {
 /** The start-up has ended and the page below the splash can be used. */
 export const appIsOpen = (page: Page) =>
   page.locator('#appsplash .splash.hidden').waitFor({ state: 'attached' });
+
+/** Every server fails but the one of the app's own files, which a browser asks for at each reload. */
+export function breakPlatform({ faults }: Sandbox, fault: Omit<Fault, 'path'>): void {
+  const paths = ['/api', '/identity', '/servertime'];
+  faults.push(...paths.map((path) => ({ path, times: 0, ...fault })));
+}

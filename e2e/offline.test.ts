@@ -1,19 +1,12 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import type { Fault } from '#sandbox/faults.ts';
-import { appIsOpen, startJourney } from './browser.ts';
+import { appIsOpen, breakPlatform, startJourney } from './browser.ts';
 
 const journey = startJourney();
 
 beforeEach(() => {
   journey.sandbox.faults.length = 0;
 });
-
-/** Every server fails but the one of the app's own files, which a browser asks for at each reload. */
-function breakPlatform(fault: Omit<Fault, 'path'>): void {
-  const paths = ['/api', '/identity', '/servertime'];
-  journey.sandbox.faults.push(...paths.map((path) => ({ path, times: 0, ...fault })));
-}
 
 /** Holds the requests to an address until the returned function is called. */
 async function hold(page: Page, address: string): Promise<() => void> {
@@ -49,7 +42,7 @@ test.each([{ connection: 'cut' as const }, { connection: 'silent' as const }, { 
   'with all servers answering %o the event opens from the device',
   async (fault) => {
     const page = await journey.open();
-    breakPlatform(fault);
+    breakPlatform(journey.sandbox, fault);
     await page.reload();
     await appIsOpen(page);
     await page.getByRole('link', { name: 'Programme' }).filter({ visible: true }).first().click();
@@ -87,7 +80,7 @@ test('a forced sync that fails leaves the old data whole', async () => {
 
   await page.evaluate((id) => window.velmar?.navigate?.(`exhibitor/${id}`), second?.id);
   await heading(page, second?.name).waitFor();
-  breakPlatform({ connection: 'cut' });
+  breakPlatform(journey.sandbox, { connection: 'cut' });
   await page.reload();
   await heading(page, second?.name).waitFor();
 });

@@ -1,0 +1,151 @@
+import type { Page } from 'playwright-core';
+import { beforeEach, expect, test } from 'vitest';
+import { personRoom } from '#sandbox/hub.ts';
+import { appIsOpen, breakPlatform, startJourney } from './browser.ts';
+
+const journey = startJourney();
+
+beforeEach(() => {
+  const { faults, requests, setUp } = journey.sandbox;
+  faults.length = 0;
+  requests.length = 0;
+  setUp.event = 'rive-neuve';
+});
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const bell = (page: Page) => button(page, /^Notifications/);
+
+/** Waits until the bell announces so many notifications. */
+const announced = (page: Page, count: number) =>
+  button(page, count ? `Notifications (${count})` : 'Notifications').waitFor();
+
+async function signIn(page: Page, name: string): Promise<void> {
+  await button(page, 'Open the menu').click();
+  const popup = page.waitForEvent('popup');
+  await button(page, 'Log in').click();
+  await (await popup).getByRole('button', { name }).click();
+  await bell(page).waitFor();
+}
+
+async function signOut(page: Page): Promise<void> {
+  await button(page, 'Open the menu').click();
+  await Promise.all([page.waitForEvent('load'), button(page, 'Log out').click()]);
+  await appIsOpen(page);
+}
+
+const event = () => journey.sandbox.platform.event('rive-neuve');
+const requestsTo = (path: string) => journey.sandbox.requests.filter(({ url }) => url.includes(path));
+const dismissals = () => requestsTo('/notification/dismiss/');
+
+const idOf = (name: string) =>
+  journey.sandbox.platform.accounts.find((account) => account.name.startsWith(name))?.personId ?? '';
+
+/** What the server still counts as news for someone. */
+const unread = (name: string) =>
+  event()
+    ?.all('notification')
+    .filter(({ personId, dismissed }) => personId === idOf(name) && !dismissed);
+
+const write = (name: string, message: string) =>
+  event()?.put('notification', { personId: idOf(name), message, messageDate: new Date().toISOString() });
+
+/** The hub says that there is news for someone. */
+const notify = (name: string) =>
+  journey.sandbox.hub.send(personRoom(event()?.detail.id ?? '', idOf(name)), 'usernotification');
+
+test('what a person does offline reaches the server once, when they open the app again', async () => {
+  const device = await journey.newDevice();
+  const page = await journey.open('/', { device });
+  await signIn(page, 'Camille');
+  await announced(page, 3);
+  await device.setOffline(true);
+  await bell(page).click();
+  await button(page, 'Clear all').click();
+  await announced(page, 0);
+  await page.close();
+  expect(dismissals()).toEqual([]);
+
+  await device.setOffline(false);
+  const next = await journey.open('/', { device });
+  await expect.poll(dismissals).toHaveLength(3);
+  expect(unread('Camille')).toEqual([]);
+
+  journey.sandbox.requests.length = 0;
+  await next.reload();
+  // The last request of the sync that follows the queue.
+  await expect.poll(() => requestsTo('/notification/me')).not.toEqual([]);
+  await announced(next, 0);
+  expect(dismissals()).toEqual([]);
+});
+
+test('news shows without a reload, also after a cut, to the person of now', async () => {
+  const page = await journey.open();
+  await signIn(page, 'Noé');
+  await announced(page, 1);
+  write('Noé', 'Your stand is ready');
+  notify('Noé');
+  await announced(page, 2);
+
+  await signOut(page);
+  await signIn(page, 'Inès');
+  await announced(page, 1);
+  const reconnected = page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        document.body.addEventListener('velmar.realtime.reconnect', () => resolve(), { once: true });
+      }),
+  );
+  journey.sandbox.hub.cut();
+  await reconnected;
+  write('Inès', 'Your microphone is ready');
+  await expect
+    .poll(() => {
+      notify('Inès');
+      return bell(page).getAttribute('aria-label');
+    })
+    .toBe('Notifications (2)');
+});
+
+test('two people on one phone never get each other’s data', async () => {
+  write('Camille', 'For Camille');
+  write('Judith', 'For Judith');
+  const page = await journey.open();
+  await signIn(page, 'Camille');
+  journey.sandbox.faults.push({ path: '/notification/dismiss/', connection: 'cut', times: 0 });
+  await bell(page).click();
+  await page.getByText('For Camille').waitFor();
+  await button(page, 'Clear all').click();
+  await announced(page, 0);
+  await signOut(page);
+  journey.sandbox.faults.length = 0;
+  journey.sandbox.requests.length = 0;
+
+  await signIn(page, 'Judith');
+  await bell(page).click();
+  await page.getByText('For Judith').waitFor();
+  expect(await page.getByText('For Camille').count()).toBe(0);
+  await page.keyboard.press('Escape');
+  await signOut(page);
+  expect(dismissals()).toEqual([]);
+
+  await signIn(page, 'Camille');
+  await expect.poll(() => unread('Camille')).toEqual([]);
+  await announced(page, 0);
+});
+
+test('a link into an event for its own people opens after the sign-in, and later from the device', async () => {
+  journey.sandbox.setUp.event = 'night-council';
+  const [session] = journey.sandbox.platform.event('night-council')?.all('session') ?? [];
+  const page = await journey.open(`/session/${session?.id}`);
+  const popup = page.waitForEvent('popup');
+  await page.getByText('Sign in', { exact: true }).filter({ visible: true }).first().click();
+  await (await popup).getByRole('button', { name: 'Camille' }).click();
+  const title = page.getByRole('heading', { name: 'What a city owes the night' });
+  await title.waitFor();
+  await appIsOpen(page);
+
+  breakPlatform(journey.sandbox, { connection: 'cut' });
+  await page.reload();
+  await appIsOpen(page);
+  await title.waitFor();
+});
