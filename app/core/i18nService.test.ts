@@ -6,8 +6,10 @@ import type { AppAction } from '#app/types/actions.ts';
 import type { RouterValue } from '#app/types/pages.ts';
 import type { AppDispatch, AppState, AppThunk } from '#app/types/state.ts';
 import { actions, getBestMatchingLanguage, i18nReducer } from './i18nService.ts';
+import { getUiTranslations } from './texts/defaultUiTranslations.ts';
 
 vi.mock('#app/data/apiClient.ts', () => ({ setCurrentLang: vi.fn() }));
+vi.mock('./texts/defaultUiTranslations.ts', { spy: true });
 
 /** The slice alone, with the event and the website that the service reads. */
 function makeStore(around: Partial<AppState> = {}) {
@@ -74,6 +76,15 @@ describe('loading a language', () => {
     await dispatch(actions.loadLanguage('en', 'en-us'));
     await dispatch(actions.loadLanguage('en', 'en-us'));
     expect(types).toEqual(['I18N_SET']);
+  });
+
+  it('changes the language also when its interface texts cannot be loaded', async () => {
+    const { state, dispatch } = makeStore();
+    await dispatch(actions.loadLanguage('en'));
+    vi.mocked(getUiTranslations).mockRejectedValueOnce(new TypeError('no network'));
+    await dispatch(actions.loadLanguage('fr'));
+    expect(state.i18n.currentLanguageCode).toBe('fr');
+    expect(findText(state.i18n, [], 'actions.save')).toBe('Save');
   });
 
   it('shows a third language with the default language of the event', async () => {

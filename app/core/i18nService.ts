@@ -103,12 +103,19 @@ function loadLanguage(code: string, dateCode?: string | null): AppThunk<Promise<
     const { i18n } = getState();
     const dateLocale = dateCode && isDateLocale(dateCode) ? dateCode : code;
     const isCurrent =
-      code === i18n.currentLanguageCode && (!dateCode || dateLocale === i18n.currentDateDisplayLanguageCode);
+      i18n.currentLanguage !== null &&
+      code === i18n.currentLanguageCode &&
+      (!dateCode || dateLocale === i18n.currentDateDisplayLanguageCode);
     lastRequest += 1;
     const request = lastRequest;
+    // The event's own texts show in the language all the same.
+    const keepTexts = (error: unknown) => {
+      logger.error(`cannot load the texts of ${code}`, error);
+      return i18n.currentLanguage;
+    };
     if (!isCurrent) {
       const texts = getUiTranslations(code, i18n.defaultlng);
-      const translations = texts instanceof Promise ? await texts : texts;
+      const translations = texts instanceof Promise ? await texts.catch(keepTexts) : texts;
       if (request !== lastRequest) return;
       dispatch({ type: 'I18N_SET', payload: { code, dateDisplayLanguage: dateLocale, translations } });
       setCurrentLang(code);

@@ -50,13 +50,13 @@ export async function coreSync(
     logger.debug(`DATA syncing event detail force:${force}`);
     const detail = await websiteDataSource(requestManager, customerId).get(websiteId);
     if (!detail) throw new Error(`The website ${websiteId} is unknown to the server`);
-    synced.websiteDetail.upsert(detail);
+    hasChanges = synced.websiteDetail.merge(detail);
     countStep();
 
     // Always the whole list: it is short.
     const templates = websiteTemplatesDataSource(requestManager, customerId, websiteId);
     const fetch = async () => (await templates.query({ where: { state: 'published' } })).data;
-    hasChanges = await syncEntity(logger, synced, false, fetch, 'templates');
+    if (await syncEntity(logger, synced, false, fetch, 'templates')) hasChanges = true;
     countStep();
 
     logger.debug(`DATA core sync ok changes : ${hasChanges}`);

@@ -23,7 +23,7 @@ export interface ActionPayloads {
   METADATA_LOGCONTEXT: LogContext | undefined;
 
   I18N_INIT: { defaultlng: string | null; supported: string[] | null };
-  I18N_SET: { code: string; dateDisplayLanguage: string; translations: TextResources };
+  I18N_SET: { code: string; dateDisplayLanguage: string; translations: TextResources | null };
   I18N_REFRESH: undefined;
 
   EVENT_SETID: { eventid: string; tenantid?: string | null; customerid?: string | null };

@@ -71,11 +71,14 @@ const openWebsite =
       return;
     }
     await show(data);
-    if (decision === 'openThenSync') {
-      sync()
-        .then(show)
-        .catch((error) => logger.warn('the website stays as it is on the device', error));
-    }
+    if (decision !== 'openThenSync') return;
+    const { stamp } = getState().rootwebsite;
+    sync()
+      .then((synced) => {
+        const isAsBefore = synced === data && getState().rootwebsite.stamp === stamp;
+        return isAsBefore ? undefined : show(synced);
+      })
+      .catch((error) => logger.warn('the website stays as it is on the device', error));
   };
 
 const makeCurrent =
