@@ -14,10 +14,9 @@ const logger = getLogger('Routing');
 type ModuleLoader = () => Promise<FeatureExports>;
 
 const entries = new Map(
-  Object.entries(import.meta.glob<FeatureExports>('/modules/**/module.*.{ts,tsx}')).map(([path, load]) => [
-    path.replace(/^.*\/|\.tsx?$/g, ''),
-    load,
-  ]),
+  Object.entries(import.meta.glob<FeatureExports>(['/modules/**/module.*.{ts,tsx}', '!**/*.test.*'])).map(
+    ([path, load]) => [path.replace(/^.*\/|\.tsx?$/g, ''), load],
+  ),
 );
 
 async function loadEntry(name: string): Promise<FeatureExports> {
@@ -27,7 +26,8 @@ async function loadEntry(name: string): Promise<FeatureExports> {
   return load();
 }
 
-const loaders = new Map<string, ModuleLoader>();
+/** The loader of each module by its name. */
+export const loaders = new Map<string, ModuleLoader>();
 
 function featureModule(name: string, load: ModuleLoader = () => loadEntry(name)): ModuleLoader {
   loaders.set(name, load);
