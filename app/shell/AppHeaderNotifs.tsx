@@ -27,7 +27,7 @@ export interface AppHeaderNotifsProps extends Pick<PageInputs, 'i18n' | 'event' 
 export interface NotificationRowsProps extends AppHeaderNotifsProps {
   /** Newest first. */
   notifications: Notification[];
-  actionQueueActions: { dismissNotification(ids: string[]): unknown };
+  actionQueueActions: { dismissNotification(ids: string[]): Promise<unknown> };
 }
 
 const logger = getLogger('Data');
@@ -99,7 +99,9 @@ export function AppHeaderNotifs(props: AppHeaderNotifsProps) {
   const { translate } = useI18nResource();
   const theme = useVisualConfiguration()?.global?.notifPanelTheme;
   const clearAll = () => {
-    actionQueueActions.dismissNotification(notifications.map(({ id }) => id));
+    actionQueueActions
+      .dismissNotification(notifications.map(({ id }) => id))
+      .catch((error) => logger.error('the notifications cannot be dismissed', error));
     onHide();
   };
   return (

@@ -37,14 +37,14 @@ function Drawer(props: AppMenuProps) {
   const { className, onHide } = props;
   const isOpen = useSelector(({ appMetaData }: AppState) => Boolean(appMetaData.showMenu));
   const drawer = useMenuFocus(isOpen);
-  const swipe = useSwipeAway(onHide);
+  useSwipeAway(drawer, onHide);
   const closeByOverlay = (event: MouseEvent) => {
     event.preventDefault();
     event.stopPropagation();
     onHide();
   };
   return (
-    <div ref={drawer} className={classNames('bloctheme appmenu', className, isOpen && 'expanded')} {...swipe}>
+    <div ref={drawer} className={classNames('bloctheme appmenu', className, isOpen && 'expanded')}>
       {/* biome-ignore lint/a11y: the keyboard closes the menu with Esc */}
       <div className="appmenu-overlay" onClick={closeByOverlay} />
       <AppMenuItems {...props} />

@@ -1,3 +1,4 @@
+import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { isAdmitted, isProtected } from '#app/core/event/protectedEvent.ts';
@@ -38,6 +39,7 @@ export function AppShellEvent(props: AppShellEventProps) {
         `event-${detail.id}`,
       )}
     >
+      <SkipToContent />
       <div className="app-content">
         {!isChromeless && <AppHeader {...props} headerTemplate={props.pageheader} />}
         <AppShellEventRoutes {...props} />
@@ -53,3 +55,14 @@ export function AppShellEvent(props: AppShellEventProps) {
     </div>
   );
 }
+
+/** For keyboards: past the header's links. */
+const SkipToContent = () => (
+  <button
+    type="button"
+    className="app-skiplink visually-hidden"
+    onClick={() => document.getElementById('main-content')?.focus()}
+  >
+    <AppTextLabel i18n="accessibility.maincontent.skipto" />
+  </button>
+);

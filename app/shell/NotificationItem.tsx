@@ -5,11 +5,12 @@ import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import type { Notification } from '#app/types/records.ts';
 
 export interface NotificationItemProps {
   notification: Notification;
-  actionQueueActions: { dismissNotification(ids: string[]): unknown };
+  actionQueueActions: { dismissNotification(ids: string[]): Promise<unknown> };
   /** Closes the panel. */
   onHide(): void;
   onDismiss?: (() => void) | undefined;
@@ -58,7 +59,9 @@ export function NotificationItem({ notification, style, ...props }: Notification
     event.stopPropagation();
     setDismissed(true);
     setTimeout(() => {
-      actionQueueActions.dismissNotification([notification.id]);
+      actionQueueActions
+        .dismissNotification([notification.id])
+        .catch((error) => getLogger('Data').error('the notification cannot be dismissed', error));
       onDismiss?.();
     }, dismissalDelay);
   };

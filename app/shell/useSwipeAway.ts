@@ -1,4 +1,4 @@
-import { type TouchEvent, useRef } from 'react';
+import { type RefObject, useEffect, useEffectEvent } from 'react';
 
 interface Point {
   x: number;
@@ -27,42 +27,49 @@ function read({ changedTouches, timeStamp }: TouchEvent) {
  * The drawer follows the finger that pushes it aside, and leaves at the finger's speed when it lets go. The style
  * sheet reads both custom properties.
  */
-export function useSwipeAway(onSwipe: () => void) {
-  const start = useRef<ReturnType<typeof read>>(undefined);
+export function useSwipeAway(drawer: RefObject<HTMLElement | null>, onSwipe: () => void): void {
+  const leave = useEffectEvent(onSwipe);
+  useEffect(() => {
+    const element = drawer.current;
+    if (!element) return undefined;
+    const { style, classList } = element;
+    let start: ReturnType<typeof read> | undefined;
 
-  const letGo = ({ classList, style }: HTMLElement) => {
-    classList.remove('dragged');
-    style.removeProperty('--dragged');
-    start.current = undefined;
-  };
-  return {
-    onTouchStart(event: TouchEvent) {
-      if (event.touches.length === 1) start.current = read(event);
-    },
-    onTouchMove(event: TouchEvent<HTMLElement>) {
-      const from = start.current;
-      const { classList, style } = event.currentTarget;
-      const to = read(event);
-      if (!from || !(classList.contains('dragged') || isSwipeAway(from, to))) return;
-      classList.add('dragged');
-      style.setProperty('--dragged', `${Math.min(0, to.x - from.x)}px`);
-    },
-    onTouchEnd(event: TouchEvent<HTMLElement>) {
-      const from = start.current;
-      const to = read(event);
-      const drawer = event.currentTarget;
-      letGo(drawer);
-      if (!from || !isSwipeAway(from, to)) return;
-      // The link under the finger has not been tapped.
-      event.preventDefault();
-      const speed = (from.x - to.x) / Math.max(1, to.time - from.time);
-      const duration = Math.min(longest, Math.max(shortest, drawer.clientWidth / speed));
-      drawer.style.setProperty('--leaving', `${duration}ms`);
-      setTimeout(() => drawer.style.removeProperty('--leaving'), longest);
-      onSwipe();
-    },
-    onTouchCancel(event: TouchEvent<HTMLElement>) {
-      letGo(event.currentTarget);
-    },
-  };
+    function letGo() {
+      classList.remove('dragged');
+      style.removeProperty('--dragged');
+      start = undefined;
+    }
+    const handlers = {
+      touchstart(event: TouchEvent) {
+        if (event.touches.length === 1) start = read(event);
+      },
+      touchmove(event: TouchEvent) {
+        const to = read(event);
+        const isScrolling = !event.cancelable;
+        if (!start || isScrolling || !(classList.contains('dragged') || isSwipeAway(start, to))) return;
+        // Else the browser takes it for a scroll that goes on, and the next tap for the end of it.
+        event.preventDefault();
+        classList.add('dragged');
+        style.setProperty('--dragged', `${Math.min(0, to.x - start.x)}px`);
+      },
+      touchend(event: TouchEvent) {
+        const from = start;
+        letGo();
+        const to = read(event);
+        if (!from || !isSwipeAway(from, to)) return;
+        const speed = (from.x - to.x) / Math.max(1, to.time - from.time);
+        const duration = Math.min(longest, Math.max(shortest, element.clientWidth / speed));
+        style.setProperty('--leaving', `${duration}ms`);
+        setTimeout(() => style.removeProperty('--leaving'), longest);
+        leave();
+      },
+      touchcancel: letGo,
+    };
+    const entries = Object.entries(handlers) as [keyof typeof handlers, (event: TouchEvent) => void][];
+    for (const [type, handler] of entries) element.addEventListener(type, handler, { passive: false });
+    return () => {
+      for (const [type, handler] of entries) element.removeEventListener(type, handler);
+    };
+  }, [drawer]);
 }

@@ -1,0 +1,24 @@
+import { renderToStaticMarkup } from 'react-dom/server';
+import { expect, it } from 'vitest';
+import { ProvideInjected } from '#app/helpers/injectedContext.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import { SocialLinks } from './SocialLinks.tsx';
+
+it.each([
+  [{ website: 'rive.example' }, 'http://rive.example'],
+  [{ website: 'https://rive.example' }, 'https://rive.example'],
+  [{ website: 'javascript:alert(1)//http://x' }, 'http://javascript:alert(1)//http://x'],
+  [{ twitterid: 'ada' }, 'https://twitter.com/ada'],
+  [{ twitter: 'www.twitter.com/ada' }, 'https://www.twitter.com/ada'],
+  [{ linkedin: 'ada' }, 'https://linkedin.com/in/ada'],
+  [{ linkedinurl: 'company/rive' }, 'https://linkedin.com/company/rive'],
+  [{ mail: 'ada@rive.example' }, 'mailto:ada@rive.example'],
+])('%o leads to %s', (entity: OpenRecord, address) => {
+  const router = { history: {}, route: {} } as never;
+  const markup = renderToStaticMarkup(
+    <ProvideInjected name="router" value={router}>
+      <SocialLinks entity={entity} showMail />
+    </ProvideInjected>,
+  );
+  expect(/href="([^"]*)"/.exec(markup)?.[1]).toBe(address);
+});

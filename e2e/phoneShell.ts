@@ -1,0 +1,59 @@
+import type { BrowserContext } from 'playwright-core';
+import type { InAppBrowserWindow, PhoneShell, ShellDirectory, ShellFile } from '#app/platform/plugins.ts';
+
+/**
+ * Starts the app of a browser as a phone would: its files in memory, and the sign-in in a frame. Runs in the page
+ * before the app, so it can use nothing from around it.
+ */
+function installShell(platform: string): void {
+  const files = new Map<string, Blob>();
+  const open = (name: string): ShellFile => ({
+    name,
+    url: name,
+    readText: async () => (await files.get(name)?.text()) ?? '',
+    write: async (data) => {
+      files.set(name, data);
+    },
+    rename: async (other) => {
+      files.set(other, files.get(name) ?? new Blob());
+      files.delete(name);
+    },
+    remove: async () => {
+      files.delete(name);
+    },
+  });
+  const directory: ShellDirectory = {
+    getFile: async (name) => open(name),
+    list: async () => [...files.keys()].map((name) => ({ name, url: name, isDirectory: false })),
+  };
+  const browse = (url: string, _target: string, options: string): InAppBrowserWindow => {
+    const hidden = options.includes('hidden=yes');
+    const frame = Object.assign(document.createElement('iframe'), { src: url, hidden });
+    frame.style.cssText = 'position: fixed; inset: 0; z-index: 99999; width: 100%; height: 100%; border: 0';
+    document.body.append(frame);
+    return {
+      addEventListener: (type, listener) =>
+        type === 'loadstop' &&
+        frame.addEventListener('load', () => listener({ url: frame.contentWindow?.location.href ?? '' })),
+      removeEventListener() {},
+      close: () => frame.remove(),
+    };
+  };
+  const shell: PhoneShell = {
+    platformId: platform.toLowerCase(),
+    plugins: {
+      device: { platform, version: '18', uuid: 'e2e' },
+      files: {
+        directories: { documents: 'documents', externalData: 'data' },
+        resolveDirectory: async () => directory,
+      },
+      inAppBrowser: { open: browse },
+    },
+  };
+  globalThis.phoneShell = shell;
+  window.addEventListener('load', () => document.dispatchEvent(new Event('deviceready')));
+}
+
+/** Every page of the device opens inside a phone's shell: "iOS" has no back button of its own, "Android" has. */
+export const putIntoShell = (device: BrowserContext, platform: 'iOS' | 'Android') =>
+  device.addInitScript(installShell, platform);

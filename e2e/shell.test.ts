@@ -1,0 +1,130 @@
+import { createRequire } from 'node:module';
+import type { AxeResults } from 'axe-core';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { desktop, phone, startJourney } from './browser.ts';
+import { putIntoShell } from './phoneShell.ts';
+
+const journey = startJourney();
+
+const menu = (page: Page) => page.locator('.appmenu.expanded');
+const panel = (page: Page) => page.locator('.notifcenter');
+const path = (page: Page) => new URL(page.url()).pathname;
+
+/** The link of a menu or a bar. */
+const link = (page: Page, bar: string, name: string) =>
+  page.locator(bar).getByRole('link', { name, exact: true });
+
+async function swipe(page: Page, from: number, to: number): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    browser.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', { x: from, y: 400 });
+  for (let step = 1; step <= 5; step += 1) {
+    await touch('touchMove', { x: from + ((to - from) * step) / 5, y: 400 });
+  }
+  await touch('touchEnd');
+}
+
+test('the menu opens with a tap, and closes with a swipe, a tap beside it or on one of its links', async () => {
+  const page = await journey.open();
+  const burger = page.getByRole('button', { name: 'Open the menu' });
+  const close = [
+    () => swipe(page, 300, 120),
+    () => page.touchscreen.tap(380, 400),
+    () => link(page, '.appmenu', 'Speakers').tap(),
+  ];
+  for (const closeIt of close) {
+    await burger.tap();
+    await menu(page).waitFor();
+    await closeIt();
+    await menu(page).waitFor({ state: 'detached' });
+  }
+  await page.locator('.allspeakerspage').waitFor();
+});
+
+test('the menu opens from the keyboard, and Esc leads back to its button', async () => {
+  const page = await journey.open('/', { viewport: desktop, locale: 'fr-FR' });
+  const focused = () => page.evaluate(() => document.activeElement?.textContent);
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await menu(page).waitFor();
+  expect(await focused()).toBe('Accueil');
+  await page.keyboard.press('Escape');
+  await menu(page).waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => document.activeElement?.id)).toBe('burger-menu');
+});
+
+test.each([
+  [1023, 1],
+  [1024, 0],
+])('a window of %i px has %i footers', async (width, footers) => {
+  const page = await journey.open('/', { viewport: { width, height: 800 } });
+  expect(await page.locator('.mobile-footer').count()).toBe(footers);
+});
+
+test('whoever signs in from a prompt stays on the page, and hears of the news', async () => {
+  const page = await journey.open('/en/contacts');
+  const popup = page.waitForEvent('popup');
+  await page.locator('.requireconnexionpage').getByRole('button').tap();
+  await (await popup).getByRole('button', { name: 'Camille' }).click();
+  await page.getByRole('button', { name: 'Notifications (3)' }).tap();
+  await panel(page).getByText('contact').tap();
+  await panel(page).waitFor({ state: 'detached' });
+  expect(path(page)).toBe('/en/contacts');
+  await page.getByRole('button', { name: 'Notifications (2)' }).waitFor();
+});
+
+test('the phone’s back button closes what is open, then goes back, and never leaves the app', async () => {
+  const device = await journey.newDevice();
+  await putIntoShell(device, 'iOS');
+  const page = await journey.open('/', { device });
+  const back = () =>
+    page.evaluate(() => document.dispatchEvent(new Event('backbutton', { cancelable: true })));
+  const sessions = page.locator('.allsessionspage:not(.pagestransition-exit)');
+
+  await page.getByRole('button', { name: 'Open the menu' }).tap();
+  await page.getByRole('button', { name: 'Log in' }).tap();
+  await page.frameLocator('iframe').getByRole('button', { name: 'Camille' }).click();
+  const bell = page.getByRole('button', { name: /^Notifications/ });
+  await bell.waitFor();
+  await link(page, '.mobile-footer', 'Programme').tap();
+  await sessions.waitFor();
+
+  await bell.tap();
+  await panel(page).waitFor();
+  await back();
+  await panel(page).waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Open the menu' }).tap();
+  await menu(page).waitFor();
+  await back();
+  await menu(page).waitFor({ state: 'detached' });
+  await sessions.waitFor();
+  await back();
+  await sessions.waitFor({ state: 'detached' });
+  await back();
+  await page.locator('.homepage').waitFor();
+});
+
+const axe = createRequire(import.meta.url).resolve('axe-core');
+
+async function seriousFaults(page: Page): Promise<string[]> {
+  await page.addScriptTag({ path: axe });
+  const { violations } = await page.evaluate(() =>
+    (window as unknown as { axe: { run(): Promise<AxeResults> } }).axe.run(),
+  );
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+}
+
+test.each([
+  ['en', phone],
+  ['fr', desktop],
+])('the frame can be read and used by everyone (%s, %o)', async (language, viewport) => {
+  const page = await journey.open(`/${language}/sessions`, { viewport });
+  expect(await seriousFaults(page)).toEqual([]);
+  await page.locator('#burger-menu').click();
+  await menu(page).waitFor();
+  expect(await seriousFaults(page)).toEqual([]);
+});
