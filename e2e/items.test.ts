@@ -1,0 +1,49 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { seriousFaults } from './accessibility.ts';
+import { desktop, phone, startJourney } from './browser.ts';
+
+const journey = startJourney();
+
+const wholeSlides = (page: Page) =>
+  page.locator('.carousel-row').evaluate((row) => {
+    const { left, right } = row.getBoundingClientRect();
+    const isWhole = (box: DOMRect) => box.left >= left - 8 && box.right <= right + 8;
+    return [...row.querySelectorAll('.carouselitem')]
+      .filter((slide) => isWhole(slide.getBoundingClientRect()))
+      .map((slide) => slide.querySelector('h3')?.textContent ?? '');
+  });
+
+test('a carousel moves by its arrows, and shows the slide that the keyboard has reached', async () => {
+  const page = await journey.open('/', { viewport: desktop });
+  const slides = page.locator('.carousel-track a');
+  await slides.first().scrollIntoViewIfNeeded();
+  const first = await wholeSlides(page);
+  expect(first.length).toBeGreaterThan(2);
+  await page.getByRole('button', { name: 'Next', exact: true }).click();
+  await expect.poll(() => wholeSlides(page)).not.toContain(first[0]);
+  await page.getByRole('button', { name: 'Previous', exact: true }).click();
+  await expect.poll(() => wholeSlides(page)).toEqual(first);
+
+  await slides.nth(first.length - 1).focus();
+  await page.keyboard.press('Tab');
+  const reached = await page.evaluate(() => document.activeElement?.querySelector('h3')?.textContent);
+  expect(first).not.toContain(reached);
+  await expect.poll(() => wholeSlides(page)).toContain(reached);
+});
+
+test.each([
+  ['en', phone],
+  ['fr', desktop],
+])('items can be read and followed by everyone (%s, %o)', async (language, viewport) => {
+  const page = await journey.open(`/${language}/`, { viewport });
+  for (const [item, detail] of [
+    ['a.session', '.sessiondetailpage'],
+    ['a.speaker', '.persondetailpage'],
+  ] as const) {
+    expect(await seriousFaults(page)).toEqual([]);
+    await page.locator(item).first().click();
+    await page.locator(detail).waitFor();
+  }
+  expect(await seriousFaults(page)).toEqual([]);
+});
