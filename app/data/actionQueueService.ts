@@ -45,7 +45,10 @@ for (const { handlers } of [
 }
 
 async function syncUser(flags: QueueRunFlags, dispatch: AppDispatch, getState: GetState): Promise<void> {
-  await dispatch(dataPort.get().syncCurrentUser());
+  // A sync that has asked for this run goes on by itself. Another one would ask for the next run, and so on without
+  // end while the platform can't be reached.
+  const isSyncing = getState().user.currentUser?.data.syncInProgess;
+  if (!isSyncing) await dispatch(dataPort.get().syncCurrentUser());
   if (!flags.syncUserRecommandations) return;
   const { event, user } = getState();
   // Whoever leaves networking gets no recommendations.

@@ -139,3 +139,24 @@ test('the last choice holds, on the device and on the server', async () => {
     expect(onServer, `seed ${seed}, the server`).toMatchObject(chosen);
   }
 });
+
+test('a choice that cannot be sent does not keep the device asking', async () => {
+  const requests: string[] = [];
+  const call = async (path: string) => {
+    requests.push(path);
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    throw new TypeError('Failed to fetch');
+  };
+  const api = { eventId: 'out-of-reach', getEventJson: call, postEventJson: call };
+  const managers = { apiv2: api, apiFront: api } as unknown as RequestManagers;
+  const ada = await signInPerson({ id: 'ada', isRegistered: true }, managers, configuration);
+  const sync = async () => {
+    // Its code is fetched first.
+    await new Promise((resolve) => setTimeout(resolve, 1));
+    await userSync(managers, ada.data, false, ada.dispatch, ada.getState).catch(() => {});
+  };
+  ada.services.syncCurrentUser.mockImplementation((() => sync) as never);
+  await ada.dispatch(actions.allowNetworking(true));
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(requests.filter((path) => path.includes('allownetworking'))).toHaveLength(2);
+});
