@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import { openEvent } from '../fakeEvent.ts';
@@ -137,6 +137,19 @@ it('keeps a picture that is a link, with its name', async () => {
   const picture = document.querySelector('a[href="/demo/session/s1"] > img');
   expect(picture?.getAttribute('alt')).toBe('Opening');
   expect(picture?.getAttribute('loading')).toBe('lazy');
+});
+
+it('opens addresses outside the app in the system browser of the phone', async () => {
+  const open = vi.fn();
+  globalThis.phoneShell = { plugins: { systemBrowser: { open } } } as never;
+  onTestFinished(() => {
+    globalThis.phoneShell = undefined;
+  });
+  const site = node('a', { className: 'site', bindings: [{ fields: [{ name: 'site' }], target: 'href' }] });
+  const { history } = await draw(node('div', { blocs: [site] }), { link: { target: 'session:s1' } });
+  await click('a.site');
+  expect(open).toHaveBeenCalledExactlyOnceWith('https://demo.test/a');
+  expect(history.location.pathname).toBe('/demo/');
 });
 
 it('changes its look under the pointer', async () => {

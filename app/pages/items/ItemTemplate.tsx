@@ -120,7 +120,7 @@ function drawLink(
   );
 }
 
-/** What a click on the element does beside following its link, also for those who have no pointer. */
+/** What a click on the element does beside following its link. */
 function getClickAttributes(
   type: string,
   { className, role = 'link', href, target, rel = 'noopener' }: Attributes,
@@ -130,19 +130,22 @@ function getClickAttributes(
   const address = !link && type === 'a' && typeof href === 'string' ? href : undefined;
   if (!onClick && !address) return {};
   const opensWindow = ['blank', '_blank'].includes(String(target));
-  const leavesShell = address && isInShell() && (opensWindow || address.startsWith('http'));
+  const leavesShell = isInShell() && (opensWindow || address?.startsWith('http'));
+  const click = (event: MouseEvent) => {
+    onClick?.(data ?? {}, event);
+    // The item around it must not lead elsewhere at the same time.
+    if (itemlink || itemlinkto) event.stopPropagation();
+    if (!address || !leavesShell) return;
+    event.preventDefault();
+    openInSystemBrowser(address);
+  };
+  // Whoever has no pointer reaches links and buttons anyway, and the rest by these.
+  const reachable = { role, tabIndex: 0, onKeyDown: clickByKey };
   return {
-    onClick(event: MouseEvent) {
-      onClick?.(data ?? {}, event);
-      // The item around it must not lead elsewhere at the same time.
-      if (itemlink || itemlinkto) event.stopPropagation();
-      if (!leavesShell) return;
-      event.preventDefault();
-      openInSystemBrowser(address);
-    },
+    onClick: click,
     ...(opensWindow && { rel }),
     ...(onClick && { className: classNames(className as string | undefined, 'clickable') }),
-    ...(onClick && !link && !address && type !== 'button' && { role, tabIndex: 0, onKeyDown: clickByKey }),
+    ...(onClick && !link && !address && type !== 'button' && reachable),
   };
 }
 
