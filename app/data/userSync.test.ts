@@ -171,3 +171,14 @@ it('fails with the first failure and can start again', async () => {
   await running;
   expect(ada.data.lastsyncs.findOne({ key: 'coresync' })).toBeDefined();
 });
+
+it('shows what comes after another request has failed', async () => {
+  event().put('contactrequest', { personId: ids.bo, targetPersonId: ids.ada, status: 'Requested' });
+  sandbox.faults.push(
+    { path: 'meeting/me', status: 500 },
+    { path: 'contactrequest/front/received', delay: 50 },
+  );
+  await expect(sync()).rejects.toMatchObject({ status: 500 });
+  expect(ada.data.receivedContactRequests.findOne({ personId: ids.bo })).toBeDefined();
+  expect(ada.actions.at(-1)).toBe('USER_DATACHANGED');
+});

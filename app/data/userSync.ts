@@ -53,6 +53,13 @@ function ownerOf(repository: UserRepository | null | undefined, getState: GetSta
     : undefined;
 }
 
+/** Waits for all of them, also when one fails: what the others bring is stored, and must show. */
+async function sideBySide(syncs: (Promise<unknown> | undefined | null)[]): Promise<void> {
+  const ends = await Promise.allSettled(syncs);
+  const failure = ends.find((end) => end.status === 'rejected');
+  if (failure) throw failure.reason;
+}
+
 function offersFor(configuration: EventConfiguration, person: UserDetail | undefined) {
   const { networking, exhibitors, companion } = configuration;
   const hasNetworking = checkIfNetworkingAllowed(networking, person);
@@ -101,7 +108,7 @@ export async function lightSync(
     const run = async (sync: UserCollectionSync) => {
       if (await sync(rm, logger, configuration, repository, force)) hasChanged = true;
     };
-    await Promise.all(syncs.map(run)).finally(() => {
+    await sideBySide(syncs.map(run)).finally(() => {
       if (isAlone) repository.syncInProgess = false;
     });
     const rebuild = shouldForceSync(repository);
@@ -160,7 +167,7 @@ export async function userSync(
 
     if (!configuration?.companion || configuration.companion.useFavorites) await runCounted(syncUserSessions);
 
-    await Promise.all([
+    await sideBySide([
       runCounted(syncFavoriteExhibitors),
       run(syncLeads),
       eventData && syncUserExhibitorScanTemplates(rm, eventData, detail),
@@ -176,7 +183,7 @@ export async function userSync(
       syncUserNotifications,
     ];
     if (hasMeetings) {
-      await Promise.all([
+      await sideBySide([
         runCounted(syncUserMeeting),
         eventData && syncUserMeetingFeedbacks(rm, logger, eventData, detail, repository),
         ...(hasNetworking ? networkingSyncs : []).map(runCounted),
