@@ -16,7 +16,7 @@ export function EventOfWebsite({ match, ...props }: PageRouteProps) {
   const dispatch = useDispatch<AppDispatch>();
   const { pathname } = useHistoryLocation(useRouter().history);
   const isHere = `${pathname}/`.startsWith(`${match.url}/`);
-  // The language in which the website was read, while the event is open.
+  // While the event is open: the language in which the reader came, if they came from a page.
   const [language, setLanguage] = useState<string | null>();
   // Before the next page starts: it must find nobody and nothing of the event.
   useLayoutEffect(() => {
@@ -36,16 +36,17 @@ export function EventOfWebsite({ match, ...props }: PageRouteProps) {
 
 const enterEvent = (): AppThunk<string | null> => (dispatch, getState) => {
   dispatch(rootWebsiteActions.hasCurrentEvent(true));
-  return getState().i18n.currentLanguageCode;
+  const { pages, i18n } = getState();
+  return pages.currentPageId ? i18n.currentLanguageCode : null;
 };
 
 const leaveEvent =
-  (websiteLanguage: string | null): AppThunk =>
+  (formerLanguage: string | null): AppThunk =>
   (dispatch, getState) => {
     const { supported, currentLanguageCode } = getState().i18n;
     dispatch(rootWebsiteActions.hasCurrentEvent(false));
     dispatch(eventActions.clearCurrentEvent());
-    // An event that doesn't speak the website's language has changed it without being asked.
-    const wasChosen = websiteLanguage && supported?.includes(websiteLanguage);
-    dispatch(i18nActions.autoinit(wasChosen ? currentLanguageCode : websiteLanguage));
+    // An event that doesn't speak the reader's language has changed it without being asked.
+    const wasForced = formerLanguage && !supported?.includes(formerLanguage);
+    dispatch(i18nActions.autoinit(wasForced ? formerLanguage : currentLanguageCode));
   };

@@ -1,6 +1,6 @@
 import type { Picture } from '../media.ts';
 import type { Bag } from '../text.ts';
-import { type Bloc, bloc, content, field, group, image, node } from './parts.ts';
+import { type Bloc, bloc, content, field, group, image, type Node, node } from './parts.ts';
 
 const style = `##contentid .bloc-content { padding: 0; }
 ##contentid .hero { position: relative; overflow: hidden; background: ##defaultbg; color: ##defaultbgtext; text-align: left; }
@@ -8,10 +8,15 @@ const style = `##contentid .bloc-content { padding: 0; }
 ##contentid .hero-date { margin: 0 0 10px; font-size: 17px; font-weight: 700; color: #f6c25b; }
 ##contentid .hero-title { margin: 0; font-size: clamp(44px, 9vw, 104px); line-height: .98; font-weight: 900; letter-spacing: -.02em; }
 ##contentid .hero-slogan { max-width: 21em; margin: 16px 0 0; font-size: clamp(19px, 2.2vw, 26px); line-height: 1.3; }
+##contentid .hero-text > button { margin: 28px 0 12px; }
 ##contentid .hero-picture { display: block; width: 100%; height: clamp(250px, 36vw, 470px); margin-top: clamp(-24px, 24px - 4vw, 12px); object-fit: cover; object-position: 75% 100%; }`;
 
-/** The first thing that one sees: a name in large letters above the town. */
-export const hero = (data: { when: Bag; title: Bag; slogan: Bag }, picture: Picture): Bloc =>
+/** The first thing that one sees: a name in large letters above the town, and what there is to do at once. */
+export const hero = (
+  data: { when: Bag; title: Bag; slogan: Bag },
+  picture: Picture,
+  actions: Node[] = [],
+): Bloc =>
   bloc(
     'hero',
     [
@@ -27,6 +32,7 @@ export const hero = (data: { when: Bag; title: Bag; slogan: Bag }, picture: Pict
                 node('p', 'hero-date', { fields: [field('when')] }),
                 node('h1', 'hero-title', { fields: [field('title')] }),
                 node('p', 'hero-slogan', { fields: [field('slogan')] }),
+                ...actions,
               ]),
               image('hero-picture', 'picture'),
             ]),

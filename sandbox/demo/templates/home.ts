@@ -1,7 +1,7 @@
 import { bag, joined } from '../text.ts';
 import { hero } from './hero.ts';
 import { exhibitorList, sessionList, speakerList, themeList } from './lists.ts';
-import { action, type Bloc, bloc, type Config, content } from './parts.ts';
+import { action, type Bloc, bloc, type Config, content, type Node } from './parts.ts';
 import { datesOf, dayName, daysOf, page, type Subject, sessionsOfDay, titled } from './subject.ts';
 
 /** The rooms where one session of each slot takes place. */
@@ -129,8 +129,14 @@ const practical = (): Bloc =>
     { themePreset: 'lightgreybloc' },
   );
 
-export const welcome = ({ calendar, firstDay, days, place, title, slogan, hero: picture }: Subject): Bloc =>
-  hero({ when: joined([datesOf(calendar, firstDay, days), place], ', '), title, slogan }, picture);
+export const welcome = (subject: Subject, actions?: Node[]): Bloc => {
+  const { calendar, firstDay, days, place, title, slogan, hero: picture } = subject;
+  return hero(
+    { when: joined([datesOf(calendar, firstDay, days), place], ', '), title, slogan },
+    picture,
+    actions,
+  );
+};
 
 export const home = (subject: Subject): Config => {
   const isFair = subject.exhibitors.length > 0;

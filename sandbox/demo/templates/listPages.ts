@@ -4,7 +4,7 @@ import { type Bag, bag } from '../text.ts';
 import { welcome } from './home.ts';
 import { exhibitorList, sessionList, speakerList } from './lists.ts';
 import { natural } from './modules.ts';
-import { action, type Bloc, bloc, type Config, content } from './parts.ts';
+import { action, type Bloc, bloc, type Config, content, node } from './parts.ts';
 import { dayName, daysOf, page, type Subject, sessionsOfDay, titled } from './subject.ts';
 
 const choice = (name: string, type = 'selectlist') => ({ name, type });
@@ -304,16 +304,11 @@ export const discussionthread = alone('discussionthread', bag('Discussions', 'Di
 export const userprofile = alone('userprofile', bag('My profile', 'Mon profil'));
 export const partnerWorkspace = alone('partnerworkspaceteaser', bag('Exhibitor’s space', 'Espace exposant'));
 
-export const nouserlogged = (subject: Subject): Config =>
-  page(subject.title, [
-    welcome(subject),
-    ...sentence(
-      'restricted',
-      bag('By invitation', 'Sur invitation'),
-      bag(
-        '<p>This gathering is for the people who are registered. Sign in to see its programme.</p>',
-        '<p>Ce rendez-vous est réservé aux personnes inscrites. Connectez-vous pour voir son programme.</p>',
-      ),
-      [action(bag('Sign in', 'Se connecter'), { action: 'login' }, false)],
-    ),
-  ]);
+export const nouserlogged = (subject: Subject): Config => {
+  const slogan = bag(
+    'This gathering is for the people who are registered. Sign in to see its programme.',
+    'Ce rendez-vous est réservé aux personnes inscrites. Connectez-vous pour voir son programme.',
+  );
+  const signIn = node('LoginButton', '', { fields: [{ text: bag('Sign in', 'Se connecter') }] });
+  return page(subject.title, [welcome({ ...subject, slogan }, [signIn])]);
+};
