@@ -1,6 +1,6 @@
 /** What the events and the website wear: their colours and the organiser's sign. */
 import type { Media, Picture } from './media.ts';
-import { sign } from './pictures/plan.ts';
+import { sign } from './pictures/sign.ts';
 import { day, evening } from './pictures/town.ts';
 
 /** The strong colour, its shade for hovering and its tint for quiet grounds. */

@@ -1,4 +1,3 @@
-/** The hall from above, and the event's sign. */
 import { escapeXml } from '../text.ts';
 import { lettering, path, rect, times } from './svg.ts';
 
@@ -43,15 +42,4 @@ export function plan(stands: Stand[], rooms: readonly string[]): string {
     path(`M0 1004q25-16 50 0${'t50 0'.repeat(15)}V1060H0Z`, blue),
   ];
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 1060" text-anchor="middle" font-weight="800" ${lettering}>${body.join('')}</svg>`;
-}
-
-/** An R on the bank, a wave, and the name. */
-export function sign(ink: string, wave: string): string {
-  const letter = path(
-    'M4 6h17a11 11 0 0 1 3 21.600L33 42H23.500L15.500 28H12v14H4Zm8 7.200v8h8a4 4 0 0 0 0-8Z',
-    ink,
-  );
-  const water = `<path d="M38 30q6-8 12 0t12 0" fill="none" stroke="${wave}" stroke-width="6"/>`;
-  const name = `<text x="72" y="33" fill="${ink}" ${lettering} font-weight="800" font-size="25" textLength="118" lengthAdjust="spacingAndGlyphs">Rive Neuve</text>`;
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 196 48" width="196" height="48">${letter}${water}${name}</svg>`;
 }

@@ -71,7 +71,7 @@ const themesOf = ({ main, deep, pale }: Colours) => {
   const dark = { text: white, accent: white, accent2: amber, onAccent: deep, hover: pale };
   return {
     whitebloc: theme({ ...bright, ground: white, light: pale }),
-    lightgreybloc: theme({ ...bright, ground: paper, light: '#ece8de' }),
+    lightgreybloc: theme({ ...bright, ground: paper, light: white }),
     primarycolorbloc: theme({ ...dark, ground: main, quiet: pale, line: pale, light: deep }),
     darkbloc: theme({ ...dark, ground: '#1d2433', quiet: '#c3c8d4', line: '#3c4557', light: '#2b3446' }),
   };
