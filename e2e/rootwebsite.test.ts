@@ -57,7 +57,7 @@ test.each([
 });
 
 test('a step from one event to another leaves nothing of the first', async () => {
-  const page = await journey.open('/rive-neuve/fr/sessions', { viewport: desktop });
+  const page = await journey.open('/rive-neuve/sessions', { viewport: desktop, locale: 'fr-FR' });
   await heading(page, 'La rivière était là avant nous').waitFor();
   const first = await status(page);
   await page.evaluate(() => window.velmar?.history?.push('/night-council'));
