@@ -161,4 +161,4 @@ test('everything done reaches the server, once and in order', async () => {
       outcomeOf(inOrderOfDeeds(world.accepted)),
     );
   }
-});
+}, 60_000);

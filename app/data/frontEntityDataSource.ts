@@ -134,5 +134,5 @@ export function getFrontEntityDataSource<T>(
   requestManager: EventRequestManager,
   entity: string,
 ): EntityDataSource<T> {
-  return getFrontDataSource<T>(requestManager, `${requestManager.eventId}/${entity}`);
+  return getFrontDataSource<T>(requestManager, `${encodeURIComponent(requestManager.eventId)}/${entity}`);
 }

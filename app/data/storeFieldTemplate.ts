@@ -7,8 +7,5 @@ export function storeFieldTemplate(
   entityName: string,
   template: EntityTemplate | null | undefined,
 ): boolean {
-  const stored = fieldtemplates.findOne({ entityName });
-  if (!template || JSON.stringify(stored?.template) === JSON.stringify(template)) return false;
-  fieldtemplates.upsert({ entityName, template });
-  return true;
+  return template ? fieldtemplates.merge({ entityName, template }) : false;
 }

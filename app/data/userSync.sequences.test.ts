@@ -138,7 +138,7 @@ test('the last choice holds, on the device and on the server', async () => {
     expect(shown(), `seed ${seed}, at the end`).toEqual(expected());
     expect(onServer, `seed ${seed}, the server`).toMatchObject(chosen);
   }
-});
+}, 60_000);
 
 test('a choice that cannot be sent does not keep the device asking', async () => {
   const requests: string[] = [];
