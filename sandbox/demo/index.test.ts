@@ -110,6 +110,7 @@ describe('the demo content', () => {
     ].flatMap(({ entities, templates }) => {
       const pages = named(templates, 'page');
       const contentPages = named(templates, 'contentpage');
+      const registrations = named(templates, 'registration');
       const items = named(templates, 'template');
       const leads = (target: string) => {
         const [kind = '', id] = target.split(':');
@@ -119,6 +120,7 @@ describe('the demo content', () => {
         const link = (config.$link ?? config.link) as Record<string, unknown> | undefined;
         return [
           link?.target && !leads(String(link.target)) && link.target,
+          link?.registration && !registrations.has(String(link.registration)) && link.registration,
           link?.content && !contentPages.has(String(link.content)) && link.content,
           typeof config.page === 'string' && !contentPages.has(config.page) && config.page,
           typeof config.template === 'string' && !items.has(config.template) && config.template,

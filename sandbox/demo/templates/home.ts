@@ -74,6 +74,23 @@ const partners = (subject: Subject): Bloc =>
     { themePreset: 'whitebloc' },
   );
 
+/** For everyone who has no badge yet. */
+const invitation = (): Bloc =>
+  bloc(
+    'join',
+    [
+      content('join-banner', 'teaserbanner', {
+        icon: { className: 'velmar-ticket' },
+        text: bag(
+          'Three days, the boats and the long table: one pass.',
+          'Trois jours, les bateaux et la grande tablée : un seul pass.',
+        ),
+        action: { title: bag('Join us', 'Venez'), link: { registration: 'visitor' } },
+      }),
+    ],
+    { themePreset: 'primarycolorbloc', smallMargin: true, requireRegistration: false },
+  );
+
 const practical = (): Bloc =>
   bloc(
     'practical',
@@ -145,6 +162,6 @@ export const home = (subject: Subject): Config => {
     today(subject),
     ...(isFair ? [themes(subject)] : []),
     speakers(subject),
-    ...(isFair ? [partners(subject), practical()] : []),
+    ...(isFair ? [invitation(), partners(subject), practical()] : []),
   ]);
 };
