@@ -44,6 +44,8 @@ describe('an event', () => {
     [14, 1439, { sync: false, force: false, background: true }],
     [16, 1441, { sync: true, force: true, background: true }],
     [48 * 60 + 1, 1441, { sync: true, force: true, background: false }],
+    // By a clock that was a year ahead.
+    [-525_600, -525_600, { sync: true, force: true, background: false }],
   ])('synced %s and rebuilt %s minutes ago', (core, full, { sync, force, background }) => {
     const repository = fromJSON('E', '');
     if (core !== null) stampSync(repository, 'coresync', minutesAgo(core));

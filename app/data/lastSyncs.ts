@@ -15,10 +15,13 @@ export function stampSync({ lastsyncs }: SyncedRepository, key: string, date = n
   lastsyncs.upsert({ key, date: date.toISOString() });
 }
 
+/** A date to come was noted by a clock that has been put right since: it is as far from now as an old one. */
+const distanceTo = (date: Date) => Math.abs(Date.now() - date.getTime());
+
 /** Undefined when the key was never synced. */
 export function minutesSinceSync(repository: SyncedRepository, key: string): number | undefined {
   const date = lastSyncDate(repository, key);
-  return date && (Date.now() - date.getTime()) / 60_000;
+  return date && distanceTo(date) / 60_000;
 }
 
 /** When the syncs of this run of the app started or ended, by event or website: syncs keep their distance. */
@@ -29,5 +32,5 @@ export const websiteSyncTimes: SyncTimes = new Map();
 
 export function isTooSoon(times: SyncTimes, id: string, distance = 5000): boolean {
   const last = times.get(id);
-  return last !== undefined && Date.now() - last.getTime() < distance;
+  return last !== undefined && distanceTo(last) < distance;
 }
