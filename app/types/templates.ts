@@ -164,6 +164,7 @@ export interface ItemTemplateBinding {
 /** One value of an item, and how it is written. */
 export interface BlocFieldTemplate extends OpenRecord {
   name?: string;
+  className?: string;
   maxLength?: number;
   dateFormat?: string | LanguageBag;
   text?: Label;

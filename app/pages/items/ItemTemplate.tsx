@@ -5,7 +5,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { sanitizeHtmlString } from '#app/helpers/utils.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
-import type { ItemTemplateNode } from '#app/types/templates.ts';
+import type { BlocFieldTemplate, ItemTemplateNode } from '#app/types/templates.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
 import { AppLink, type AppLinkProps } from '../AppLink.tsx';
 import { TemplateLabel } from './editableTexts.tsx';
@@ -16,14 +16,33 @@ import type { ItemPath, ItemTemplateProps } from './itemTypes.ts';
 import { type Attributes, bindAttributes, getNodeAttributes } from './nodeAttributes.ts';
 import { RegisteredPart } from './RegisteredPart.tsx';
 
+/** What differs between the nodes of one item: their links, clicks and looks. */
+type NodePlace = Pick<
+  ItemTemplateProps,
+  'className' | 'style' | 'link' | 'linkto' | 'itemlink' | 'itemlinkto' | 'onClick' | 'onEdit'
+>;
+
+interface NodeInputs {
+  node: ItemTemplateNode;
+  place: NodePlace;
+  item: ItemTemplateProps;
+  resource: I18nResource;
+}
+
 /**
  * Draws one item as its template says: a tree of elements and registered parts. One component draws the whole tree,
  * since lists have hundreds of items; only parts and nodes with a state are components of their own.
  */
-export const ItemTemplate = memo((props: ItemTemplateProps) => drawNode(props, useI18nResource()));
+export const ItemTemplate = memo((item: ItemTemplateProps) =>
+  drawNode(item.template, item, item, useI18nResource()),
+);
 
-function drawNode(props: ItemTemplateProps, resource: I18nResource): ReactNode {
-  const { template: node } = props;
+function drawNode(
+  node: ItemTemplateNode | null | undefined,
+  place: NodePlace,
+  item: ItemTemplateProps,
+  resource: I18nResource,
+): ReactNode {
   if (!node?.type) {
     return (
       <div className="empty" hidden>
@@ -31,26 +50,19 @@ function drawNode(props: ItemTemplateProps, resource: I18nResource): ReactNode {
       </div>
     );
   }
-  if (!isNodeShown(node, props)) return null;
-  const { type } = node;
+  if (!isNodeShown(node, item)) return null;
+  const { type, className } = node;
   if (getItemTemplatePart(type) || hasAsyncItemTemplatePart(type)) {
-    const inputs = { ...props, className: props.className ?? node.className, ...node.properties };
-    return <RegisteredPart name={type} inputs={inputs} />;
+    const inputs = { ...item, ...place, template: node, className: place.className ?? className };
+    return <RegisteredPart name={type} inputs={{ ...inputs, ...node.properties }} />;
   }
-  if (node.hover) return <HoverableNode node={node} props={props} resource={resource} />;
-  return drawElement(node, props, resource, getNodeAttributes(node, props, resource));
+  const inputs = { node, place, item, resource };
+  return node.hover ? <HoverableNode {...inputs} /> : drawElement(inputs);
 }
 
-interface HoverableNodeProps {
-  node: ItemTemplateNode;
-  props: ItemTemplateProps;
-  resource: I18nResource;
-}
-
-function HoverableNode({ node, props, resource }: HoverableNodeProps) {
+function HoverableNode(inputs: NodeInputs) {
   const [isHovered, setHovered] = useState(false);
-  return drawElement(node, props, resource, {
-    ...getNodeAttributes(node, props, resource, isHovered),
+  return drawElement(inputs, isHovered, {
     onPointerEnter: () => setHovered(true),
     onPointerLeave: () => setHovered(false),
   });
@@ -58,24 +70,23 @@ function HoverableNode({ node, props, resource }: HoverableNodeProps) {
 
 const withoutContent = new Set(['img', 'input', 'br', 'hr']);
 
-function drawElement(
-  node: ItemTemplateNode,
-  props: ItemTemplateProps,
-  resource: I18nResource,
-  ownAttributes: Attributes,
-): ReactNode {
-  const { type } = node;
-  const target = props.contentEditable ? undefined : getLinkTarget(node, props);
-  const attributes = bindAttributes({ ...ownAttributes, ...target }, node, props, resource);
-  if (!props.contentEditable) Object.assign(attributes, getClickAttributes(type, attributes, props, target));
+function drawElement(inputs: NodeInputs, isHovered = false, listeners?: Attributes): ReactNode {
+  const { node, place, item, resource } = inputs;
+  const { type, html } = node;
+  const target = item.contentEditable ? undefined : getLinkTarget(node, place, item);
+  const attributes = bindAttributes(
+    { ...getNodeAttributes(node, place, item, resource, isHovered), ...listeners, ...target },
+    node,
+    item,
+    resource,
+  );
+  if (!item.contentEditable) addClick(attributes, inputs, Boolean(target));
 
-  if (target) return drawLink(node, attributes, props, resource);
+  if (target) return drawLink(inputs, attributes);
   if (withoutContent.has(type)) return drawBare(type, attributes);
-  if (typeof node.html !== 'string') {
-    return createElement(type, attributes, ...drawContent(node, props, resource));
-  }
-  const html = sanitizeHtmlString(resource.translate(node.html));
-  return createElement(type, { ...attributes, dangerouslySetInnerHTML: { __html: html } });
+  if (typeof html !== 'string') return createElement(type, attributes, ...drawContent(inputs));
+  const markup = { __html: sanitizeHtmlString(resource.translate(html)) };
+  return createElement(type, { ...attributes, dangerouslySetInnerHTML: markup });
 }
 
 /** Pictures load when they come near the screen, and are decoration unless the template names them. */
@@ -85,124 +96,115 @@ const drawBare = (type: string, attributes: Attributes) =>
   createElement(type, type === 'img' ? { ...pictureAttributes, ...attributes } : attributes);
 
 /** Where a node leads, as the attributes of its link; nothing for a node that is none. */
-function getLinkTarget(node: ItemTemplateNode, props: ItemTemplateProps): Attributes | undefined {
-  const { data, datacontext, linkto, itemlink, itemlinkto } = props;
+function getLinkTarget(
+  node: ItemTemplateNode,
+  { link: ownLink, linkto, itemlink, itemlinkto }: NodePlace,
+  { data, datacontext }: ItemTemplateProps,
+): Attributes | undefined {
   const routeTo = (path: ItemPath) => {
     const to = typeof path === 'function' ? path(data ?? {}) : path;
     return to ? { to, datacontext } : undefined;
   };
   if (linkto && !node.doNotApplyLink) return routeTo(linkto);
-  const link = node.link || (!node.doNotApplyLink && props.link) || (node.useItemLink && itemlink);
+  const link = node.link || (!node.doNotApplyLink && ownLink) || (node.useItemLink && itemlink);
   if (link) return { link, data, datacontext };
   return node.useItemLink && itemlinkto ? routeTo(itemlinkto) : undefined;
 }
 
-function drawLink(
-  node: ItemTemplateNode,
-  attributes: Attributes,
-  props: ItemTemplateProps,
-  resource: I18nResource,
-): ReactNode {
-  const { type, html } = node;
-  const { linkComponent = AppLink } = props;
+function drawLink(inputs: NodeInputs, attributes: Attributes): ReactNode {
+  const { type, html } = inputs.node;
+  const { linkComponent = AppLink } = inputs.item;
   const { to, link, data, datacontext, onClick, 'aria-label': ariaLabel, ...own } = attributes;
   const target = { to, link, data, datacontext, onClick, ariaLabel } as AppLinkProps;
   // A picture stays one, inside its link.
   if (withoutContent.has(type)) return createElement(linkComponent, target, drawBare(type, own));
   const content =
     typeof html === 'string'
-      ? [<MarkupText key="html" text={resource.translate(html)} />]
-      : drawContent(node, props, resource);
-  return createElement(
-    linkComponent,
-    { ...(type === 'button' && { role: type }), ...own, ...target },
-    ...content,
-  );
+      ? [<MarkupText key="html" text={inputs.resource.translate(html)} />]
+      : drawContent(inputs);
+  const role = type === 'button' && { role: type };
+  return createElement(linkComponent, { ...role, ...own, ...target }, ...content);
 }
 
 /** What a click on the element does beside following its link. */
-function getClickAttributes(
-  type: string,
-  { className, role = 'link', href, target, rel = 'noopener' }: Attributes,
-  { onClick, data, itemlink, itemlinkto }: ItemTemplateProps,
-  link: Attributes | undefined,
-): Attributes {
-  const address = !link && type === 'a' && typeof href === 'string' ? href : undefined;
-  if (!onClick && !address) return {};
-  const opensWindow = ['blank', '_blank'].includes(String(target));
+function addClick(
+  attributes: Attributes,
+  { node: { type }, place, item }: NodeInputs,
+  isLink: boolean,
+): void {
+  const { href, target } = attributes;
+  const { onClick, itemlink, itemlinkto } = place;
+  const address = !isLink && type === 'a' && typeof href === 'string' ? href : undefined;
+  if (!onClick && !address) return;
+
+  const opensWindow = target === 'blank' || target === '_blank';
   const leavesShell = isInShell() && (opensWindow || address?.startsWith('http'));
-  const click = (event: MouseEvent) => {
-    onClick?.(data ?? {}, event);
+  attributes.onClick = (event: MouseEvent) => {
+    onClick?.(item.data ?? {}, event);
     // The item around it must not lead elsewhere at the same time.
     if (itemlink || itemlinkto) event.stopPropagation();
     if (!address || !leavesShell) return;
     event.preventDefault();
     openInSystemBrowser(address);
   };
-  // Whoever has no pointer reaches links and buttons anyway, and the rest by these.
-  const reachable = { role, tabIndex: 0, onKeyDown: clickByKey };
-  return {
-    onClick: click,
-    ...(opensWindow && { rel }),
-    ...(onClick && { className: classNames(className as string | undefined, 'clickable') }),
-    ...(onClick && !link && !address && type !== 'button' && reachable),
-  };
+  if (opensWindow) attributes.rel ??= 'noopener';
+  if (!onClick) return;
+  attributes.className = classNames(attributes.className as string | undefined, 'clickable');
+  // Whoever has no pointer reaches links and buttons anyway.
+  if (isLink || address || type === 'button') return;
+  attributes.role ??= 'link';
+  Object.assign(attributes, { tabIndex: 0, onKeyDown: clickByKey });
 }
 
 function clickByKey({ key, target, currentTarget }: KeyboardEvent<HTMLElement>) {
   if (key === 'Enter' && target === currentTarget) currentTarget.click();
 }
 
+/** What the nodes inside an item don't get of it. */
+const ofTheWholeItem: NodePlace = {
+  className: undefined,
+  style: undefined,
+  link: undefined,
+  linkto: undefined,
+  onClick: undefined,
+  onEdit: undefined,
+};
+
 /** The title of the node, its fields and the nodes inside it. */
-function drawContent(node: ItemTemplateNode, props: ItemTemplateProps, resource: I18nResource): ReactNode[] {
-  const { title, fields = [], blocs = [], html } = node;
-  const { contentEditable: editable, onEdit, onEditData } = props;
-  const language = resource.i18n.currentLanguageCode;
-  const edit = (change: Partial<ItemTemplateNode>) => onEdit?.({ ...node, ...change });
+function drawContent({ node, place, item, resource }: NodeInputs): ReactNode[] {
+  const { title, fields, blocs, html } = node;
+  const { contentEditable: editable, onEditData } = item;
+  const edit = (change: Partial<ItemTemplateNode>) => place.onEdit?.({ ...node, ...change });
   const drawLabel = (member: 'title' | 'html') => (
     <TemplateLabel
       text={node[member]}
-      language={language}
+      language={resource.i18n.currentLanguageCode}
       editable={editable}
       onEdit={(text: Label) => edit({ [member]: text })}
     />
   );
   if (html) return [drawLabel('html')];
-  return [
+
+  const content: ReactNode[] = [
     title && <h4 className="bloc-accent template-bloc-title">{drawLabel('title')}</h4>,
-    ...fields.map((field, index) =>
-      createElement(
-        'span',
-        null,
-        index > 0 && ' ',
-        drawField(
-          {
-            ...props,
-            className: field.className as string | undefined,
-            blocFieldTemplate: field,
-            onDataEdited: onEditData,
-            onFieldEdited: (changed) => edit({ fields: fields.with(index, changed) }),
-          },
-          resource,
-        ),
-      ),
-    ),
-    ...blocs.map((child, index) =>
-      drawNode(
-        {
-          ...props,
-          template: child,
-          className: undefined,
-          style: undefined,
-          link: undefined,
-          linkto: undefined,
-          onClick: undefined,
-          itemlink: props.link ?? props.itemlink,
-          itemlinkto: props.linkto ?? props.itemlinkto,
-          onEdit: (changed) => edit({ blocs: blocs.with(index, changed) }),
-        },
-        resource,
-      ),
-    ),
   ];
+  fields?.forEach((field, index) => {
+    const edits = editable && {
+      onFieldEdited: (changed: BlocFieldTemplate) => edit({ fields: fields.with(index, changed) }),
+      onDataEdited: onEditData,
+    };
+    const drawn = drawField(field, item, resource, edits || undefined);
+    content.push(createElement('span', null, index > 0 && ' ', drawn));
+  });
+  if (!blocs) return content;
+  const inside: NodePlace = {
+    ...ofTheWholeItem,
+    itemlink: place.link ?? place.itemlink,
+    itemlinkto: place.linkto ?? place.itemlinkto,
+  };
+  blocs.forEach((child, index) => {
+    const onEdit = (changed: ItemTemplateNode) => edit({ blocs: blocs.with(index, changed) });
+    content.push(drawNode(child, editable ? { ...inside, onEdit } : inside, item, resource));
+  });
+  return content;
 }

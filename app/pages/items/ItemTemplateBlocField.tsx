@@ -14,17 +14,22 @@ import { withMember } from './itemMembers.ts';
 import type { ItemTemplateProps } from './itemTypes.ts';
 import { processConverters } from './valueConverters.ts';
 
-export interface ItemTemplateBlocFieldProps extends Omit<ItemTemplateProps, 'template'> {
-  blocFieldTemplate: BlocFieldTemplate;
+interface FieldEdits {
   onFieldEdited?: ((field: BlocFieldTemplate) => void) | undefined;
   /** Makes the value editable. */
   onDataEdited?: ((item: OpenRecord) => void) | undefined;
 }
 
-/** One value of an item, or a text between the values. */
-export function ItemTemplateBlocField(props: ItemTemplateBlocFieldProps): ReactNode {
-  return drawField(props, useI18nResource());
+export interface ItemTemplateBlocFieldProps extends Omit<ItemTemplateProps, 'template'>, FieldEdits {
+  blocFieldTemplate: BlocFieldTemplate;
 }
+
+/** One value of an item, or a text between the values. */
+export function ItemTemplateBlocField({ blocFieldTemplate, className, ...item }: ItemTemplateBlocFieldProps) {
+  return drawField({ className, ...blocFieldTemplate }, item, useI18nResource(), item);
+}
+
+type Item = Omit<ItemTemplateProps, 'template'>;
 
 const isBag = (value: unknown): value is LanguageBag => typeof value === 'object' && value !== null;
 
@@ -52,7 +57,8 @@ function getText(
 }
 
 function getValue(
-  { blocFieldTemplate: field, data, datacontext }: ItemTemplateBlocFieldProps,
+  field: BlocFieldTemplate,
+  { data, datacontext }: Item,
   { i18n, translateBag }: I18nResource,
 ): unknown {
   let value = getPropertyValue(field.fromcontext ? datacontext : data, field.name);
@@ -65,7 +71,8 @@ function getValue(
 /** The value as links that filter a list by it. */
 function drawLinks(
   value: unknown,
-  { blocFieldTemplate: { name = '' }, datacontext, onFieldNavigation }: ItemTemplateBlocFieldProps,
+  { name = '' }: BlocFieldTemplate,
+  { datacontext, onFieldNavigation }: Item,
   language: string | null,
 ): ReactNode {
   const definition = getFieldDefinition(datacontext?.fieldtemplate, name);
@@ -112,54 +119,64 @@ function drawText(text: string): ReactNode {
   );
 }
 
-function drawContent(props: ItemTemplateBlocFieldProps, resource: I18nResource): ReactNode {
-  const { blocFieldTemplate: field, data, contentEditable, onFieldEdited, onDataEdited } = props;
+function drawContent(
+  field: BlocFieldTemplate,
+  item: Item,
+  resource: I18nResource,
+  { onFieldEdited, onDataEdited }: FieldEdits,
+): ReactNode {
+  const { name, text } = field;
   const language = resource.i18n.currentLanguageCode;
-  if (field.text) {
-    const edit = (text: Label) => onFieldEdited?.({ ...field, text });
+  if (text) {
+    const edit = (changed: Label) => onFieldEdited?.({ ...field, text: changed });
     return (
       <span className="fieldtext">
-        <TemplateLabel text={field.text} language={language} editable={contentEditable} onEdit={edit} />
+        <TemplateLabel text={text} language={language} editable={item.contentEditable} onEdit={edit} />
       </span>
     );
   }
-  const { name } = field;
   if (!name) return <span className="fieldtext" />;
-  const value = getValue(props, resource);
+  const value = getValue(field, item, resource);
   if (field.useLink) {
-    return <span className="fieldtext">{Boolean(value) && drawLinks(value, props, language)}</span>;
+    return <span className="fieldtext">{Boolean(value) && drawLinks(value, field, item, language)}</span>;
   }
-  const { text, isTranslated } = getText(value, field, resource);
-  if (!contentEditable || !onDataEdited || !EditableComponent || field.fromcontext) return drawText(text);
+  const shown = getText(value, field, resource);
+  if (!item.contentEditable || !onDataEdited || !EditableComponent || field.fromcontext) {
+    return drawText(shown.text);
+  }
   const change = (changed: string) => {
-    const edited = isTranslated ? { ...(value as LanguageBag), [language ?? 'en']: changed } : changed;
-    onDataEdited(withMember(data, name, edited));
+    const edited = shown.isTranslated ? { ...(value as LanguageBag), [language ?? 'en']: changed } : changed;
+    onDataEdited(withMember(item.data, name, edited));
   };
   return (
     <EditableComponent
       className="fieldtext"
       allowRichText
-      text={sanitizeHtmlString(text)}
+      text={sanitizeHtmlString(shown.text)}
       onChange={change}
     />
   );
 }
 
-/** The same without a component of its own: a long list has thousands of fields. */
-export function drawField(props: ItemTemplateBlocFieldProps, resource: I18nResource): ReactNode {
-  const { blocFieldTemplate: field, fieldtemplate, className, contentEditable } = props;
-  const labels = field.showLabel ? getFieldDefinition(fieldtemplate, field.name)?.labels : undefined;
+/** The same without a component and props of its own: a long list has thousands of fields. */
+export function drawField(
+  field: BlocFieldTemplate,
+  item: Item,
+  resource: I18nResource,
+  edits: FieldEdits = {},
+): ReactNode {
+  const labels = field.showLabel ? getFieldDefinition(item.fieldtemplate, field.name)?.labels : undefined;
   return (
     <span
-      className={classNames('fieldval', labels && 'withlabel', className)}
-      onPaste={contentEditable ? pasteAsText : undefined}
+      className={classNames('fieldval', labels && 'withlabel', field.className)}
+      onPaste={item.contentEditable ? pasteAsText : undefined}
     >
       {labels && (
         <h4 className="fieldlabel bloc-accent">
           <TemplateLabel text={labels} language={resource.i18n.currentLanguageCode} />
         </h4>
       )}
-      {drawContent(props, resource)}
+      {drawContent(field, item, resource, edits)}
     </span>
   );
 }

@@ -10,50 +10,59 @@ import { processConverters } from './valueConverters.ts';
 
 export type Attributes = Record<string, unknown>;
 
-function getDynamicClasses({ dynamicClasses = [] }: ItemTemplateNode, props: ItemTemplateProps): string[] {
-  return dynamicClasses.flatMap(({ name, prefix = '' }) => {
-    const value = getMember(props, name);
-    const isName = value === true || (value && (typeof value === 'string' || typeof value === 'number'));
-    return isName ? [`${prefix}${value}`] : [];
+type Look = Pick<ItemTemplateProps, 'className' | 'style'>;
+
+function getDynamicClasses({ dynamicClasses }: ItemTemplateNode, item: ItemTemplateProps): string {
+  if (!dynamicClasses) return '';
+  const names = dynamicClasses.map(({ name, prefix = '' }) => {
+    const value = getMember(item, name);
+    const isName = value === true || typeof value === 'string' || typeof value === 'number';
+    return isName && Boolean(value) && `${prefix}${value}`;
   });
+  return classNames(...names);
 }
 
-function getClasses(node: ItemTemplateNode, props: ItemTemplateProps, isHovered: boolean): string {
-  const { conditionalClasses = {}, blocStyle = [] } = node;
-  return classNames(
-    props.className !== node.className && props.className,
-    node.className,
-    isHovered && node.hover?.className,
-    ...getDynamicClasses(node, props),
-    ...Object.keys(conditionalClasses).filter((name) =>
-      holds(conditionalClasses[name] ?? [], props.datacontext),
-    ),
-    ...[blocStyle].flat().map((name) => `bloc-${name}`),
-    node.isCard && 'card',
-  );
+function getConditionalClasses({ conditionalClasses }: ItemTemplateNode, item: ItemTemplateProps): string {
+  if (!conditionalClasses) return '';
+  const isMet = (name: string) => holds(conditionalClasses[name] ?? [], item.datacontext);
+  return classNames(...Object.keys(conditionalClasses).filter(isMet));
 }
 
 export function getNodeAttributes(
   node: ItemTemplateNode,
-  props: ItemTemplateProps,
+  given: Look,
+  item: ItemTemplateProps,
   { translate, translateBag }: I18nResource,
   isHovered = false,
 ): Attributes {
-  const { placeholder, role, href, src, rel, target } = node;
-  const given = {
-    className: getClasses(node, props, isHovered) || undefined,
-    style: { ...node.style, ...props.style, ...(isHovered && node.hover?.style) },
-    placeholder: typeof placeholder === 'string' ? translate(placeholder) : translateBag(placeholder),
-    role,
-    href,
-    src,
-    rel,
-    target,
+  const { blocStyle, hover, placeholder, role, href, src, rel, target } = node;
+  const attributes: Attributes = {
+    className: classNames(
+      given.className,
+      node.className,
+      isHovered && hover?.className,
+      getDynamicClasses(node, item),
+      getConditionalClasses(node, item),
+      blocStyle &&
+        [blocStyle]
+          .flat()
+          .map((name) => `bloc-${name}`)
+          .join(' '),
+      node.isCard && 'card',
+    ),
   };
-  const attributes: Attributes = {};
-  for (const [name, value] of Object.entries(given)) {
-    if (value) attributes[name] = value;
+  if (node.style || given.style || hover?.style) {
+    attributes.style = { ...node.style, ...given.style, ...(isHovered && hover?.style) };
   }
+  if (placeholder) {
+    attributes.placeholder =
+      typeof placeholder === 'string' ? translate(placeholder) : translateBag(placeholder);
+  }
+  if (role) attributes.role = role;
+  if (href) attributes.href = href;
+  if (src) attributes.src = src;
+  if (rel) attributes.rel = rel;
+  if (target) attributes.target = target;
   return Object.assign(attributes, node.properties);
 }
 
