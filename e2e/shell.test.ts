@@ -1,7 +1,6 @@
-import { createRequire } from 'node:module';
-import type { AxeResults } from 'axe-core';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { seriousFaults } from './accessibility.ts';
 import { desktop, phone, startJourney } from './browser.ts';
 import { putIntoShell } from './phoneShell.ts';
 
@@ -68,11 +67,12 @@ test('whoever signs in from a prompt stays on the page, and hears of the news', 
   const popup = page.waitForEvent('popup');
   await page.locator('.requireconnexionpage').getByRole('button').tap();
   await (await popup).getByRole('button', { name: 'Camille' }).click();
-  await page.getByRole('button', { name: 'Notifications (3)' }).tap();
+  await page.getByRole('button', { name: 'Notifications 3' }).tap();
   await panel(page).getByText('contact').tap();
   await panel(page).waitFor({ state: 'detached' });
   expect(path(page)).toBe('/en/contacts');
-  await page.getByRole('button', { name: 'Notifications (2)' }).waitFor();
+  await page.getByRole('button', { name: 'Notifications 2' }).waitFor();
+  expect(await seriousFaults(page)).toEqual([]);
 });
 
 test('the phone’s back button closes what is open, then goes back, and never leaves the app', async () => {
@@ -105,18 +105,6 @@ test('the phone’s back button closes what is open, then goes back, and never l
   await back();
   await page.locator('.homepage').waitFor();
 });
-
-const axe = createRequire(import.meta.url).resolve('axe-core');
-
-async function seriousFaults(page: Page): Promise<string[]> {
-  await page.addScriptTag({ path: axe });
-  const { violations } = await page.evaluate(() =>
-    (window as unknown as { axe: { run(): Promise<AxeResults> } }).axe.run(),
-  );
-  return violations
-    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-    .flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
-}
 
 test.each([
   ['en', phone],

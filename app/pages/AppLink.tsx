@@ -107,8 +107,8 @@ export function AppLink({
 
 /** A page also stands under the address without its language. */
 function isSamePage(address: string, pathname: string, language: string | null): boolean {
-  const [path = ''] = address.split('?');
-  return path === pathname || (path.replace(new RegExp(`/${language}(?=/|$)`), '') || '/') === pathname;
+  const bare = (path = '') => path.replace(new RegExp(`/${language}(?=/|$)`), '').replace(/\/$/, '');
+  return bare(address.split('?')[0]) === bare(pathname);
 }
 
 interface ExternalLinkProps

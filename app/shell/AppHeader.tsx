@@ -3,7 +3,6 @@ import type { ComponentType } from 'react';
 import { useSelector } from 'react-redux';
 import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
 import { SimpleFadeTransition } from '#app/components/cssTransitions.tsx';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { SideModal } from '#app/components/Modal.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { TransitionGroup } from '#app/components/TransitionGroup.tsx';
@@ -92,13 +91,11 @@ export const BackButton = ({ goBack }: { goBack(): void }) => (
 const mostShown = 9;
 
 function Bell({ unread, onClick }: { unread: number; onClick(): void }) {
-  const { translate } = useI18nResource();
-  const count = unread > mostShown ? `${mostShown}+` : unread;
-  const name = translate('notifcenter.title');
   return (
-    <ActionAnchor className="messages" aria-label={unread ? `${name} (${count})` : name} onClick={onClick}>
+    <ActionAnchor className="messages" onClick={onClick}>
       <i className="velmar-bell" />
-      {unread > 0 && <span className="badge">{count}</span>}
+      <AppTextLabel i18n="notifcenter.title" className="visually-hidden" />
+      {unread > 0 && <span className="badge">{unread > mostShown ? `${mostShown}+` : unread}</span>}
     </ActionAnchor>
   );
 }

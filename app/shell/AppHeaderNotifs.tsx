@@ -105,7 +105,7 @@ export function AppHeaderNotifs(props: AppHeaderNotifsProps) {
     onHide();
   };
   return (
-    <div className={classNames('notifcenter bloctheme', theme && `bloctheme-${theme}`)}>
+    <section className={classNames('notifcenter bloctheme', theme && `bloctheme-${theme}`)}>
       <header className="bloc-accentbg">
         <AppTextLabel i18n="notifcenter.title" component="h3" className="title" />
         <SyncButton eventId={event.eventid} />
@@ -134,7 +134,7 @@ export function AppHeaderNotifs(props: AppHeaderNotifsProps) {
           <AppTextLabel i18n="notifcenter.empty" component="section" className="message" />
         )}
       </section>
-    </div>
+    </section>
   );
 }
 
