@@ -62,3 +62,12 @@ export function breakPlatform({ faults }: Sandbox, fault: Omit<Fault, 'path'>): 
   const paths = ['/api', '/identity', '/servertime'];
   faults.push(...paths.map((path) => ({ path, times: 0, ...fault })));
 }
+
+/** Signs one of the demo's people in through the menu, in English. */
+export async function signIn(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name: 'Open the menu' }).click();
+  const popup = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await (await popup).getByRole('button', { name }).click();
+  await page.getByRole('button', { name: /^Notifications/ }).waitFor();
+}

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { personRoom } from '#sandbox/hub.ts';
-import { appIsOpen, breakPlatform, startJourney } from './browser.ts';
+import { appIsOpen, breakPlatform, signIn, startJourney } from './browser.ts';
 
 const journey = startJourney();
 
@@ -18,14 +18,6 @@ const bell = (page: Page) => button(page, /^Notifications/);
 /** Waits until the bell announces so many notifications. */
 const announced = (page: Page, count: number) =>
   button(page, count ? `Notifications (${count})` : 'Notifications').waitFor();
-
-async function signIn(page: Page, name: string): Promise<void> {
-  await button(page, 'Open the menu').click();
-  const popup = page.waitForEvent('popup');
-  await button(page, 'Log in').click();
-  await (await popup).getByRole('button', { name }).click();
-  await bell(page).waitFor();
-}
 
 async function signOut(page: Page): Promise<void> {
   await button(page, 'Open the menu').click();
@@ -67,8 +59,8 @@ test('what a person does offline reaches the server once, when they open the app
 
   await device.setOffline(false);
   const next = await journey.open('/', { device });
-  await expect.poll(dismissals).toHaveLength(3);
-  expect(unread('Camille')).toEqual([]);
+  await expect.poll(() => unread('Camille')).toEqual([]);
+  expect(dismissals()).toHaveLength(3);
 
   journey.sandbox.requests.length = 0;
   await next.reload();

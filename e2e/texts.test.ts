@@ -1,0 +1,137 @@
+import type { BrowserContext, Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import type { CookieWarningConfiguration, EventDetail } from '#app/types/records.ts';
+import { appIsOpen, signIn, startJourney } from './browser.ts';
+
+const journey = startJourney();
+
+const event = () => journey.sandbox.platform.event('rive-neuve');
+
+const goTo = (page: Page, path: string) => page.evaluate((to) => window.velmar?.history?.push(to), path);
+
+test('the event switches between French and English, with its dates', async () => {
+  const id = event()?.all('session')[0]?.id;
+  const timeslots = [{ startDate: '2030-05-02T10:00:00', endDate: '2030-05-02T11:00:00' }];
+  event()?.put('session', { id, title: { en: 'The river', fr: 'La rivière' }, timeslots });
+  const page = await journey.open(`/session/${id}`);
+  const shows = async (language: string, title: string, date: string) => {
+    await page.getByRole('heading', { name: title }).first().waitFor();
+    await page.getByText(date).first().waitFor();
+    expect(await page.locator('html').getAttribute('lang')).toBe(language);
+  };
+  const switchTo = async (language: string) => {
+    await page.locator('#burger-menu').click();
+    await page.locator('.appmenu').getByRole('button', { name: language, exact: true }).click();
+  };
+  await shows('en', 'The river', 'Thursday 2 May');
+  await switchTo('fr');
+  await shows('fr', 'La rivière', 'jeudi 2 mai');
+  await page.reload();
+  await shows('fr', 'La rivière', 'jeudi 2 mai');
+  await switchTo('en');
+  await shows('en', 'The river', 'Thursday 2 May');
+});
+
+/** Notes every text that the page shows, be it for a moment, and when it last changed. */
+function noteTexts(): void {
+  const noted = { texts: new Set<string>(), changed: 0 };
+  Object.assign(window, { noted });
+  const attributes = ['aria-label', 'placeholder', 'title', 'alt'];
+  const note = (node: Node) => {
+    if (node instanceof Text) noted.texts.add(node.data.trim());
+    if (!(node instanceof Element) || node.matches('script, style')) return;
+    for (const name of attributes) noted.texts.add(node.getAttribute(name) ?? '');
+    for (const child of node.childNodes) note(child);
+  };
+  new MutationObserver((changes) => {
+    noted.changed = performance.now();
+    for (const { target, addedNodes } of changes) for (const node of [target, ...addedNodes]) note(node);
+  }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter: attributes });
+}
+
+declare global {
+  interface Window {
+    noted: { texts: Set<string>; changed: number };
+  }
+}
+
+/** Pages that no link leads to yet, or only for some people. */
+const hiddenPages =
+  'search eventagenda attendees contacts chat myprofile me myagenda messageswall partner-workspace scans unregister nowhere';
+
+test('every text has words, on all pages in both languages', async () => {
+  const device = await journey.newDevice();
+  await device.addInitScript(noteTexts);
+  const page = await journey.open('/', { device });
+  await signIn(page, 'Noé');
+  for (const language of ['en', 'fr']) {
+    const waiting = ['', ...hiddenPages.split(' ')].map((path) => `/${language}/${path}`);
+    const known = new Set<string>();
+    for (let path = waiting.shift(); path; path = waiting.shift()) {
+      // One page of each kind.
+      const kind = path.replace(/\?.*|[\da-f]{8}-[\da-f-]{27}/g, '');
+      if (known.has(kind)) continue;
+      known.add(kind);
+      await goTo(page, path);
+      await page.waitForFunction(() => performance.now() - window.noted.changed > 300);
+      const links = page.locator(`a[href^="/${language}/"]`);
+      waiting.push(...(await links.evaluateAll((all) => all.map((link) => link.getAttribute('href') ?? ''))));
+    }
+    expect(known.size).toBeGreaterThan(20);
+  }
+  const texts = await page.evaluate(() => [...window.noted.texts]);
+  const keysAndGaps = /^[a-z][\w-]*(\.[\w-]+)+$|\{\w+\}/i;
+  expect(texts.filter((text) => keysAndGaps.test(text))).toEqual([]);
+});
+
+/** What a page that hosts the app adds to its configuration. */
+const ownTracker = `;
+velmar.tracking = { trackers: [{
+  script: { id: 'visits', innerContent: 'window.visits = []' },
+  trackPage: (path) => window.visits?.push(path),
+}] };`;
+
+async function addTracker(device: BrowserContext): Promise<void> {
+  await device.route('**/config.js', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()) + ownTracker });
+  });
+}
+
+const cookiesWarning: CookieWarningConfiguration = {
+  enabled: true,
+  // Whoever has said no doesn't agree by going on.
+  implicitConsentEnabled: true,
+  labels: { en: 'May we count your visit?' },
+  actions: [
+    { action: 'accept', label: { en: 'Fine' } },
+    { action: 'deny', label: { en: 'No, thank you' } },
+  ],
+};
+
+test.each([
+  ['No, thank you', 0],
+  ['Fine', 1],
+])('after "%s" to cookies %i trackers run on later pages', async (answer, scripts) => {
+  const { configuration } = (event()?.detail ?? {}) as Partial<EventDetail>;
+  Object.assign(configuration?.companion ?? {}, { cookiesWarning });
+  const device = await journey.newDevice();
+  await addTracker(device);
+  await device.clock.install();
+  const page = await journey.open('/', { device });
+  const tracker = page.locator('script#visits');
+  expect(await tracker.count()).toBe(0);
+  await page.getByRole('button', { name: answer }).click();
+
+  for (const path of ['speakers', 'sessions']) {
+    await goTo(page, `/${path}`);
+    await page.locator(`.all${path}page`).waitFor();
+    await device.clock.runFor(1000);
+    expect(await tracker.count()).toBe(scripts);
+  }
+  await page.reload();
+  await appIsOpen(page);
+  await page.locator('.allsessionspage').waitFor();
+  expect(await tracker.count()).toBe(scripts);
+  expect(await page.getByText('May we count your visit?').count()).toBe(0);
+});
