@@ -38,11 +38,18 @@ test('a first start shows how far it has come, and then the event', async () => 
   await heading(page, 'Rive Neuve').waitFor();
 });
 
-test.each([{ connection: 'cut' as const }, { connection: 'silent' as const }, { status: 503 }])(
-  'with all servers answering %o the event opens from the device',
-  async (fault) => {
-    const page = await journey.open();
+test.each([
+  ['at once', { connection: 'cut' as const }, 0],
+  ['at once', { connection: 'silent' as const }, 0],
+  ['at once', { status: 503 }, 0],
+  ['days later', { connection: 'cut' as const }, 3],
+])(
+  'opened again %s, with all servers answering %o, the event shows from the device',
+  async (_when, fault, days) => {
+    const device = await journey.newDevice();
+    const page = await journey.open('/', { device });
     breakPlatform(journey.sandbox, fault);
+    await device.clock.install({ time: Date.now() + days * 86_400_000 });
     await page.reload();
     await appIsOpen(page);
     await page.getByRole('link', { name: 'Programme' }).filter({ visible: true }).first().click();

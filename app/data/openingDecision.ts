@@ -1,3 +1,5 @@
+import { getLogger } from '#app/helpers/logging.ts';
+
 /** What is known of the local data when an event or a root website opens. */
 export interface LocalFreshness {
   /** Everything that the pages need is there. */
@@ -16,4 +18,18 @@ export function openingDecision(data: LocalFreshness): OpeningDecision {
   const canOpen = data.complete && (!data.fullSyncDue || data.backgroundAllowed);
   if (!canOpen) return 'syncThenOpen';
   return data.syncDue ? 'openThenSync' : 'open';
+}
+
+/** The server won't give the content; any other failure means that it can't be reached now. */
+export const isRefusal = (error: unknown): boolean => error instanceof Response && error.status < 500;
+
+/** What the first sync brings or, where the servers can't be reached, what the device holds, old as it is. */
+export async function syncedOrStored<T>(sync: Promise<T>, stored: T, isComplete: boolean): Promise<T> {
+  try {
+    return await sync;
+  } catch (error) {
+    if (!isComplete || isRefusal(error)) throw error;
+    getLogger('Data').warn('the content opens as it is on the device', error);
+    return stored;
+  }
 }

@@ -87,6 +87,18 @@ it.each<[string, Ages | null, { waits: boolean; sync?: 'forced' | 'unforced' }]>
   expect(syncs).toEqual(sync ? [sync] : []);
 });
 
+it.each([
+  ['out of reach', new TypeError('no network'), true],
+  ['refusing it', new Response(null, { status: 403 }), false],
+])('with the server %s, data of last week opens: %o %s', async (_case, failure, opens) => {
+  useSignIn(fakeSignIn());
+  await storeEvent(open, { core: 9000, full: 9000 });
+  vi.mocked(coreSync).mockRejectedValue(failure);
+  const { store, opened } = start();
+  await (opens ? opened : expect(opened).rejects.toBe(failure));
+  expect(Boolean(store.getState().event.eventReady)).toBe(opens);
+});
+
 it('shows the configuration that a rebuild of the open event has brought', async () => {
   useSignIn(fakeSignIn());
   await storeEvent(open, { core: 5, full: 60 });

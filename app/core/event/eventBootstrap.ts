@@ -10,7 +10,7 @@ import {
   shouldSync,
 } from '#app/data/eventSyncPolicy.ts';
 import { getEventRepository } from '#app/data/localRepositories.ts';
-import { openingDecision } from '#app/data/openingDecision.ts';
+import { openingDecision, syncedOrStored } from '#app/data/openingDecision.ts';
 import { getVisualConfiguration } from '#app/data/templateGetters.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, SyncProgress } from '#app/types/database.ts';
@@ -75,8 +75,9 @@ const openEvent =
     }
 
     const force = shouldForceSync(data);
+    const complete = hasData(data) && data.hasFullData;
     const decision = openingDecision({
-      complete: hasData(data) && data.hasFullData,
+      complete,
       fullSyncDue: force,
       backgroundAllowed: allowBgFullSync(data),
       syncDue: shouldSync(detail, data),
@@ -84,8 +85,12 @@ const openEvent =
     let shown = data;
     if (decision === 'syncThenOpen') {
       const showProgress = (sync: SyncProgress) => step.progress(sync.progressPercent);
-      const synced = await dispatch(syncEventData(managers, eventId, data, force, showProgress, false));
-      shown = synced.eventData ?? data;
+      const sync = dispatch(syncEventData(managers, eventId, data, force, showProgress, false));
+      shown = await syncedOrStored(
+        sync.then(({ eventData }) => eventData ?? data),
+        data,
+        complete,
+      );
     }
     // The person has gone back to the website meanwhile.
     if (getVisit() !== visit) return;

@@ -1,5 +1,6 @@
 import { startSplashStep } from '#app/core/splashStep.ts';
 import { clearLastSync, hasFullData } from '#app/data/eventSyncPolicy.ts';
+import { isRefusal } from '#app/data/openingDecision.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { syncCurrentEvent } from './currentEventSync.ts';
@@ -31,8 +32,7 @@ export async function eventCheckForUser(dispatch: AppDispatch, getState: GetStat
     } catch (error) {
       getLogger('Data').error('error syncing the event for its user', error);
       // Whoever has the content on the device reads it where the platform can't be reached.
-      const isRefused = error instanceof Response && error.status < 500;
-      if (isRefused || !event.data || !hasFullData(event.data)) {
+      if (isRefusal(error) || !event.data || !hasFullData(event.data)) {
         step.fail();
         return;
       }

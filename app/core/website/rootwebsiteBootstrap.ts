@@ -3,7 +3,7 @@ import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { runSplashStep, type SplashStep } from '#app/core/splashStep.ts';
 import { appConfig } from '#app/data/apiClient.ts';
 import { getWebsiteRepository } from '#app/data/localRepositories.ts';
-import { openingDecision } from '#app/data/openingDecision.ts';
+import { openingDecision, syncedOrStored } from '#app/data/openingDecision.ts';
 import { TenantRequestManager } from '#app/data/requestManagers.ts';
 import {
   allowBgFullSync,
@@ -60,14 +60,16 @@ const openWebsite =
       dispatch(syncWebsiteData(requests, customerid, websiteid, data, force, onProgress));
     const show = (shown: WebsiteRepository) => dispatch(makeCurrent(requests, shown, route));
 
+    const complete = hasData(data) && data.hasFullData;
     const decision = openingDecision({
-      complete: hasData(data) && data.hasFullData,
+      complete,
       fullSyncDue: force,
       backgroundAllowed: allowBgFullSync(data),
       syncDue: shouldSync(data),
     });
     if (decision === 'syncThenOpen') {
-      await show(await sync(({ progressPercent }) => step.progress(progressPercent)));
+      const synced = sync(({ progressPercent }) => step.progress(progressPercent));
+      await show(await syncedOrStored(synced, data, complete));
       return;
     }
     await show(data);
