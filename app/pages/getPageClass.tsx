@@ -1,4 +1,4 @@
-import { type ComponentType, createElement, memo, useLayoutEffect, useRef, useState } from 'react';
+import { type ComponentType, createElement, memo, useLayoutEffect, useState } from 'react';
 import { shallowEqual, useSelector, useStore } from 'react-redux';
 import { Loader } from '#app/components/Loader.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
@@ -60,16 +60,16 @@ export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
   const pageId = `${options.application}.${options.contenttype}.${template}`;
   const store = useStore<AppState>();
   const [isReady, setReady] = useState(false);
-  const started = useRef(false);
   // Before the browser paints: what is on the device shows in the page's first frame.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one record for as long as the page is shown
   useLayoutEffect(() => {
-    if (started.current) return;
-    started.current = true;
     const { location, match } = props;
     const show = () => setReady(true);
     initCurrentPage({ location, match }, match.params.eventtinyurl, template, options).then(show);
-    setTimeout(() => pageRecordOf(store.getState().pages, pageId)?.template && show(), patience);
-  });
+    const showThose = () => pageRecordOf(store.getState().pages, pageId)?.template && show();
+    const timer = setTimeout(showThose, patience);
+    return () => clearTimeout(timer);
+  }, []);
   return (
     <Page {...slices} className={className} allowedOnly={allowedOnly}>
       {isReady ? (
