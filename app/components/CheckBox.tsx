@@ -37,24 +37,26 @@ export function CheckBox({ value, readOnly, onChange, loadingMinMsDelay, ariaLab
 
   return (
     <span className="checkbox">
-      {isLoading ? (
-        <span className="checkbox-icon checkbox-loading">
+      {/* biome-ignore lint/a11y/useSemanticElements: a box can't hold the ring, and must keep the keyboard's place */}
+      <button
+        type="button"
+        role="checkbox"
+        aria-checked={value}
+        aria-busy={isLoading}
+        aria-label={ariaLabel}
+        aria-readonly={readOnly}
+        className={classNames(
+          'checkbox-icon clickable',
+          isLoading ? 'checkbox-loading' : value && 'checkbox-checked',
+        )}
+        onClick={readOnly || isLoading ? undefined : change}
+      >
+        {isLoading ? (
           <Loader component="span" message="" />
-        </span>
-      ) : (
-        // biome-ignore lint/a11y/useSemanticElements: the ring that takes its place has its size and look
-        <button
-          type="button"
-          role="checkbox"
-          aria-checked={value}
-          aria-label={ariaLabel}
-          aria-readonly={readOnly}
-          className={classNames('checkbox-icon clickable', value && 'checkbox-checked')}
-          onClick={readOnly ? undefined : change}
-        >
-          {value && <span className="tick velmar-checked" />}
-        </button>
-      )}
+        ) : (
+          value && <span className="tick velmar-checked" />
+        )}
+      </button>
     </span>
   );
 }
