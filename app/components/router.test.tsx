@@ -23,6 +23,8 @@ it.each([
   expected ? expect(match).toMatchObject(expected) : expect(match).toBeNull();
 });
 
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+
 it('draws the first matching route and follows the history', async () => {
   const history = createMemoryHistory();
   const host = document.createElement('div');

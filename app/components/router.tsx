@@ -3,15 +3,14 @@ import { match as compile, type MatchFunction, type Match as PathMatch } from 'p
 import {
   Children,
   type ComponentType,
-  createContext,
   isValidElement,
   type ReactElement,
   type ReactNode,
-  useContext,
   useMemo,
   useSyncExternalStore,
 } from 'react';
-import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
+import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
+import type { RouteLocation, RouteMatch, RouterValue } from '#app/types/pages.ts';
 
 /**
  * The app's router: a thin layer of views over one history. The history itself is reachable outside views and
@@ -25,12 +24,6 @@ export interface RouteProps {
   location: RouteLocation;
   match: RouteMatch;
   history: AppHistory;
-}
-
-/** What the context entry "router" gives. */
-export interface RouterValue {
-  history: AppHistory;
-  route: { location: RouteLocation; match: RouteMatch };
 }
 
 export interface PathOptions {
@@ -77,15 +70,7 @@ export function matchPath(pathname: string, { path, exact = false }: PathOptions
 
 const trimEnd = (path: string) => (path.length > 1 && path.endsWith('/') ? path.slice(0, -1) : path);
 
-export const RouterContext = createContext<RouterValue | null>(null);
-
-export function useRouter(): RouterValue {
-  const router = useContext(RouterContext);
-  if (!router) {
-    throw new Error('A view that uses the router is drawn outside of it');
-  }
-  return router;
-}
+export const useRouter = (): RouterValue => useInjected('router');
 
 export function useHistoryLocation(history: AppHistory): Location {
   return useSyncExternalStore(
@@ -106,7 +91,11 @@ export function Router({ history, children }: { history: AppHistory; children?: 
     }),
     [history, location],
   );
-  return <RouterContext value={value}>{children}</RouterContext>;
+  return (
+    <ProvideInjected name="router" value={value}>
+      {children}
+    </ProvideInjected>
+  );
 }
 
 export interface RouteElementProps extends PathOptions {
@@ -141,9 +130,9 @@ export function Route({
   }
   const props = { history, location, match };
   return (
-    <RouterContext value={value}>
+    <ProvideInjected name="router" value={value}>
       {Component ? <Component {...props} /> : render ? render(props) : children}
-    </RouterContext>
+    </ProvideInjected>
   );
 }
 
