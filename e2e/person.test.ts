@@ -70,7 +70,7 @@ test('what a person does offline reaches the server once, when they open the app
   expect(dismissals()).toEqual([]);
 });
 
-test('news shows without a reload, also after a cut, to the person of now', async () => {
+test('news shows without a reload, during and after a cut too, to the person of now', async () => {
   const page = await journey.open();
   await signIn(page, 'Noé');
   await announced(page, 1);
@@ -81,21 +81,12 @@ test('news shows without a reload, also after a cut, to the person of now', asyn
   await signOut(page);
   await signIn(page, 'Inès');
   await announced(page, 1);
-  const reconnected = page.evaluate(
-    () =>
-      new Promise<void>((resolve) => {
-        document.body.addEventListener('velmar.realtime.reconnect', () => resolve(), { once: true });
-      }),
-  );
-  journey.sandbox.hub.cut();
-  await reconnected;
   write('Inès', 'Your microphone is ready');
-  await expect
-    .poll(() => {
-      notify('Inès');
-      return bell(page).innerText();
-    })
-    .toContain('2');
+  journey.sandbox.hub.cut();
+  await announced(page, 2);
+  write('Inès', 'The hall is full');
+  notify('Inès');
+  await announced(page, 3);
 });
 
 test('two people on one phone never get each other’s data', async () => {

@@ -60,6 +60,8 @@ const joinAgain = (): AppThunk => (dispatch, getState) => {
   const { event, user, rootwebsite } = getState();
   if (event.eventid && user.currentUser) {
     dispatch(realtimeActions.registerUser(event.eventid, user.currentUser.detail.id));
+    // News of the time of the cut has been missed.
+    dispatch(lightSyncCurrentUser());
   } else {
     const followed = event.eventid ?? rootwebsite.websiteid;
     if (followed) dispatch(realtimeActions.registerEvent(followed));
