@@ -51,7 +51,8 @@ it('joins in order, passes the hub’s news on, and joins again as whoever is th
   sockets[0]?.emit('livesessionstate', null);
   sockets[0]?.emit('livesessionstate', { liveSessionId: 'L1', open: true });
   sockets[0]?.emit('usernotification', {});
-  await vi.waitFor(() => expect(lightSyncCurrentUser).toHaveBeenCalledOnce());
+  sockets[0]?.emit('usernotification', {});
+  await vi.waitFor(() => expect(lightSyncCurrentUser).toHaveBeenCalledTimes(2));
   expect(raised).toEqual([['velmar.livesession.L1', { liveSessionId: 'L1', open: true }]]);
 
   const cut = async (expected: unknown[]) => {

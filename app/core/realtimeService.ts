@@ -1,6 +1,7 @@
 import type { Socket } from 'socket.io-client';
+import { throttled } from '#app/helpers/callRate.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { AppStore, AppThunk } from '#app/types/state.ts';
+import type { AppDispatch, AppStore, AppThunk } from '#app/types/state.ts';
 import { lightSyncCurrentUser } from './user/currentUserSync.ts';
 
 /**
@@ -55,13 +56,16 @@ export const realtimeActions = {
     },
 };
 
+/** Syncs of one person keep their distance; news that comes too soon after the last is fetched a moment later. */
+const fetchNews = throttled((dispatch: AppDispatch) => dispatch(lightSyncCurrentUser()), 300);
+
 /** After a cut the hub has forgotten this app. The state of now decides whom it is to know. */
 const joinAgain = (): AppThunk => (dispatch, getState) => {
   const { event, user, rootwebsite } = getState();
   if (event.eventid && user.currentUser) {
     dispatch(realtimeActions.registerUser(event.eventid, user.currentUser.detail.id));
     // News of the time of the cut has been missed.
-    dispatch(lightSyncCurrentUser());
+    fetchNews(dispatch);
   } else {
     const followed = event.eventid ?? rootwebsite.websiteid;
     if (followed) dispatch(realtimeActions.registerEvent(followed));
@@ -112,7 +116,7 @@ async function connect(host: string, store: AppStore): Promise<Socket> {
   );
   hub.on('usernotification', (message) => {
     logger.debug('[Realtime] user notification ', message);
-    store.dispatch(lightSyncCurrentUser());
+    fetchNews(store.dispatch);
   });
   hub.on('livesessionstart', raiseForLive('start', 'velmar.livesession.start.'));
   hub.on('livesessionstate', raiseForLive('state', 'velmar.livesession.'));
