@@ -58,23 +58,29 @@ test.each([
   },
 );
 
-test('an event that has grown old opens at once, and takes the changes of the server meanwhile', async () => {
-  const id = records('session')[0]?.id;
-  const rename = (en: string) => event()?.put('session', { id, title: { en } });
-  rename('By the river');
-  const device = await journey.newDevice();
-  const page = await journey.open(`/session/${id}`, { device });
-  await heading(page, 'By the river').waitFor();
-  rename('On the boat');
+test.each([
+  ['minutes', 20],
+  ['hours', 30 * 60],
+])(
+  'an event that is some %s old opens at once, and takes the changes of the server meanwhile',
+  async (_age, minutes) => {
+    const id = records('session')[0]?.id;
+    const rename = (en: string) => event()?.put('session', { id, title: { en } });
+    rename('By the river');
+    const device = await journey.newDevice();
+    const page = await journey.open(`/session/${id}`, { device });
+    await heading(page, 'By the river').waitFor();
+    rename('On the boat');
 
-  await device.clock.install({ time: Date.now() + 20 * 60_000 });
-  const release = await hold(page, '**/session/front/query*');
-  await page.reload();
-  await appIsOpen(page);
-  await heading(page, 'By the river').waitFor();
-  release();
-  await heading(page, 'On the boat').waitFor();
-});
+    await device.clock.install({ time: Date.now() + minutes * 60_000 });
+    const release = await hold(page, '**/session/front/query*');
+    await page.reload();
+    await appIsOpen(page);
+    await heading(page, 'By the river').waitFor();
+    release();
+    await heading(page, 'On the boat').waitFor();
+  },
+);
 
 test('a forced sync that fails leaves the old data whole', async () => {
   const [first, second] = records('exhibitor');

@@ -39,17 +39,12 @@ function useRefreshForUser({ currentUser }: UserState, refresh: () => void): voi
   }, [detail, refresh]);
 }
 
-/** The next sync may bring what a page that wasn't found has been opened for. */
-function useRefreshForData(
-  event: PageInputs['event'],
-  isMissing: boolean | undefined,
-  refresh: () => void,
-): void {
+function useRefreshForData(event: PageInputs['event'], refresh: () => void): void {
   const known = useRef(event);
   useEffect(() => {
-    if (isMissing && event !== known.current) refresh();
+    if (event !== known.current) refresh();
     known.current = event;
-  }, [event, isMissing, refresh]);
+  }, [event, refresh]);
 }
 
 function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: DynamicPageProps) {
@@ -57,9 +52,9 @@ function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: Dynami
   const stored = useSelector((state: AppState) => pageRecordOf(state.pages, template));
   const actions = useBoundActions(pageActions);
   useRefreshForUser(inputs.user, actions.refreshCurrentPageBlocs);
+  useRefreshForData(inputs.event, actions.refreshCurrentPageEntity);
 
   const page = currentpage ?? stored;
-  useRefreshForData(inputs.event, page?.notFound, actions.refreshCurrentPage);
   const { className } = inputs;
   if (!page) return <div className="no-page-yet" />;
   if (page.notFound) {

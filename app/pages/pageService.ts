@@ -141,6 +141,20 @@ export const pageActions = {
     return dispatch(pageActions.initCurrentPage(page.pageargs, event.tinyUrl, page.tinyurl, page.options));
   },
 
+  /**
+   * Makes the current page again when a sync has brought what it is about: a record that was missing, or that a
+   * rebuild of the database has put in the place of the one shown.
+   */
+  refreshCurrentPageEntity: (): AppThunk<Promise<unknown> | undefined> => (dispatch, getState) => {
+    const state = getState();
+    const page = pageRecordOf(state.pages, state.pages.currentPageId);
+    if (!page || page.options.entity) return undefined;
+    const { entityKind, entityid, entity } = page.context;
+    const stored = entityKind ? findEntity(state, entityKind, entityid) : undefined;
+    const isOutdated = page.notFound || (stored !== undefined && stored !== entity);
+    return isOutdated ? dispatch(pageActions.refreshCurrentPage()) : undefined;
+  },
+
   getPageTemplate:
     (application: string, contentType: string, tinyUrl: string): AppThunk<PageTemplate | undefined> =>
     (_dispatch, getState) => {
