@@ -3,7 +3,7 @@ import { createContext } from 'react';
 export type CanClose = () => boolean | Promise<boolean>;
 
 /** Those who may keep something open, in the order in which they came. */
-export class CanCloseHandler {
+export class CanCloseGuards {
   readonly #asked: CanClose[] = [];
 
   /** Gives the function that ends it. */
@@ -27,4 +27,4 @@ export class CanCloseHandler {
 }
 
 /** Lets anything inside say whether what is around it may close. */
-export const CanCloseContext = createContext<Pick<CanCloseHandler, 'register'> | null>(null);
+export const CanCloseContext = createContext<Pick<CanCloseGuards, 'register'> | null>(null);

@@ -1,9 +1,9 @@
 import { createContext } from 'react';
-import { type CanClose, CanCloseHandler } from './CanCloseContext.ts';
+import { type CanClose, CanCloseGuards } from './CanCloseContext.ts';
 
 /** What the content of a popover gets to close itself, or to keep itself open. */
 export class PopoverDismissManager {
-  readonly #handlers = new CanCloseHandler();
+  readonly #handlers = new CanCloseGuards();
 
   /** With a result it closes at once; without one the can-close handlers are asked. Filled in by the popover. */
   close: (result?: unknown) => void = () => {};

@@ -1,0 +1,34 @@
+// @vitest-environment jsdom
+import { act, useContext, useEffect } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { CanCloseContext, type CanCloseGuards } from './CanCloseContext.ts';
+import { CanCloseHandler } from './CanCloseHandler.tsx';
+
+function Editor({ isSaved }: { isSaved: boolean }) {
+  const register = useContext(CanCloseContext)?.register;
+  useEffect(() => register?.(async () => isSaved), [register, isSaved]);
+  return null;
+}
+
+it('closes when nothing inside objects any more', async () => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const root = createRoot(document.createElement('div'));
+  const handler: { current: Pick<CanCloseGuards, 'canClose'> | null } = { current: null };
+  const answers: (boolean | undefined)[] = [];
+  for (const saved of [[true, false], [true, true], [false], []]) {
+    await act(async () =>
+      root.render(
+        <CanCloseHandler ref={handler}>
+          {saved.map((isSaved, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
+            <Editor key={index} isSaved={isSaved} />
+          ))}
+        </CanCloseHandler>,
+      ),
+    );
+    answers.push(await handler.current?.canClose());
+  }
+  expect(answers).toEqual([false, true, false, true]);
+});
