@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import dayjs from 'dayjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { getMoment } from '#app/components/dates.ts';
 import { fillText, findText } from '#app/components/texts.ts';
@@ -69,6 +70,13 @@ describe('loading a language', () => {
     const { state, dispatch } = makeStore();
     await Promise.all([dispatch(actions.loadLanguage('de')), dispatch(actions.loadLanguage('en'))]);
     expect([state.i18n.currentLanguageCode, document.documentElement.lang]).toEqual(['en', 'en']);
+  });
+
+  it('draws again once the dates are there, also when the language was asked for twice', async () => {
+    const { dispatch, types } = makeStore();
+    await dispatch(actions.loadLanguage('en'));
+    await Promise.all([dispatch(actions.loadLanguage('it')), dispatch(actions.loadLanguage('it'))]);
+    expect([types.at(-1), dayjs.locale()]).toEqual(['I18N_REFRESH', 'it']);
   });
 
   it('sets nothing again for a region without dates of its own', async () => {

@@ -123,7 +123,7 @@ function loadLanguage(code: string, dateCode?: string | null): AppThunk<Promise<
       document.documentElement.lang = code;
     }
     const isNew = await loadLocale(code, dateCode);
-    if (request !== lastRequest) return;
+    // Also for a later request that found this locale on its way.
     dayjs.locale(getState().i18n.currentDateDisplayLanguageCode ?? code);
     if (isNew) dispatch({ type: 'I18N_REFRESH' });
   };
