@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import { sanitizeHtmlString } from '#app/helpers/html.ts';
 import type { BlocTheme } from '#app/types/config.ts';
 
 export interface ContentStyleProps {
@@ -30,6 +29,7 @@ export function fillStyleSheet({ css, blocid, contentid, theme }: ContentStylePr
   );
 }
 
+/** The sheet is the text of its element and never markup: a sanitiser would only break the "<" and ">" of its rules. */
 export const ContentStyle = memo((props: ContentStyleProps) =>
-  props.css ? <style>{sanitizeHtmlString(fillStyleSheet(props), 'style')}</style> : null,
+  props.css ? <style>{fillStyleSheet(props)}</style> : null,
 );

@@ -9,6 +9,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { getLogger } from '#app/helpers/logging.ts';
 import { PopoverContent } from './PopoverContent.tsx';
 import { PopoverContext, PopoverDismissManager, PopoverIsClosing } from './PopoverContext.ts';
 import { keepFocusInside, moveFocusInto, nameDialog } from './popoverFocus.ts';
@@ -95,8 +96,11 @@ export function PopoverWrapper({
 
   async function close(result?: unknown) {
     if (!isOpen) return;
-    if (result) hidePopover(result);
-    else if (await popover.canClose()) hidePopover();
+    try {
+      if (result || (await popover.canClose())) hidePopover(result);
+    } catch (error) {
+      getLogger('UI').error('a popover stays open: what it holds cannot tell whether it may close', error);
+    }
   }
 
   useLayoutEffect(() => {

@@ -3,7 +3,7 @@ import { act, type ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ContentInjection } from './ContentInjection.tsx';
-import { fillStyleSheet } from './ContentStyle.tsx';
+import { ContentStyle, fillStyleSheet } from './ContentStyle.tsx';
 import { HtmlContent } from './HtmlContent.tsx';
 import { loadAssets } from './loadAssets.ts';
 import { themeStyles } from './themeStyles.ts';
@@ -32,6 +32,12 @@ describe('a style sheet', () => {
     ['##blocid ##defaultbg', {}, '##blocid ##defaultbg'],
   ])('%s', (css, given, expected) => {
     expect(fillStyleSheet({ css, ...given })).toBe(expected);
+  });
+
+  it('keeps the comparisons of its queries and selectors', async () => {
+    const css = '@media (width < 600px) { .a > .b { color: red } }';
+    await draw(<ContentStyle css={css} />);
+    expect(host.querySelector('style')?.textContent).toBe(css);
   });
 });
 

@@ -56,6 +56,12 @@ const Note = ({ text, onCompleted }: DismissProps & { text?: string }) => (
   </button>
 );
 
+const Vote = ({ onCompleted }: DismissProps) => (
+  <button type="button" id="against" onClick={() => onCompleted(false)}>
+    Against
+  </button>
+);
+
 const Broken = () => {
   throw new Error('broken');
 };
@@ -191,6 +197,13 @@ describe('a popover manager', () => {
     expect(await handle.promise).toBe('two');
     await passes(2000);
     expect(shells()).toBe(0);
+  });
+
+  it('settles also with a value that counts as nothing', async () => {
+    await drawManager();
+    const { answer } = await act(async () => ({ answer: manager.modalPortal(Vote, null) }));
+    await click('#against');
+    expect(await answer).toBe(false);
   });
 
   it('takes a closed question for a no, and one that goes with its manager too', async () => {

@@ -1,3 +1,5 @@
+import { getLogger } from '#app/helpers/logging.ts';
+
 export type ToastKind = 'error' | 'info' | 'success' | 'warning';
 
 let container: Promise<typeof import('./toastContainer.tsx')> | undefined;
@@ -11,6 +13,6 @@ export async function renderToast(message: string, kind: ToastKind = 'info', tit
     showToast(message, kind, title);
   } catch (error) {
     container = undefined;
-    throw error;
+    getLogger('UI').error(`cannot show the message "${message}"`, error);
   }
 }

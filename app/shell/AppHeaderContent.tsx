@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
-import { safeExternalUrl, safeSourceUrl } from '#app/helpers/utils.ts';
+import { safeSourceUrl } from '#app/helpers/utils.ts';
 import { AppLink } from '#app/pages/AppLink.tsx';
 import { RouterLink } from '#app/pages/RouterLink.tsx';
 import type { AppState } from '#app/types/state.ts';
@@ -55,7 +55,7 @@ export function AppHeaderContent({ withActions, headerTemplate, ...props }: AppH
       )}
       {companylogo?.url && (
         <div className="company-logo">
-          <AppLink className="header-logo seclogo" link={{ url: safeExternalUrl(companylogo.url) }}>
+          <AppLink className="header-logo seclogo" link={{ url: companylogo.url }}>
             <img src={safeSourceUrl(companylogo.logo)} alt={companylogo.url} />
           </AppLink>
         </div>

@@ -100,7 +100,7 @@ export function NotificationItem({ notification, style, ...props }: Notification
       )}
       <button
         type="button"
-        className="dismiss iconbtn"
+        className="dismiss lightbtn iconbtn"
         aria-label={translate('actions.close')}
         disabled={isDismissed}
         onClick={dismiss}

@@ -5,6 +5,7 @@ import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { loginActions, actions as messageActions } from '#app/core/userMessageService.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { EventState } from '#app/types/state.ts';
 
@@ -45,7 +46,10 @@ function Prompt({ name, message = name, onAccept }: PromptProps) {
 
 export function RequireLogin({ message }: SignInPromptProps) {
   const { showLogin } = useBoundActions(loginActions);
-  return <Prompt name="action.requirelogin" message={message} onAccept={() => showLogin()} />;
+  const signIn = () => {
+    showLogin().catch((error) => getLogger('UI').error('cannot sign in', error));
+  };
+  return <Prompt name="action.requirelogin" message={message} onAccept={signIn} />;
 }
 
 export function RequireRegistration({ message, event }: SignInPromptProps) {
