@@ -16,7 +16,7 @@ type PictureValue = string | FileReference | null | undefined;
 
 /** The address of a picture that a record holds; the server writes "NULL" where there is none. */
 export function getPictureUrl(picture: PictureValue): string | undefined {
-  const url = typeof picture === 'string' ? picture : (picture?.thumbUrl || picture?.url);
+  const url = typeof picture === 'string' ? picture : picture?.thumbUrl || picture?.url;
   return url && url !== 'NULL' ? url : undefined;
 }
 
