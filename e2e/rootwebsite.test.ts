@@ -38,8 +38,8 @@ test.each([
 
   await pick(page, texts.night);
   await page.getByText(texts.login, { exact: true }).filter({ visible: true }).first().waitFor();
-  // Strangers see the way in, and nothing else.
-  expect(await page.getByRole('navigation').or(page.getByRole('link')).count()).toBe(0);
+  // Strangers see the way in, and nothing else once the list has left.
+  await expect.poll(() => page.getByRole('navigation').or(page.getByRole('link')).count()).toBe(0);
   await signIn(page, texts.login, 'Camille');
   await page.locator('.homepage .session-title').first().waitFor();
   expect((await status(page))?.userid).toBeTruthy();
@@ -62,7 +62,7 @@ test('a step from one event to another leaves nothing of the first', async () =>
   const first = await status(page);
   await page.evaluate(() => window.velmar?.history?.push('/night-council'));
   await page.getByText('Se connecter', { exact: true }).filter({ visible: true }).first().waitFor();
-  expect((await status(page))?.eventid).not.toBe(first?.eventid);
+  await expect.poll(async () => (await status(page))?.eventid).not.toBe(first?.eventid);
   await page.goBack();
   await heading(page, 'La rivière était là avant nous').waitFor();
   expect(await status(page)).toEqual(first);
