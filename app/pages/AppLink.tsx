@@ -58,9 +58,11 @@ export function AppLink({
   const resource = useI18nResource();
   const attributes = { ...rest, className, 'aria-label': ariaLabel };
   const fill = (text: string | undefined) => templatedString(text, datacontext) ?? '';
+  // A link to nowhere may still do what its owner wants of a click.
+  const inert = rest.onClick ? <ActionAnchor {...attributes} /> : <a {...attributes} />;
 
   if (to) return <RouterLink {...attributes} to={fill(to)} />;
-  if (!link) return <a {...attributes} />;
+  if (!link) return inert;
 
   const external = getExternalAddress(link, fill(args), resource.translateBag);
   if (external) return <ExternalLink {...attributes} href={external + fill(link.args)} />;
@@ -69,11 +71,7 @@ export function AppLink({
   const pageAddress = typeof target === 'string' ? (urlservice?.pageUrl(target) ?? target) : undefined;
   if (link.share) {
     const address = getShareAddress(link.share, getSharedAddress(link, pageAddress, store, resource));
-    return address ? (
-      <ExternalLink {...attributes} href={address + fill(link.args)} />
-    ) : (
-      <a {...attributes} />
-    );
+    return address ? <ExternalLink {...attributes} href={address + fill(link.args)} /> : inert;
   }
   if (pageAddress !== undefined) {
     const address = pageAddress + fill(link.args);
@@ -93,7 +91,7 @@ export function AppLink({
       />
     );
   }
-  if (typeof target !== 'function') return <a {...attributes} />;
+  if (typeof target !== 'function') return inert;
   return (
     <ActionAnchor
       {...attributes}
@@ -117,11 +115,11 @@ interface ExternalLinkProps
 }
 
 function ExternalLink({ href, onClick, ...attributes }: ExternalLinkProps) {
-  const opensWindow = /^https?:/i.test(href);
+  const isPlaceOrPerson = /^(#|mailto:|tel:)/i.test(href);
   const follow = (event: MouseEvent<HTMLAnchorElement>) => {
     onClick?.(event);
     // The web view would show the address in the place of the app.
-    if (!opensWindow || !isInShell() || event.defaultPrevented) return;
+    if (!/^https?:/i.test(href) || !isInShell() || event.defaultPrevented) return;
     event.preventDefault();
     openInSystemBrowser(href);
   };
@@ -130,7 +128,7 @@ function ExternalLink({ href, onClick, ...attributes }: ExternalLinkProps) {
       {...attributes}
       href={href}
       onClick={follow}
-      {...(opensWindow && { target: 'blank', rel: 'noopener' })}
+      {...(!isPlaceOrPerson && { target: 'blank', rel: 'noopener' })}
     />
   );
 }

@@ -19,6 +19,6 @@ export function getBlocLinkAction(
   }
   if (link.content) return open(`content/${link.content}`);
   const { url, mailto, tel } = link;
-  const address = url ?? (typeof mailto === 'string' ? withScheme('mailto', mailto) : withScheme('tel', tel));
+  const address = url || (typeof mailto === 'string' ? withScheme('mailto', mailto) : withScheme('tel', tel));
   return typeof address === 'string' && address ? () => openInSystemBrowser(address) : undefined;
 }

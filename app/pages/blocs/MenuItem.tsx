@@ -55,7 +55,7 @@ export function MenuItem({ item, className, style, onClick, visualConfiguration,
   );
   if (!link) {
     return (
-      <ActionAnchor {...attributes} role={role ?? 'button'} aria-label={ariaLabel}>
+      <ActionAnchor {...attributes} aria-label={ariaLabel}>
         {content}
       </ActionAnchor>
     );
