@@ -52,7 +52,9 @@ function BuiltInTitle(props: BlocTitleProps) {
       )}
       <div className="bloc-separator" />
       {header?.smallTitle && (
-        <h4 className="bloc-accent">{draw('smallTitle', { className: 'smallTitle text' })}</h4>
+        <h4 className="bloc-accent" aria-level={3}>
+          {draw('smallTitle', { className: 'smallTitle text' })}
+        </h4>
       )}
       {draw('description', { className: 'description bloc-lighttext', component: 'div' })}
       {draw('legend', { className: 'description legend', component: 'div' })}

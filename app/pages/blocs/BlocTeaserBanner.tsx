@@ -1,4 +1,5 @@
 import './BlocTeaserBanner.css';
+import type { HTMLAttributes } from 'react';
 import { DynLabel } from '#app/components/DynLabel.tsx';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
@@ -40,6 +41,9 @@ function useLinkAction(
     : (found ?? undefined);
 }
 
+/** Style sheets know it by its element; on the page it is the title of its bloc. */
+const BannerTitle = (attributes: HTMLAttributes<HTMLElement>) => <h5 aria-level={2} {...attributes} />;
+
 /** One sentence across the page, with something to do about it. */
 export function BlocTeaserBanner(props: BlocContentProps) {
   const { template, user } = props;
@@ -61,7 +65,7 @@ export function BlocTeaserBanner(props: BlocContentProps) {
         ) : (
           icon && <i className={icon.className} style={icon.style} />
         )}
-        <DynLabel i18n={text} component="h5" className="content" />
+        <DynLabel i18n={text} component={BannerTitle} className="content" />
       </div>
       {action && (
         <div className="bloc-action">

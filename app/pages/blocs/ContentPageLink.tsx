@@ -1,4 +1,5 @@
 import './ContentPageLink.css';
+import type { HTMLAttributes } from 'react';
 import { DynLabel } from '#app/components/DynLabel.tsx';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -28,6 +29,9 @@ interface ContentPageLinkProps
   className?: string | undefined;
 }
 
+/** Style sheets know it by its element; on the page it stands right below the title of its bloc. */
+const LinkTitle = (attributes: HTMLAttributes<HTMLElement>) => <h4 aria-level={3} {...attributes} />;
+
 export function ContentPageLink(props: ContentPageLinkProps) {
   const { link, template, editable } = props;
   const { i18n } = useI18nResource();
@@ -53,7 +57,7 @@ export function ContentPageLink(props: ContentPageLinkProps) {
       <div className="detail">
         {link.label && (
           <DynLabel
-            component="h4"
+            component={LinkTitle}
             className="title"
             i18n={link.label}
             editable={editable}
