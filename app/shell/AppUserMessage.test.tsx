@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { createMemoryHistory } from 'history';
-import { act } from 'react';
+import { act, memo } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
@@ -85,6 +85,14 @@ it.each([
   expect(answer).toHaveBeenCalledWith(undefined);
   expect(isShown()).toBe(false);
   expect(history.location.pathname).toBe(path);
+});
+
+it.each([
+  ['a text per language', { en: 'Your <i>opinion</i>' }],
+  ['a component', memo(() => <>Your opinion</>)],
+])('has a title from %s', async (_name, title) => {
+  await ask(actions.showModal(Question, title));
+  expect(document.querySelector('.appusermodal h3')?.textContent).toBe('Your opinion');
 });
 
 it('shows in another layout what is still to be answered', async () => {

@@ -2,6 +2,7 @@ import './AppUserMessage.css';
 import { type ComponentType, createElement, useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
+import { DynLabel } from '#app/components/DynLabel.tsx';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { NavBlocker } from '#app/components/NavBlocker.tsx';
 import { PopoverManager } from '#app/components/PopoverManager.tsx';
@@ -110,16 +111,24 @@ function Message(props: ShownProps<MessageRecord>) {
   );
 }
 
+function ModalTitle(props: ShownProps<ModalRecord>) {
+  const { title } = props.entry;
+  if (!title) return null;
+  if (typeof title === 'string') return <AppTextLabel i18n={title} />;
+  // A component behind a memo is an object, as a text per language is.
+  const isComponent = typeof title === 'function' || '$$typeof' in title;
+  return isComponent ? drawEntry(title as ComponentType<never>, props) : <DynLabel i18n={title} />;
+}
+
 function ModalMessage(props: ShownProps<ModalRecord>) {
-  const { entry, theme, onCompleted } = props;
+  const { theme, onCompleted } = props;
   const { translate } = useI18nResource();
-  const { title } = entry;
   return (
     <div className={classNames('appusermessage app-content bloctheme', themeClass(theme))}>
       <CloseOnNavigation onCompleted={onCompleted} />
       <header className="appusermessage-header bloc-defaultbg">
         <h3 className="title bloc-accent">
-          {typeof title === 'string' ? <AppTextLabel i18n={title} /> : title && drawEntry(title, props)}
+          <ModalTitle {...props} />
         </h3>
         <div className="actions">
           <button
@@ -136,7 +145,7 @@ function ModalMessage(props: ShownProps<ModalRecord>) {
           </button>
         </div>
       </header>
-      <section className="appusermessage-content">{drawEntry(entry.component, props)}</section>
+      <section className="appusermessage-content">{drawEntry(props.entry.component, props)}</section>
     </div>
   );
 }

@@ -7,7 +7,7 @@ import type { PageRecord } from './pages.ts';
 import type { EventDetail, UserDetail, WebsiteDetail } from './records.ts';
 import type { RequestManagers, TenantRequestManager } from './requests.ts';
 import type { ContentTemplate } from './templates.ts';
-import type { I18nState } from './texts.ts';
+import type { I18nState, Label } from './texts.ts';
 
 /** Ids bound to a logger. */
 export interface LogContext {
@@ -129,8 +129,8 @@ export interface MessageRecord {
 }
 
 export interface ModalRecord extends MessageRecord {
-  /** A text key, a text, or the component that draws the title. */
-  title?: string | ComponentType<never> | null;
+  /** A text key, a text, one text per language, or the component that draws the title. */
+  title?: Label | ComponentType<never> | null;
   modalClassName?: string;
   popovermgr?: PopoverManagerHandle;
 }
