@@ -5,6 +5,7 @@ import { useRouter } from '#app/components/router.tsx';
 import type { EventState } from '#app/types/state.ts';
 import { Loadable, type LoadedComponent } from './Loadable.tsx';
 import { PageErrorBoundary } from './PageErrorBoundary.tsx';
+import { useNoTitle } from './PageMetadata.tsx';
 import { useScrollMemory } from './useScrollMemory.ts';
 
 export interface AsyncPageProps<P extends object> {
@@ -25,6 +26,7 @@ const PageLoader = () => (
 export function AsyncPage<P extends object>({ getComponent, componentProps, ...rest }: AsyncPageProps<P>) {
   const { location } = useRouter().route;
   const scroller = useScrollMemory();
+  useNoTitle();
   return (
     <PageErrorBoundary
       eventId={componentProps.event?.eventid}

@@ -129,6 +129,8 @@ it('says that a page does not exist, or has no content', async () => {
   expect(document.body.textContent).toBe('page.location.error');
   await act(() => store.dispatch(pageActions.initCurrentPage(null, null, 'home', { pageNotFound: true })));
   expect(document.querySelector('.pagenotfound')?.textContent).toBe('page.notfound');
+  // Else the header goes on showing the title of the page before.
+  expect(store.getState().pages.currentPage).toEqual({ id: 'companion.page.home', title: '' });
 });
 
 it('draws the component that code has put in the place of the built-in one', async () => {

@@ -13,6 +13,7 @@ import { isInShell } from '#app/platform/shell.ts';
 import type { PageInputs, PageRecord } from '#app/types/pages.ts';
 import type { AppState, UserState } from '#app/types/state.ts';
 import { DynamicPageContent } from './DynamicPageContent.tsx';
+import { useNoTitle } from './PageMetadata.tsx';
 import { pageActions } from './pageService.ts';
 import { RouterLink } from './RouterLink.tsx';
 import { replaceable } from './replaceable.tsx';
@@ -78,6 +79,7 @@ export function PageMessage({
   className?: string | undefined;
   children: ReactNode;
 }) {
+  useNoTitle();
   return (
     <div className={classNames('dynamicpage', className)}>
       <div className="update-container">{children}</div>

@@ -1,5 +1,5 @@
 import { memo, useEffect, useMemo } from 'react';
-import { useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -8,6 +8,8 @@ import type { EventDetail, OpenRecord } from '#app/types/records.ts';
 import type { AppState } from '#app/types/state.ts';
 import { getMicrodata } from './microdata.ts';
 import { getPageHead, type HeadElement } from './pageHead.ts';
+import { pageActions } from './pageService.ts';
+import { useBoundActions } from './useBoundActions.ts';
 
 const logger = getLogger('UI');
 
@@ -40,18 +42,31 @@ export const PageMetadata = memo((props: PageMetadataProps) => {
   const isCurrent = useSelector(
     ({ pages }: AppState) => pageRecordOf(pages, pages.currentPageId)?.pagelock === page.pagelock,
   );
-  const knownTitle = useSelector(({ pages: { currentPage } }: AppState) =>
-    currentPage && 'title' in currentPage ? currentPage.title : undefined,
+  // A record that was made again comes without the title that the page has told.
+  const hasTitle = useSelector(({ pages: { currentPage } }: AppState) =>
+    Boolean(currentPage && 'title' in currentPage),
   );
   const { setCurrentPageTitle } = pageActions;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told anew when it is gone
   useEffect(() => {
-    if (!isCurrent || title === knownTitle) return undefined;
+    if (!isCurrent) return undefined;
     const timer = setTimeout(() => setCurrentPageTitle(page.id, title), titleDelay);
     return () => clearTimeout(timer);
-  }, [isCurrent, title, knownTitle, page.id, setCurrentPageTitle]);
+  }, [isCurrent, title, hasTitle, page.id, setCurrentPageTitle]);
   useHead(isCurrent, title, elements, texts.i18n.currentLanguageCode);
   return null;
 });
+
+/** For what no template gives a title: the one of the page before must not stand above it. */
+export function useNoTitle(): void {
+  const store = useStore<AppState>();
+  const { setCurrentPageTitle } = useBoundActions(pageActions);
+  useEffect(() => {
+    const { currentPage } = store.getState().pages;
+    if (currentPage) setCurrentPageTitle(currentPage.id, '');
+    document.title = appTitle;
+  }, [store, setCurrentPageTitle]);
+}
 
 function useHead(
   isCurrent: boolean,

@@ -4,11 +4,13 @@ import { useRouter } from '#app/components/router.tsx';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { LoginButton } from './items/parts/SignInButtons.tsx';
 import type { PageProps } from './Page.tsx';
+import { useNoTitle } from './PageMetadata.tsx';
 
 type RequireConnexionPageProps = Pick<PageProps, 'event' | 'user' | 'message' | 'registeredmessage'>;
 
 /** Stands in the place of a page that is for the event's own people. */
 export function RequireConnexionPage({ event, user, message, registeredmessage }: RequireConnexionPageProps) {
+  useNoTitle();
   const text = user.currentUser
     ? (registeredmessage ?? 'login.registrationrequired')
     : (message ?? 'login.required');

@@ -72,6 +72,7 @@ describe('the head of a page', () => {
         {
           metadatas: [
             { name: 'property', content: 'p' },
+            { name: '', content: 'left empty' },
             { name: 'content', content: { en: 'c' } },
           ],
         },

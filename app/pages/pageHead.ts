@@ -32,6 +32,9 @@ type MetaByLanguage = Record<string, NamedContent[] | undefined>;
 /** Each pair is an attribute of the one element, for those that are no plain name and content. */
 type AttributeSet = { metadatas?: { name: string; content?: Label }[] };
 
+/** An element refuses any other name, and the page would fail with it. */
+const attributeName = /^[a-z_][\w:.-]*$/i;
+
 const meta = (attributes: Record<string, string>): HeadElement => ({ tag: 'meta', attributes });
 const named = ({ name, content }: NamedContent) => meta({ name, content });
 
@@ -47,7 +50,13 @@ export function getPageHead({ page, event, texts, webmasterConfiguration }: Page
 
   const sets = (list: unknown) =>
     ((Array.isArray(list) ? list : []) as AttributeSet[]).map(({ metadatas = [] }) =>
-      meta(Object.fromEntries(metadatas.map(({ name, content }) => [name, translateBag(content)]))),
+      meta(
+        Object.fromEntries(
+          metadatas
+            .filter(({ name }) => attributeName.test(name))
+            .map(({ name, content }) => [name, translateBag(content)]),
+        ),
+      ),
     );
   const inLanguage = (byLanguage: unknown) =>
     ((byLanguage as MetaByLanguage | undefined)?.[language] ?? []).map(named);

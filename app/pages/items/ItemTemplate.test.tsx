@@ -71,6 +71,14 @@ it('shows the markup of a value without what would run in it', async () => {
   expect(element?.querySelector('.fieldtext')?.innerHTML).toBe('Tom &amp; <b>Jerry</b>');
 });
 
+it.each([
+  ['<b>Own</b>', 'Own'],
+  ['', 'Opening'],
+])('shows the markup "%s" of a node in the place of its fields', async (html, text) => {
+  const { element } = await draw(node('p', { html, fields: [{ name: 'title' }] }));
+  expect(element?.textContent).toBe(text);
+});
+
 it('puts classes together from the template, the item and the page', async () => {
   const conditionalClasses = {
     here: [{ name: 'event.city', op: 'eq', val: 'Nantes' }],

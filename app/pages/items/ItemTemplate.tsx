@@ -84,7 +84,7 @@ function drawElement(inputs: NodeInputs, isHovered = false, listeners?: Attribut
 
   if (target) return drawLink(inputs, attributes);
   if (withoutContent.has(type)) return drawBare(type, attributes);
-  if (typeof html !== 'string') return createElement(type, attributes, ...drawContent(inputs));
+  if (!html || typeof html !== 'string') return createElement(type, attributes, ...drawContent(inputs));
   const markup = { __html: sanitizeHtmlString(resource.translate(html)) };
   return createElement(type, { ...attributes, dangerouslySetInnerHTML: markup });
 }
@@ -119,7 +119,7 @@ function drawLink(inputs: NodeInputs, attributes: Attributes): ReactNode {
   // A picture stays one, inside its link.
   if (withoutContent.has(type)) return createElement(linkComponent, target, drawBare(type, own));
   const content =
-    typeof html === 'string'
+    html && typeof html === 'string'
       ? [<MarkupText key="html" text={inputs.resource.translate(html)} />]
       : drawContent(inputs);
   const role = type === 'button' && { role: type };
