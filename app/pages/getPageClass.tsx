@@ -1,4 +1,4 @@
-import { type ComponentType, createElement, memo, useLayoutEffect, useState } from 'react';
+import { type ComponentType, createElement, useLayoutEffect, useState } from 'react';
 import { shallowEqual, useSelector, useStore } from 'react-redux';
 import { Loader } from '#app/components/Loader.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
@@ -104,6 +104,8 @@ export function getPageClass(
       },
     };
   };
-  const page = (props: PageRouteProps) => createElement(TemplatePage, { ...props, className, open });
-  return options.locationAware ? memo(page, (before, after) => before.location !== after.location) : page;
+  return (props) => {
+    const [opened] = useState({ location: props.location, match: props.match });
+    return createElement(TemplatePage, { ...props, ...(options.locationAware && opened), className, open });
+  };
 }
