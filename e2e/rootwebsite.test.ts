@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import { appIsOpen, desktop, phone, startJourney } from './browser.ts';
+import { appIsOpen, breakPlatform, desktop, phone, startJourney } from './browser.ts';
 
 const journey = startJourney({ setUp: { website: true } });
 
@@ -75,12 +75,7 @@ test('without the network, known events open and others let go of the reader', a
   await page.goBack();
   await heading(page, 'Our gatherings').waitFor();
 
-  const cut = ['/api', '/identity', '/servertime'].map((path) => ({
-    path,
-    times: 0,
-    connection: 'cut' as const,
-  }));
-  journey.sandbox.faults.push(...cut);
+  breakPlatform(journey.sandbox, { connection: 'cut' });
   await page.reload();
   await appIsOpen(page);
   await pick(page, 'Night Council');
@@ -89,4 +84,16 @@ test('without the network, known events open and others let go of the reader', a
   await appIsOpen(page);
   await pick(page, 'Rive Neuve');
   await page.locator('.homepage .session-title').first().waitFor();
+});
+
+test('the next day, on a network that swallows requests, the website opens at once', async () => {
+  const device = await journey.newDevice();
+  const page = await journey.open('/', { device });
+  await heading(page, 'Our gatherings').waitFor();
+  breakPlatform(journey.sandbox, { connection: 'silent' });
+  // The sign-in of the day before has run out.
+  await device.clock.install({ time: Date.now() + 30 * 3_600_000 });
+  await page.reload();
+  await heading(page, 'Our gatherings').waitFor({ timeout: 5_000 });
+  await appIsOpen(page);
 });

@@ -1,10 +1,9 @@
 import { corePort } from '#app/core/corePort.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { runSplashStep, type SplashStep } from '#app/core/splashStep.ts';
-import { appConfig } from '#app/data/apiClient.ts';
 import { getWebsiteRepository } from '#app/data/localRepositories.ts';
 import { openingDecision, syncedOrStored } from '#app/data/openingDecision.ts';
-import { TenantRequestManager } from '#app/data/requestManagers.ts';
+import { getRequestManagerForTenant } from '#app/data/requestManagers.ts';
 import {
   allowBgFullSync,
   clearLastSync,
@@ -14,9 +13,9 @@ import {
 } from '#app/data/rootWebsiteSyncPolicy.ts';
 import { getVisualConfiguration } from '#app/data/templateGetters.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
+import type { TenantRequestManager } from '#app/types/requests.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { setCurrentWebsite, storeWebsite, syncWebsiteData } from './currentWebsite.ts';
 
@@ -49,10 +48,8 @@ const openWebsite =
   async (dispatch, getState) => {
     const { tenantid, detail, customerid, websiteid, data: open } = getState().rootwebsite;
     if (!customerid || !websiteid) throw new Error('no website to open');
-    const tenant = tenantid ?? detail?.authTenantId ?? '';
-    const manager = oidcmgr.for({ tenant });
-    await manager.initialize();
-    const requests = new TenantRequestManager(tenant, appConfig().frontApiUrl, manager);
+    // Its calls wait for the sign-in by themselves: the website on the device shows without one.
+    const requests = getRequestManagerForTenant(tenantid ?? detail?.authTenantId ?? '');
     const data = await (open ?? getWebsiteRepository(customerid, websiteid)).ready;
 
     const force = shouldForceSync(data);
