@@ -1,10 +1,9 @@
 import { AppLabel } from '#app/components/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
-import { useRouter } from '#app/components/router.tsx';
-import { useInjected } from '#app/helpers/injectedContext.ts';
 import { LoginButton } from './items/parts/SignInButtons.tsx';
 import type { PageProps } from './Page.tsx';
 import { useNoTitle } from './PageMetadata.tsx';
+import { useRegistration } from './useRegistration.ts';
 
 type RequireConnexionPageProps = Pick<PageProps, 'event' | 'user' | 'message' | 'registeredmessage'>;
 
@@ -29,11 +28,8 @@ export function RequireConnexionPage({ event, user, message, registeredmessage }
 }
 
 function RegisterButton({ event }: Pick<PageProps, 'event'>) {
-  const { history } = useRouter();
-  const urlservice = useInjected('urlservice');
-  const page = event.detail?.configuration?.registration?.defaultRegistrationPage;
   return (
-    <button type="button" onClick={() => page && history.push(urlservice.pageUrl(page))}>
+    <button type="button" onClick={useRegistration(event)}>
       <AppTextLabel i18n="action.requireregistration.button" />
     </button>
   );

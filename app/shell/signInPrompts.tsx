@@ -2,11 +2,10 @@ import './signInPrompts.css';
 import type { ReactNode } from 'react';
 import { AppLabel } from '#app/components/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
-import { useRouter } from '#app/components/router.tsx';
 import { loginActions, actions as messageActions } from '#app/core/userMessageService.ts';
-import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import { useRegistration } from '#app/pages/useRegistration.ts';
 import type { EventState } from '#app/types/state.ts';
 
 /** What a visitor is shown who uses a feature that is for people signed in, or registered. */
@@ -53,14 +52,5 @@ export function RequireLogin({ message }: SignInPromptProps) {
 }
 
 export function RequireRegistration({ message, event }: SignInPromptProps) {
-  const { history } = useRouter();
-  const urlservice = useInjected('urlservice');
-  const page = event.detail?.configuration?.registration?.defaultRegistrationPage;
-  return (
-    <Prompt
-      name="action.requireregistration"
-      message={message}
-      onAccept={() => page && history.push(urlservice.pageUrl(page))}
-    />
-  );
+  return <Prompt name="action.requireregistration" message={message} onAccept={useRegistration(event)} />;
 }

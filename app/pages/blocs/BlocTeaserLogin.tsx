@@ -1,20 +1,16 @@
 import './BlocTeaserLogin.css';
 import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/DynLabel.tsx';
-import { useRouter } from '#app/components/router.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 import { DynamicBloc } from '../DynamicBloc.tsx';
+import { useRegistration } from '../useRegistration.ts';
 
 /** A call to register. */
 export function BlocTeaserLogin(props: BlocContentProps) {
-  const { template, event, urlservice } = props;
+  const { template, event } = props;
   const { label, icon } = (template.properties ?? {}) as { label?: LanguageBag; icon?: string };
-  const { history } = useRouter();
-  const register = () => {
-    const page = event.detail?.configuration?.registration?.defaultRegistrationPage;
-    if (page) history.push(urlservice.pageUrl(page));
-  };
+  const register = useRegistration(event);
   return (
     <DynamicBloc {...props}>
       <div className="bloc-teaserlogin">
