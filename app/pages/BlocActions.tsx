@@ -6,11 +6,11 @@ import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
-import type { BlocContentProps, PageDataContext } from '#app/types/pages.ts';
+import type { BlocContentProps } from '#app/types/pages.ts';
 import type { BlocAction } from '#app/types/templates.ts';
 import { ActionAnchor } from './ActionAnchor.tsx';
 import { AppLink } from './AppLink.tsx';
-import { displayContent, holdsShowIf } from './blocVisibility.ts';
+import { filterAction } from './blocVisibility.ts';
 import { isCalendarLink } from './calendarLink.ts';
 import { addQuery } from './externalAddress.ts';
 import { getTargetPage } from './getTargetPage.ts';
@@ -36,14 +36,6 @@ export interface BlocActionsProps
   onEdit?: ((actions: BlocAction[]) => void) | undefined;
 }
 
-function isShown(action: BlocAction, { user, datacontext }: BlocActionsProps): boolean {
-  return (
-    displayContent(user.currentUser, action.requireConnexion, action.requireRegistration) &&
-    !action.disabled &&
-    (action.showIf ? holdsShowIf(action, datacontext as PageDataContext) : !action.disabledOnApp)
-  );
-}
-
 /** The buttons and links of a content. */
 export function BlocActions(props: BlocActionsProps) {
   const { template, className, disableActions } = props;
@@ -53,7 +45,7 @@ export function BlocActions(props: BlocActionsProps) {
   return (
     <div className={classNames('bloc-actions', className, hasSeveral && 'multiple-actions')}>
       {actions
-        .filter((action) => isShown(action, props))
+        .filter((action) => filterAction(props.user.currentUser, props.datacontext, action))
         .map((action, position) => (
           <Action
             {...props}

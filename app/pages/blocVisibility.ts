@@ -23,7 +23,7 @@ export function displayContent(
 const compiled = new WeakMap<VisibilityRules, Predicate<PageDataContext>>();
 
 /** Conditions are compiled once for each object of a template: these rules run at every draw. */
-export function holdsShowIf(rules: VisibilityRules, context: PageDataContext): boolean {
+function holdsShowIf(rules: VisibilityRules, context: PageDataContext): boolean {
   if (!rules.showIf) return true;
   let predicate = compiled.get(rules);
   if (!predicate) {
@@ -73,6 +73,19 @@ export function filterBlocContent(context: PageDataContext, content: BlocContent
     displayContent(user, content.requireConnexion, content.requireRegistration) &&
     isScheduled(content, context) &&
     holdsShowIf(content, context)
+  );
+}
+
+/** Links and buttons have rules of their own: a condition counts in the place of what the device allows. */
+export function filterAction(
+  user: CurrentUser | null | undefined,
+  context: PageDataContext | undefined,
+  action: VisibilityRules,
+): boolean {
+  return (
+    !action.disabled &&
+    displayContent(user, action.requireConnexion, action.requireRegistration) &&
+    (action.showIf ? holdsShowIf(action, context ?? {}) : !action.disabledOnApp)
   );
 }
 

@@ -3,9 +3,9 @@ import { useSelector } from 'react-redux';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { StyleRecord, VisualConfiguration } from '#app/types/config.ts';
-import type { BlocContentProps, PageDataContext, PageRecord } from '#app/types/pages.ts';
-import type { AppState, CurrentUser } from '#app/types/state.ts';
-import { displayContent, holdsShowIf } from '../blocVisibility.ts';
+import type { BlocContentProps, PageRecord } from '#app/types/pages.ts';
+import type { AppState } from '#app/types/state.ts';
+import { filterAction } from '../blocVisibility.ts';
 import { getShellContext } from '../dataContext.ts';
 import { replaceable } from '../replaceable.tsx';
 import { useBoundActions } from '../useBoundActions.ts';
@@ -16,11 +16,6 @@ export interface BlocMenuItemsProps extends Pick<BlocContentProps, 'template' | 
   page?: PageRecord | undefined;
   visualConfiguration?: VisualConfiguration | null | undefined;
 }
-
-const isShown = (item: MenuItemEntry, user: CurrentUser | null, context: PageDataContext) =>
-  !item.disabled &&
-  displayContent(user, item.requireConnexion, item.requireRegistration) &&
-  (item.showIf ? holdsShowIf(item, context) : !item.disabledOnApp);
 
 /** A list of links; following one closes the menu that it may stand in. */
 export function BlocMenuItemsControl(props: BlocMenuItemsProps) {
@@ -39,7 +34,7 @@ export function BlocMenuItemsControl(props: BlocMenuItemsProps) {
   return (
     <div className="links-list">
       {items
-        ?.filter((item) => isShown(item, user.currentUser, context))
+        ?.filter((item) => filterAction(user.currentUser, context, item))
         .map((item, position) => (
           <MenuItem
             // biome-ignore lint/suspicious/noArrayIndexKey: the links have no ids, and their order is theirs

@@ -1,9 +1,7 @@
 import { DynLabel } from '#app/components/DynLabel.tsx';
 import { useInjected } from '#app/helpers/injectedContext.ts';
-import type { PageDataContext } from '#app/types/pages.ts';
-import type { BlocAction } from '#app/types/templates.ts';
 import { AppLink } from '../../AppLink.tsx';
-import { displayContent, holdsShowIf } from '../../blocVisibility.ts';
+import { filterAction } from '../../blocVisibility.ts';
 import { isCalendarLink } from '../../calendarLink.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
@@ -11,13 +9,10 @@ import type { ItemTemplateProps } from '../itemTypes.ts';
 export function BlocContentActions({ user, datacontext, page }: ItemTemplateProps) {
   const actions = useInjected('currentBlocContent', null)?.actions;
   if (!actions?.length) return <div className="itembloccontentactions no-actions" />;
-  const isShown = (action: BlocAction) =>
-    !action.disabled &&
-    displayContent(user, action.requireConnexion, action.requireRegistration) &&
-    (action.showIf ? holdsShowIf(action, (datacontext ?? {}) as PageDataContext) : !action.disabledOnApp);
+  const shown = actions.filter((action) => filterAction(user, datacontext, action));
   return (
     <div className="itembloccontentactions">
-      {actions.filter(isShown).map(({ link, label, title, displayOptions }, position) => {
+      {shown.map(({ link, label, title, displayOptions }, position) => {
         const target = typeof link === 'string' ? { target: link } : link;
         if (isCalendarLink(target)) return null;
         return (
