@@ -17,7 +17,7 @@ import type { PageActions, PageDataContext, PageInputs, PageRecord } from '#app/
 import type { Bloc } from '#app/types/templates.ts';
 import { getBlocLinkAction } from './blocLink.ts';
 import { resolveBlocTheme } from './blocTheme.ts';
-import { displayContent, filterBlocContent } from './blocVisibility.ts';
+import { filterBlocContent, passesSignInRules } from './blocVisibility.ts';
 import { DynamicPageBlocContent } from './DynamicPageBlocContent.tsx';
 import { replaceable } from './replaceable.tsx';
 
@@ -34,9 +34,6 @@ export interface DynamicPageBlocProps extends PageInputs {
   customBlocContent?: ComponentType<DynamicPageBlocProps> | undefined;
 }
 
-const hasSignInRule = ({ requireConnexion, requireRegistration }: Bloc) =>
-  typeof requireConnexion === 'boolean' || typeof requireRegistration === 'boolean';
-
 function BuiltInBloc(props: DynamicPageBlocProps) {
   const {
     bloctemplate: bloc,
@@ -51,14 +48,9 @@ function BuiltInBloc(props: DynamicPageBlocProps) {
   const themeAround = useMemo(() => ({ bloctheme: givenTheme ?? bloc.theme }), [givenTheme, bloc]);
 
   // Menus draw blocs that no page has filtered.
-  const { currentUser } = props.user;
-  const isHidden =
-    hasSignInRule(bloc) &&
-    (window.disableAuthenticatedFeatures ||
-      !displayContent(currentUser, bloc.requireConnexion, bloc.requireRegistration));
-  const contents = isHidden
-    ? []
-    : (bloc.content ?? []).filter((content) => filterBlocContent(datacontext, content));
+  const contents = passesSignInRules(props.user.currentUser, bloc)
+    ? (bloc.content ?? []).filter((content) => filterBlocContent(datacontext, content))
+    : [];
   if (contents.length === 0) return <div className="empty" />;
 
   const { theme, themeClass } = resolveBlocTheme(

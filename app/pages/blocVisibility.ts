@@ -20,6 +20,19 @@ export function displayContent(
   return !(requireRegistration === false && user?.isRegistered === true);
 }
 
+/** The same for what no page has filtered. A host without sign-ins shows nothing that depends on them. */
+export function passesSignInRules(
+  user: CurrentUser | null | undefined,
+  {
+    requireConnexion,
+    requireRegistration,
+  }: Pick<VisibilityRules, 'requireConnexion' | 'requireRegistration'>,
+): boolean {
+  const hasRule = typeof requireConnexion === 'boolean' || typeof requireRegistration === 'boolean';
+  if (hasRule && window.disableAuthenticatedFeatures) return false;
+  return displayContent(user, requireConnexion, requireRegistration);
+}
+
 const compiled = new WeakMap<VisibilityRules, Predicate<PageDataContext>>();
 
 /** Conditions are compiled once for each object of a template: these rules run at every draw. */

@@ -10,7 +10,7 @@ import type { BlocContentProps } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 import type { Label } from '#app/types/texts.ts';
-import { displayContent } from '../blocVisibility.ts';
+import { passesSignInRules } from '../blocVisibility.ts';
 import { DynamicBloc } from '../DynamicBloc.tsx';
 import { getTargetPage } from '../getTargetPage.ts';
 
@@ -50,13 +50,7 @@ export function BlocTeaserBanner(props: BlocContentProps) {
   const { icon, text, style, action, ...rules } = (template.properties ?? {}) as TeaserBannerProperties;
   const follow = useLinkAction(action?.link, props);
 
-  const { requireConnexion, requireRegistration } = rules;
-  const hasRule = [requireConnexion, requireRegistration].some((rule) => typeof rule === 'boolean');
-  const isHidden =
-    hasRule &&
-    (window.disableAuthenticatedFeatures ||
-      !displayContent(user.currentUser, requireConnexion, requireRegistration));
-  if (isHidden) return <div className="empty" />;
+  if (!passesSignInRules(user.currentUser, rules)) return <div className="empty" />;
   return (
     <DynamicBloc {...props} className={`bloc-teaserbanner ${template.className ?? ''}`.trim()}>
       <div className="bloc-content" style={style}>
