@@ -1,6 +1,7 @@
-import { memo, useEffect, useMemo } from 'react';
+import { memo, useContext, useEffect, useMemo } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { PopoverContext } from '#app/components/PopoverContext.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { PageActions, PageRecord } from '#app/types/pages.ts';
@@ -61,11 +62,14 @@ export const PageMetadata = memo((props: PageMetadataProps) => {
 export function useNoTitle(): void {
   const store = useStore<AppState>();
   const { setCurrentPageTitle } = useBoundActions(pageActions);
+  const isInModal = useContext(PopoverContext) !== null;
   useEffect(() => {
+    // The page behind keeps its own.
+    if (isInModal) return;
     const { currentPage } = store.getState().pages;
     if (currentPage) setCurrentPageTitle(currentPage.id, '');
     document.title = appTitle;
-  }, [store, setCurrentPageTitle]);
+  }, [store, setCurrentPageTitle, isInModal]);
 }
 
 function useHead(

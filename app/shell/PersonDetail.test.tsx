@@ -28,6 +28,13 @@ function Who({ page }: BlocContentProps) {
 }
 
 beforeEach(() => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
   registerBloc('text', { component: Who });
   const page = (name: string) => template(name, { blocs: [bloc(name, [content(name)])] });
   store = openEvent([page('home'), page('persondetail')]);
@@ -59,6 +66,35 @@ it('shows others to those who take part', async () => {
   expect(textsOf('.requireconnexionpage')).toHaveLength(1);
   await act(async () => signIn(store, { isRegistered: true }));
   expect(textsOf('.who')).toEqual(['Cleo']);
+});
+
+it('shows a speaker whom a sync brings, and what the next one changes of them', async () => {
+  await openPage('dora');
+  expect(textsOf('.requireconnexionpage')).toHaveLength(1);
+  const { data } = store.getState().event;
+  for (const firstname of ['Dora', 'Theodora']) {
+    await act(async () => {
+      data?.speakers.replace({ id: 'dora', firstname });
+      store.dispatch({ type: 'EVENT_DATACHANGED', payload: {} });
+    });
+    expect(textsOf('.who')).toEqual([firstname]);
+  }
+});
+
+it('asks strangers to sign in where even a speaker is read afresh', async () => {
+  await drawInFrame(store, () => (
+    <PersonDetailModal personid="ana" navigateToNextOnContact onCompleted={() => {}} />
+  ));
+  expect(textsOf('.requireconnexionpage')).toHaveLength(1);
+});
+
+it('says that there is no such person, and under no other page’s title', async () => {
+  await act(() => store.dispatch(pageActions.initCurrentPage(null, 'demo', 'home')));
+  store.dispatch(pageActions.setCurrentPageTitle('companion.page.home', 'Home'));
+  signIn(store, { isRegistered: true });
+  await openPage('nobody');
+  expect(textsOf('.message')).toEqual(['persondetail.usernotfound']);
+  expect(store.getState().pages.currentPage).toMatchObject({ title: '' });
 });
 
 const refusal = (code?: number) => new Response(JSON.stringify({ code }), { status: 403 });
@@ -96,13 +132,6 @@ it.each<[string, string, () => Promise<Person | null>, object]>([
 });
 
 it('opens people in one modal, and gives the page behind its place back', async () => {
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  );
   await drawInFrame(store, ({ event }) => <AppUserMessage event={event} />);
   const current = () => store.getState().pages.currentPageId;
   await act(() => store.dispatch(pageActions.initCurrentPage(null, 'demo', 'home')));

@@ -7,9 +7,10 @@ import { isAdmitted } from '#app/core/event/protectedEvent.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { type PageRouteProps, TemplatePage } from '#app/pages/getPageClass.tsx';
 import { Page } from '#app/pages/Page.tsx';
+import { useNoTitle } from '#app/pages/PageMetadata.tsx';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
 import type { ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
-import { type FoundPerson, findKnownPerson, findPerson, type PersonSource } from './findPerson.ts';
+import { type FoundPerson, findOnDevice, findPerson, type PersonSource } from './findPerson.ts';
 
 /** The page of any person of the event. */
 export function PersonDetailPage(props: PageRouteProps) {
@@ -28,32 +29,37 @@ export interface PersonDetailProps extends PageRouteProps, PersonSource {
 /** Whoever is on the device shows at once; the server tells of the others only those who take part. */
 function usePerson(source: PersonSource, mayAsk: boolean): FoundPerson | undefined {
   const dispatch = useDispatch<AppDispatch>();
-  const [found, setFound] = useState(() => dispatch(findKnownPerson(source)));
+  // A sync may bring them while the page waits.
+  const person = useSelector((state: AppState) => findOnDevice(state, source));
+  const [answer, setAnswer] = useState<FoundPerson>();
+  const mustAsk = mayAsk && !person;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a detail is about one person; another one has its own
   useEffect(() => {
-    if (found || !mayAsk) return undefined;
+    if (!mustAsk) return undefined;
     let isOver = false;
-    dispatch(findPerson(source)).then((answer) => isOver || setFound(answer));
+    dispatch(findPerson(source)).then((found) => isOver || setAnswer(found));
     return () => {
       isOver = true;
     };
-  }, [mayAsk]);
-  return found;
+  }, [mustAsk]);
+  return person ? { person } : answer;
 }
 
 export function PersonDetailPageContent(props: PersonDetailProps) {
   const { personid, pagename, pagetemplate } = props;
   const { event, user } = useSelector(({ event, user }: AppState) => ({ event, user }), shallowEqual);
   const { person, message } = usePerson(props, isAdmitted(user.currentUser?.detail)) ?? {};
-  // Speakers are for everyone, all others for the event's own people.
-  const allowedOnly = !event.data?.speakers.findOne({ id: personid });
   const className = 'persondetailpage';
 
   if (person) {
+    const speaker = event.data?.speakers.findOne({ id: personid });
+    // Speakers are for everyone, all others for the event's own people.
+    const allowedOnly = !speaker;
     const options = {
       entityKind: 'Person',
       entityid: personid,
-      entity: person,
+      // The page finds a speaker by itself, and again when a sync has replaced their record.
+      ...(person !== speaker && { entity: person }),
       application: 'companion',
       contenttype: 'page',
       ...(pagetemplate && { pagetemplate }),
@@ -70,12 +76,25 @@ export function PersonDetailPageContent(props: PersonDetailProps) {
     <Page
       event={event}
       user={user}
-      allowedOnly={allowedOnly}
+      allowedOnly
       className={classNames(className, message && 'withmessage bloctheme')}
     >
-      <div className={classNames('message', message && 'bloc-defaultbg')}>
-        {message ? <AppLabel i18n={message} /> : <Loader />}
-      </div>
+      {message ? (
+        <Unavailable message={message} />
+      ) : (
+        <div className="message">
+          <Loader />
+        </div>
+      )}
     </Page>
+  );
+}
+
+function Unavailable({ message }: { message: string }) {
+  useNoTitle();
+  return (
+    <div className="message bloc-defaultbg">
+      <AppLabel i18n={message} />
+    </div>
   );
 }

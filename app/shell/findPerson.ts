@@ -19,7 +19,7 @@ export interface FoundPerson {
   message?: string;
 }
 
-function findOnDevice({ event, user }: AppState, source: PersonSource): Person | undefined {
+export function findOnDevice({ event, user }: AppState, source: PersonSource): Person | undefined {
   const { personid: id, navigateToNextOnContact, personProvider } = source;
   if (navigateToNextOnContact) return undefined;
   const own = user.currentUser?.detail;
@@ -27,13 +27,6 @@ function findOnDevice({ event, user }: AppState, source: PersonSource): Person |
   if (known || personProvider) return known;
   return event.data?.exhibitoraccounts.data.find(({ person }) => person?.id === id)?.person;
 }
-
-export const findKnownPerson =
-  (source: PersonSource): AppThunk<FoundPerson | undefined> =>
-  (_dispatch, getState) => {
-    const person = findOnDevice(getState(), source);
-    return person && { person };
-  };
 
 const refusals: Record<number, string | undefined> = {
   101: 'persondetail.usernotallownetworking',
@@ -47,9 +40,9 @@ async function getRefusal(answer: Response): Promise<string | undefined> {
 
 export const findPerson =
   (source: PersonSource): AppThunk<Promise<FoundPerson>> =>
-  async (dispatch, getState) => {
-    const known = dispatch(findKnownPerson(source));
-    if (known) return known;
+  async (_dispatch, getState) => {
+    const known = findOnDevice(getState(), source);
+    if (known) return { person: known };
     const { personid, navigateToNextOnContact, personProvider } = source;
     const { requestManagers } = getState().event;
     const nobody = { message: 'persondetail.usernotfound' };
