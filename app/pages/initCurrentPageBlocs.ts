@@ -76,11 +76,12 @@ const initContentData =
     const entry = blocsCatalog[content.type];
     if (!entry) return undefined;
     const { id: pageid, pagelock, data } = page;
-    const setData = (blocState: BlocState) => {
-      data[content.id] = blocState;
+    const setData = (change: BlocState) => {
+      // Until the store has made a map of its own, this is the one that it merges into.
+      data[content.id] = { ...data[content.id], ...change };
       dispatch({
         type: 'PAGE_SETBLOCDATA',
-        payload: { pageid, pagelock, blocid: content.id, data: blocState },
+        payload: { pageid, pagelock, blocid: content.id, data: change },
       });
     };
     const blocState = { ...data[content.id] };

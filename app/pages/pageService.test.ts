@@ -43,13 +43,14 @@ it('goes on with the other blocs when one fails', async () => {
     throw new Error('broken');
   });
   register('rejects', () => Promise.reject(new Error('offline')));
-  register('late', async (_page, _blocState, _content, _state, setData) => {
+  register('late', async (_page, blocState, _content, _state, setData) => {
+    blocState.itemtemplate = {};
     await Promise.resolve();
     setData({ items: [] });
   });
   const store = openEvent([home('throws', 'rejects', 'unknown', 'video', 'late')]);
   await open(store, 'home');
-  expect(stored(store, 'home').data.late).toEqual({ items: [] });
+  expect(stored(store, 'home').data.late).toEqual({ itemtemplate: {}, items: [] });
   // A module that can't be fetched is one of the failures; a type that nobody knows isn't.
   expect(logged).toHaveBeenCalledTimes(3);
 });

@@ -172,6 +172,7 @@ export interface BlocCatalogEntry {
   /** Drawn around the page's blocs, once for each visible content of the type. */
   headerComponent?: ComponentType<BlocContentProps>;
   footerComponent?: ComponentType<BlocContentProps>;
+  /** Fills the state in its place. What comes later goes through `setData`: the page may be drawn by then. */
   datainit?(
     page: PageRecord,
     blocState: BlocState,
