@@ -31,6 +31,10 @@ it.each<[TemplateLink, string | undefined, PageEntityContext?]>([
   expect(getFrontTargetPage(link, context, workspace)).toBe(path);
 });
 
+it('leads into a workspace from outside', () => {
+  expect(getFrontTargetPage({ application: 'partnerwrk', target: 'partnerdocs' })).toBe('partner-workspace');
+});
+
 it('knows the public addresses of pages', () => {
   const root = 'https://demo.example/';
   expect(companionPage(root, 'companion', 'page', 'sessiondetail', 'en', 's1')).toBe(`${root}en/session/s1`);

@@ -80,10 +80,12 @@ export function getFrontTargetPage(
 ): string | undefined {
   const params = (routeProps && 'route' in routeProps ? routeProps.route.match : routeProps)?.params ?? {};
   const { target, content, registration } = link;
-  const prefix = link.application === 'partnerwrk' ? `partner-workspace/${params.exhibitorworkspaceid}/` : '';
-  if (prefix && target) return prefix + (aliasIn(partnerWorkspaceAliases, target) ?? target);
-  if (content) return `${prefix}content/${content}`;
-  if (registration) return `${prefix}registration/${registration}`;
+  const named = content ? `content/${content}` : registration ? `registration/${registration}` : undefined;
+  if (link.application === 'partnerwrk') {
+    const path = target ? (aliasIn(partnerWorkspaceAliases, target) ?? target) : named;
+    return path === undefined ? undefined : getWorkspacePath('partnerwrk', path, params);
+  }
+  if (named) return named;
   if (!target) return undefined;
 
   const front = useFrontAliases ? aliasIn(frontPageAliases, target) : undefined;
@@ -108,10 +110,19 @@ function getPathOfKind(target: string, params: RouteMatch['params']): string | u
   const [kind = '', id] = target.split(':');
   const path = aliasIn(kindPaths, kind);
   if (path) return `${path}/${id}`;
+  return getWorkspacePath(kind, id, params);
+}
+
+/** Outside every workspace, the way into one. */
+function getWorkspacePath(
+  kind: string,
+  path: string | undefined,
+  params: RouteMatch['params'],
+): string | undefined {
   const workspace = Object.hasOwn(workspaces, kind) ? workspaces[kind] : undefined;
   if (!workspace) return undefined;
-  const workspaceId = params[workspace.parameter];
-  return workspaceId ? `${workspace.path}/${workspaceId}/${id}` : workspace.path;
+  const id = params[workspace.parameter];
+  return id ? `${workspace.path}/${id}/${path}` : workspace.path;
 }
 
 /** The public address of a page; the root ends with "/". */
