@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from 'react';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { AppLink } from '#app/pages/AppLink.tsx';
 import { replaceable } from '#app/pages/replaceable.tsx';
 import type { LanguageBag } from '#app/types/texts.ts';
 import type { MenuPartProps } from './AppMenu.tsx';
@@ -53,12 +54,12 @@ function MenuFooter({ text }: { text: LanguageBag | undefined }) {
   const { translateBag } = useI18nResource();
   return (
     <div className="menufooter">
-      <a className="poweredby" href={window.velmar?.config?.companionUrl} target="blank" rel="noopener">
+      <AppLink className="poweredby" link={{ url: window.velmar?.config?.companionUrl }}>
         <div className="hflex">
           powered by <i className="icon velmar-velmar-logo" />
         </div>
         {translateBag(text)}
-      </a>
+      </AppLink>
     </div>
   );
 }

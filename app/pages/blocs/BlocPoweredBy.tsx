@@ -2,13 +2,14 @@ import './BlocPoweredBy.css';
 import { DynLabel } from '#app/components/DynLabel.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
+import { AppLink } from '../AppLink.tsx';
 
 /** Who made the app. */
 export function BlocPoweredBy({ template }: BlocContentProps) {
   const { logo, label } = (template.properties ?? {}) as { logo?: string; label?: LanguageBag };
   return (
     <div className="bloc-poweredby">
-      <a href={window.velmar?.config?.companionUrl} target="blank" rel="noopener">
+      <AppLink link={{ url: window.velmar?.config?.companionUrl }}>
         {logo && <img className="customerlogo" src={logo} alt="" />}
         {label ? (
           <DynLabel i18n={label} component="div" className="label" />
@@ -16,7 +17,7 @@ export function BlocPoweredBy({ template }: BlocContentProps) {
           <div className="label">Powered by velmar</div>
         )}
         <div className="icon velmar-velmar-logo" />
-      </a>
+      </AppLink>
     </div>
   );
 }
