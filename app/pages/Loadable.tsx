@@ -85,7 +85,7 @@ export function Loadable<P extends object>({
             </div>
           </FadeTransition>
         )}
-        {isLoading && !forward && (
+        {isLoading && (!forward || failures.isShown) && (
           <FadeTransition key="loader">
             <div className={classNames('loadablecomponentloader', loaderClassName)}>
               {failures.isShown ? (
