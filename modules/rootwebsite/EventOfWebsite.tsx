@@ -12,7 +12,7 @@ import type { AppDispatch, AppThunk } from '#app/types/state.ts';
  * An event below its key, open for as long as the address is its own. Its shell must be gone before the event is
  * cleared: it takes another event, or none, for a reason to start the app anew.
  */
-export function EventOfWebsite({ match, ...props }: PageRouteProps) {
+export function EventOfWebsite({ match, location, history, visualstate }: PageRouteProps) {
   const dispatch = useDispatch<AppDispatch>();
   const { pathname } = useHistoryLocation(useRouter().history);
   const isHere = `${pathname}/`.startsWith(`${match.url}/`);
@@ -31,7 +31,8 @@ export function EventOfWebsite({ match, ...props }: PageRouteProps) {
 
   if (!isHere || language === undefined) return <div />;
   const inLanguage = { ...match, params: { ...match.params, lngcode: language ?? undefined } };
-  return <AppShell {...props} match={inLanguage} />;
+  // The website's look, menus and footer stay behind: they are not the event's.
+  return <AppShell match={inLanguage} location={location} history={history} visualstate={visualstate} />;
 }
 
 const enterEvent = (): AppThunk<string | null> => (dispatch, getState) => {
