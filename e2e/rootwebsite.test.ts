@@ -68,6 +68,16 @@ test('a step from one event to another leaves nothing of the first', async () =>
   expect(await status(page)).toEqual(first);
 });
 
+test('an event without menus and a footer has none of the website’s either', async () => {
+  const { templates = [] } = journey.sandbox.platform.event('rive-neuve') ?? {};
+  const menus = templates.filter(({ contentType }) => contentType === 'menu');
+  for (const menu of menus) menu.contentType = 'former menu';
+  const page = await journey.open('/rive-neuve', { viewport: desktop });
+  for (const menu of menus) menu.contentType = 'menu';
+  await page.locator('.homepage .session-title').first().waitFor();
+  expect(await page.getByText('About us').count()).toBe(0);
+});
+
 test('without the network, known events open and others let go of the reader', async () => {
   const page = await journey.open();
   await pick(page, 'Rive Neuve');
@@ -84,6 +94,18 @@ test('without the network, known events open and others let go of the reader', a
   await appIsOpen(page);
   await pick(page, 'Rive Neuve');
   await page.locator('.homepage .session-title').first().waitFor();
+});
+
+test('opened again, the website lists its events as they are now', async () => {
+  const page = await journey.open();
+  const { detail } = journey.sandbox.platform.event('night-council') ?? {};
+  const rename = (en: string) => Object.assign(detail ?? {}, { title: { ...Object(detail?.title), en } });
+  await heading(page, 'Night Council').waitFor();
+  rename('Council of the Night');
+  await page.reload();
+  await heading(page, 'Council of the Night')
+    .waitFor({ timeout: 5_000 })
+    .finally(() => rename('Night Council'));
 });
 
 test('the next day, on a network that swallows requests, the website opens at once', async () => {

@@ -44,10 +44,12 @@ it.each([
   expect(JSON.parse(sent)).toMatchObject(body);
 });
 
-it('lists at once what it has listed before, and keeps it where the server is out of reach', async () => {
+it('lists at once what it has listed before, until the server can be reached', async () => {
   expect(await open()).toEqual({ atOnce: undefined, later: [summit] });
-  postJson.mockRejectedValue(new TypeError('no network'));
-  expect(await open()).toEqual({ atOnce: [summit], later: undefined });
+  postJson.mockRejectedValueOnce(new TypeError('no network'));
+  const blocState = {};
+  expect(await open({}, blocState)).toEqual({ atOnce: [summit], later: undefined });
+  expect(await open({}, blocState)).toEqual({ atOnce: [summit], later: [summit] });
 });
 
 it('asks once while a page keeps its events, and hands them on to a database that was built again', async () => {

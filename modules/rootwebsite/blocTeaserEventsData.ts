@@ -16,6 +16,8 @@ export type ListedEvent = EventDetail & { eventKey?: string };
 
 export interface TeaserEventsState extends BlocState {
   events?: ListedEvent[];
+  /** They are those of an earlier start: the server hasn't told yet what has changed since. */
+  isOld?: boolean;
 }
 
 export interface TeaserEventsProperties extends OpenRecord {
@@ -69,15 +71,16 @@ export const blocTeaserEventsData: NonNullable<BlocCatalogEntry['datainit']> = (
   blocState.itemtemplate = getBlocTemplate(data, content);
   if (!data) return undefined;
   const { id } = content;
-  if (blocState.events?.length) {
+  if (blocState.events?.length && !blocState.isOld) {
     // A sync may have built the database again.
     keep(data, { id, events: blocState.events });
     return undefined;
   }
   blocState.events = keptLists(data).findOne({ id })?.events;
+  blocState.isOld = true;
   return fetchEvents(rootwebsite, content).then(
     (events) => {
-      update({ ...blocState, events });
+      update({ ...blocState, events, isOld: false });
       return keep(data, { id, events });
     },
     (error) => getLogger('Data').error('error getting events', error),

@@ -64,18 +64,19 @@ const openWebsite =
       backgroundAllowed: allowBgFullSync(data),
       syncDue: shouldSync(data),
     });
+    let shown = data;
+    let synced: Promise<WebsiteRepository> | undefined;
     if (decision === 'syncThenOpen') {
-      const synced = sync(({ progressPercent }) => step.progress(progressPercent));
-      await show(await syncedOrStored(synced, data, complete));
-      return;
+      synced = sync(({ progressPercent }) => step.progress(progressPercent));
+      shown = await syncedOrStored(synced, data, complete);
     }
-    await show(data);
-    if (decision !== 'openThenSync') return;
+    await show(shown);
+    if (decision === 'open') return;
     const { stamp } = getState().rootwebsite;
-    sync()
-      .then((synced) => {
-        const isAsBefore = synced === data && getState().rootwebsite.stamp === stamp;
-        return isAsBefore ? undefined : show(synced);
+    (synced ?? sync())
+      .then((newest) => {
+        const isAsBefore = newest === shown && getState().rootwebsite.stamp === stamp;
+        return isAsBefore ? undefined : show(newest);
       })
       .catch((error) => logger.warn('the website stays as it is on the device', error));
   };
@@ -91,10 +92,12 @@ const makeCurrent =
       dispatch(storeWebsite(requests, website, data, isPreview));
       return;
     }
+    const getPage = () => pageRecordOf(getState().pages, getState().pages.currentPage?.id);
+    const before = getPage();
     await dispatch(setCurrentWebsite(requests, website, data, route.match.params.lngcode, isPreview));
-    const { pages } = getState();
-    const page = pageRecordOf(pages, pages.currentPage?.id);
-    if (!page) return;
+    const page = getPage();
+    // One that has opened since shows this data already, and must not ask the servers twice.
+    if (!page || page.pagelock !== before?.pagelock) return;
     console.log('startup ended, init current page');
     const { entityKind, entityid, contenttype, application } = page.context;
     const options = { entityKind, entityid, contenttype, application };
