@@ -97,9 +97,9 @@ test('without the network, known events open and others let go of the reader', a
 });
 
 test('opened again, the website lists its events as they are now', async () => {
+  const title = journey.sandbox.platform.event('night-council')?.detail.title;
+  const rename = (en: string) => Object.assign(Object(title), { en });
   const page = await journey.open();
-  const { detail } = journey.sandbox.platform.event('night-council') ?? {};
-  const rename = (en: string) => Object.assign(detail ?? {}, { title: { ...Object(detail?.title), en } });
   await heading(page, 'Night Council').waitFor();
   rename('Council of the Night');
   await page.reload();

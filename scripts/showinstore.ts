@@ -49,8 +49,9 @@ declare global {
     element.style.height = `${element.offsetHeight}px`;
     void element.offsetHeight;
     Object.assign(element.style, { height: '0', opacity: '0', overflow: 'hidden' });
-    storage?.setItem(dismissedKey, 'true');
     setTimeout(() => element.remove(), removalDelay);
+    // Last: a full storage refuses it.
+    storage?.setItem(dismissedKey, 'true');
   }
 
   const create = <K extends keyof HTMLElementTagNameMap>(
