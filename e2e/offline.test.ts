@@ -42,7 +42,7 @@ test.each([
   ['at once', { connection: 'cut' as const }, 0],
   ['at once', { connection: 'silent' as const }, 0],
   ['at once', { status: 503 }, 0],
-  ['days later', { connection: 'cut' as const }, 3],
+  ['days later', { connection: 'silent' as const }, 3],
 ])(
   'opened again %s, with all servers answering %o, the event shows from the device',
   async (_when, fault, days) => {

@@ -23,13 +23,20 @@ export function startSplashStep(
       visualconf ?? null,
     ),
   );
+  let isDone = false;
   return {
-    progress: (percent) => dispatch(appSplashActions.progress(serviceName, { progress: percent ?? null })),
+    progress: (percent) => {
+      // Work that goes on behind the open app must not bring the entry back.
+      if (!isDone) dispatch(appSplashActions.progress(serviceName, { progress: percent ?? null }));
+    },
     fail: () =>
       dispatch(
         appSplashActions.progress(serviceName, { hasError: true, message: 'sync.error', progress: null }),
       ),
-    done: () => dispatch(appSplashActions.unregisterService(serviceName)),
+    done: () => {
+      isDone = true;
+      dispatch(appSplashActions.unregisterService(serviceName));
+    },
   };
 }
 
