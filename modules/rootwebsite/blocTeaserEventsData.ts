@@ -76,7 +76,7 @@ export const blocTeaserEventsData: NonNullable<BlocCatalogEntry['datainit']> = (
     keep(data, { id, events: blocState.events });
     return undefined;
   }
-  blocState.events = keptLists(data).findOne({ id })?.events;
+  blocState.events ??= keptLists(data).findOne({ id })?.events;
   blocState.isOld = true;
   return fetchEvents(rootwebsite, content).then(
     (events) => {
