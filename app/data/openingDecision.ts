@@ -21,7 +21,7 @@ export function openingDecision(data: LocalFreshness): OpeningDecision {
 }
 
 /** The server won't give the content; any other failure means that it can't be reached now. */
-export const isRefusal = (error: unknown): boolean => error instanceof Response && error.status < 500;
+const isRefusal = (error: unknown): boolean => error instanceof Response && error.status < 500;
 
 /** How long old content waits for newer one, in milliseconds: a crowded network may never answer. */
 const patience = 10_000;

@@ -1,6 +1,6 @@
 import { startSplashStep } from '#app/core/splashStep.ts';
 import { clearLastSync, hasFullData } from '#app/data/eventSyncPolicy.ts';
-import { isRefusal } from '#app/data/openingDecision.ts';
+import { syncedOrStored } from '#app/data/openingDecision.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { syncCurrentEvent } from './currentEventSync.ts';
@@ -27,15 +27,13 @@ export async function eventCheckForUser(dispatch: AppDispatch, getState: GetStat
     onRetry: () => eventCheckForUser(dispatch, getState),
   });
   if (isAdmitted(user.currentUser?.detail)) {
+    const sync = dispatch(syncCurrentEvent(false, ({ progressPercent }) => step.progress(progressPercent)));
     try {
-      await dispatch(syncCurrentEvent(false, (sync) => step.progress(sync.progressPercent)));
+      await syncedOrStored<unknown>(sync, event.data, event.data != null && hasFullData(event.data));
     } catch (error) {
       getLogger('Data').error('error syncing the event for its user', error);
-      // Whoever has the content on the device reads it where the platform can't be reached.
-      if (isRefusal(error) || !event.data || !hasFullData(event.data)) {
-        step.fail();
-        return;
-      }
+      step.fail();
+      return;
     }
   } else if (!user.checked) {
     // The user check is still running and ends here.
