@@ -62,6 +62,12 @@ test('what a person does offline reaches the server once, when they open the app
   await expect.poll(() => unread('Camille')).toEqual([]);
   expect(dismissals()).toHaveLength(3);
 
+  // Whoever leaves before the last answer has arrived can't know of it, and sends again.
+  await next.waitForFunction(() =>
+    Object.keys(localStorage)
+      .filter((key) => key.startsWith('pendinguseractions-'))
+      .every((key) => localStorage.getItem(key) === '[]'),
+  );
   journey.sandbox.requests.length = 0;
   await next.reload();
   // The last request of the sync that follows the queue.
