@@ -1,4 +1,4 @@
-import { createRemoteJWKSet, type RemoteJWKSet } from 'jose';
+import type { RemoteJWKSet } from 'jose';
 
 /** What an identity server says of itself. */
 export interface ServerMetadata {
@@ -44,6 +44,8 @@ export function loadMetadata(metadataUrl: string): Promise<ServerMetadata> {
 export async function loadKeys({ jwks_uri }: ServerMetadata): Promise<RemoteJWKSet> {
   let keys = knownKeys.get(jwks_uri);
   if (!keys) {
+    // Fetched with the first token to check: a later start has its tokens already.
+    const { createRemoteJWKSet } = await import('jose');
     // A token signed with a new key still makes them load again.
     keys = createRemoteJWKSet(new URL(jwks_uri), { cacheMaxAge: Number.POSITIVE_INFINITY });
     knownKeys.set(jwks_uri, keys);

@@ -1,4 +1,3 @@
-import { base64url, errors, jwtVerify } from 'jose';
 import type { OidcProfile } from '#app/types/requests.ts';
 import { loadKeys, loadMetadata } from './identityServer.ts';
 
@@ -40,7 +39,10 @@ export async function validateResponse(
   if (error) throw new Error(error_description ? `${error}: ${error_description}` : error);
   if (!id_token) throw new Error('The response holds no ID token');
 
-  const metadata = await loadMetadata(request.metadataUrl);
+  const [metadata, { errors, jwtVerify }] = await Promise.all([
+    loadMetadata(request.metadataUrl),
+    import('jose'),
+  ]);
   const { payload, protectedHeader } = await jwtVerify<OidcProfile>(id_token, await loadKeys(metadata), {
     issuer: metadata.issuer,
     audience: request.client_id,
@@ -64,6 +66,7 @@ export async function validateResponse(
 
 /** The left half of the token's hash, by the algorithm that signed the ID token. */
 async function halfHash(token: string, algorithm: string): Promise<string> {
+  const { base64url } = await import('jose');
   const bits = /\d{3}$/.exec(algorithm)?.[0] ?? '512';
   const hash = await crypto.subtle.digest(`SHA-${bits}`, new TextEncoder().encode(token));
   return base64url.encode(new Uint8Array(hash, 0, hash.byteLength / 2));
