@@ -63,6 +63,8 @@ export function createBuiltPages(folder = buildFolder): Pages {
         return;
       }
       ctx.type = extname(answered);
+      // Files of the build carry their content's hash in their names.
+      if (/-[\w-]{8}\.\w+$/.test(answered)) ctx.set('Cache-Control', 'max-age=31536000, immutable');
       ctx.body = createReadStream(answered);
     },
     close: async () => {},

@@ -6,6 +6,7 @@ import { contentRoutes } from './api/content.ts';
 import { directoryRoutes, frontRoutes, openRoutes } from './api/front.ts';
 import { leadRoutes } from './api/leads.ts';
 import { peopleRoutes } from './api/people.ts';
+import { compress } from './compression.ts';
 import { configurationScript, type SetUp } from './configuration.ts';
 import { controlRoutes } from './control.ts';
 import { createObserver, type Observer } from './faults.ts';
@@ -136,6 +137,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     notify: (eventId, personId) => hub.send(personRoom(eventId, personId), 'usernotification'),
   };
   const app = new Koa();
+  app.use(compress);
   app.use(allowOtherOrigins);
   app.use(observer.watch);
   app.use(answerFailures);

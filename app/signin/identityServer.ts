@@ -1,4 +1,4 @@
-import type { RemoteJWKSet } from 'jose';
+import type { RemoteJWKSet } from './tokenCryptography.ts';
 
 /** What an identity server says of itself. */
 export interface ServerMetadata {
@@ -45,7 +45,7 @@ export async function loadKeys({ jwks_uri }: ServerMetadata): Promise<RemoteJWKS
   let keys = knownKeys.get(jwks_uri);
   if (!keys) {
     // Fetched with the first token to check: a later start has its tokens already.
-    const { createRemoteJWKSet } = await import('jose');
+    const { createRemoteJWKSet } = await import('./tokenCryptography.ts');
     // A token signed with a new key still makes them load again.
     keys = createRemoteJWKSet(new URL(jwks_uri), { cacheMaxAge: Number.POSITIVE_INFINITY });
     knownKeys.set(jwks_uri, keys);

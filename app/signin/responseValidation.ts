@@ -41,7 +41,7 @@ export async function validateResponse(
 
   const [metadata, { errors, jwtVerify }] = await Promise.all([
     loadMetadata(request.metadataUrl),
-    import('jose'),
+    import('./tokenCryptography.ts'),
   ]);
   const { payload, protectedHeader } = await jwtVerify<OidcProfile>(id_token, await loadKeys(metadata), {
     issuer: metadata.issuer,
@@ -66,7 +66,7 @@ export async function validateResponse(
 
 /** The left half of the token's hash, by the algorithm that signed the ID token. */
 async function halfHash(token: string, algorithm: string): Promise<string> {
-  const { base64url } = await import('jose');
+  const { base64url } = await import('./tokenCryptography.ts');
   const bits = /\d{3}$/.exec(algorithm)?.[0] ?? '512';
   const hash = await crypto.subtle.digest(`SHA-${bits}`, new TextEncoder().encode(token));
   return base64url.encode(new Uint8Array(hash, 0, hash.byteLength / 2));

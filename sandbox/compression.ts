@@ -1,0 +1,27 @@
+import { Readable } from 'node:stream';
+import { promisify } from 'node:util';
+import { constants, createGzip, gzip } from 'node:zlib';
+import type { Middleware } from 'koa';
+
+const smallest = 1024;
+const options = { level: constants.Z_BEST_SPEED };
+const zip = promisify(gzip);
+
+/** Texts travel compressed, as from any real server, so that a slow network shows the app's real weight. */
+export const compress: Middleware = async (ctx, next) => {
+  await next();
+  const { body } = ctx;
+  const isText = /json|text|javascript|svg/.test(ctx.type);
+  if (ctx.respond === false || !body || !isText || !ctx.acceptsEncodings('gzip')) return;
+  if (body instanceof Readable) {
+    ctx.body = body.pipe(createGzip(options));
+  } else {
+    const text = typeof body === 'string' ? body : JSON.stringify(body);
+    if (text.length < smallest) return;
+    const { type } = ctx;
+    ctx.body = await zip(text, options);
+    ctx.type = type;
+  }
+  ctx.set('Content-Encoding', 'gzip');
+  ctx.vary('Accept-Encoding');
+};
