@@ -1,6 +1,6 @@
 import { Query } from 'mingo';
 import { bench, describe } from 'vitest';
-import { getPredicate } from '#app/data/filterExpressions.ts';
+import { getPredicate } from '#app/data/filters/filterExpressions.ts';
 import type { Session } from '#app/types/records.ts';
 import { largeEvent } from './largeEvent.ts';
 

@@ -1,4 +1,4 @@
-import { fromJSON } from '#app/data/localRepositories.ts';
+import { fromJSON } from '#app/data/storage/localRepositories.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { Exhibitor, Session, Speaker } from '#app/types/records.ts';
 import { createDemoPlatform } from '#sandbox/demo/index.ts';

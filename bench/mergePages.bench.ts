@@ -1,6 +1,6 @@
 import { bench, describe } from 'vitest';
-import { fromJSON } from '#app/data/localRepositories.ts';
-import { syncRecursiveEntity } from '#app/data/syncEngine.ts';
+import { fromJSON } from '#app/data/storage/localRepositories.ts';
+import { syncRecursiveEntity } from '#app/data/sync/syncEngine.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { Session } from '#app/types/records.ts';
 import { largeEvent } from './largeEvent.ts';

@@ -1,5 +1,5 @@
 import { bench, describe } from 'vitest';
-import { getEventRepository } from '#app/data/localRepositories.ts';
+import { getEventRepository } from '#app/data/storage/localRepositories.ts';
 import { largeRepository } from './largeEvent.ts';
 
 const text = largeRepository().db.toJSON();

@@ -3,7 +3,7 @@ import { createPortal } from 'react-dom';
 import { useSelector } from 'react-redux';
 import { I18NResourcesContext } from '#app/components/I18NResourcesContext.tsx';
 import { I18NStateContext } from '#app/components/I18NStateContext.tsx';
-import { getTrads, getVisualConfiguration } from '#app/data/templateGetters.ts';
+import { getTrads, getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
 import type { AppState } from '#app/types/state.ts';
 import { BrowserCompatibility } from './BrowserCompatibility.tsx';
 import { BrowserNotCompatible } from './BrowserNotCompatible.tsx';

@@ -1,7 +1,7 @@
 import { type ComponentType, type ReactNode, useMemo } from 'react';
 import { useSelector } from 'react-redux';
 import { I18NResourcesContext } from '#app/components/I18NResourcesContext.tsx';
-import { getTrads } from '#app/data/templateGetters.ts';
+import { getTrads } from '#app/data/storage/templateGetters.ts';
 import type { AppState } from '#app/types/state.ts';
 import type { TextResources } from '#app/types/texts.ts';
 

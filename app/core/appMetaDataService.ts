@@ -1,4 +1,4 @@
-import { getWebmaster } from '#app/data/templateGetters.ts';
+import { getWebmaster } from '#app/data/storage/templateGetters.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
 import type { AppMetaDataState, AppThunk, LogContext } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';

@@ -1,7 +1,7 @@
 import type { History } from 'history';
 import { setPopoverGlobalErrorHandler } from '#app/components/popoverErrors.ts';
-import { initConfig, setOnunauthenticated } from '#app/data/apiClient.ts';
-import { trackError } from '#app/data/errorReports.ts';
+import { trackError } from '#app/data/endpoints/errorReports.ts';
+import { initConfig, setOnunauthenticated } from '#app/data/requests/apiClient.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppConfig } from '#app/types/config.ts';
 import type { AppState, AppStore } from '#app/types/state.ts';

@@ -1,8 +1,8 @@
-import { clearLastSync } from '#app/data/eventSyncPolicy.ts';
-import { getEventRepository } from '#app/data/localRepositories.ts';
-import { getEventRequests } from '#app/data/requestManagers.ts';
-import { syncSingleEntity } from '#app/data/syncEngine.ts';
-import { syncEventMessages } from '#app/data/syncEventMessages.ts';
+import { getEventRequests } from '#app/data/requests/requestManagers.ts';
+import { getEventRepository } from '#app/data/storage/localRepositories.ts';
+import { clearLastSync } from '#app/data/sync/eventSyncPolicy.ts';
+import { syncSingleEntity } from '#app/data/sync/syncEngine.ts';
+import { syncEventMessages } from '#app/data/sync/syncEventMessages.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import type { EventRepository } from '#app/types/database.ts';

@@ -1,5 +1,5 @@
 import { vi } from 'vitest';
-import { getEventRepository, getUserRepository } from '#app/data/localRepositories.ts';
+import { getEventRepository, getUserRepository } from '#app/data/storage/localRepositories.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import type { EventRepository, UserRepository } from '#app/types/database.ts';
 import type { EventDetail, UserDetail } from '#app/types/records.ts';

@@ -9,7 +9,7 @@ import type { AppDispatch, AppState, AppThunk } from '#app/types/state.ts';
 import { actions, getBestMatchingLanguage, i18nReducer } from './i18nService.ts';
 import { getUiTranslations } from './texts/defaultUiTranslations.ts';
 
-vi.mock('#app/data/apiClient.ts', () => ({ setCurrentLang: vi.fn() }));
+vi.mock('#app/data/requests/apiClient.ts', () => ({ setCurrentLang: vi.fn() }));
 vi.mock('./texts/defaultUiTranslations.ts', { spy: true });
 
 /** The slice alone, with the event and the website that the service reads. */

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { setCurrentLang } from '#app/data/apiClient.ts';
+import { setCurrentLang } from '#app/data/requests/apiClient.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
 import type { RouterValue } from '#app/types/pages.ts';

@@ -1,4 +1,4 @@
-import { actions as queueActions } from '#app/data/actionQueueService.ts';
+import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { getDevice } from '#app/platform/device.ts';
 import { initPush } from '#app/platform/push.ts';

@@ -1,11 +1,15 @@
 import { vi } from 'vitest';
+import { EventRequestManager } from '#app/data/requests/requestManagers.ts';
+import {
+  getEventRepository,
+  getUserRepository,
+  setDefaultAdapter,
+} from '#app/data/storage/localRepositories.ts';
 import type { DatabaseAdapter } from '#app/types/database.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
 import { type DataPort, dataPort } from './dataPort.ts';
-import { getEventRepository, getUserRepository, setDefaultAdapter } from './localRepositories.ts';
-import { EventRequestManager } from './requestManagers.ts';
 
 /** A signed-in person with their databases, and the services around the data layer, for its tests. */
 

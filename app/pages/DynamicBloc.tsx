@@ -4,7 +4,7 @@ import { BlocAnimation } from '#app/components/BlocAnimation.tsx';
 import { ContentStyle } from '#app/components/ContentStyle.tsx';
 import { I18NResourcesContext } from '#app/components/I18NResourcesContext.tsx';
 import { labelsToResources } from '#app/components/texts.ts';
-import { getTrads } from '#app/data/templateGetters.ts';
+import { getTrads } from '#app/data/storage/templateGetters.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';

@@ -1,5 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { trackError } from '#app/data/errorReports.ts';
+import { trackError } from '#app/data/endpoints/errorReports.ts';
 
 interface PageErrorBoundaryProps {
   eventId?: string | null | undefined;

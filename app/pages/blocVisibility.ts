@@ -1,4 +1,4 @@
-import { getPredicate } from '#app/data/filterExpressions.ts';
+import { getPredicate } from '#app/data/filters/filterExpressions.ts';
 import type { Predicate } from '#app/types/filters.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { DateText, EventDetail } from '#app/types/records.ts';

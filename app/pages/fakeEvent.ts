@@ -1,5 +1,5 @@
 import { storeFactory } from '#app/core/store.ts';
-import { getEventRepository } from '#app/data/localRepositories.ts';
+import { getEventRepository } from '#app/data/storage/localRepositories.ts';
 import type { EventDetail, UserDetail } from '#app/types/records.ts';
 import type { AppStore } from '#app/types/state.ts';
 import type { Bloc, BlocContent, ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';

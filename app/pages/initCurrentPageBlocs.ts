@@ -1,5 +1,5 @@
 import { pageRecordOf } from '#app/core/pageReducer.ts';
-import { getPageFooter } from '#app/data/templateGetters.ts';
+import { getPageFooter } from '#app/data/storage/templateGetters.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { BlocState, PageRecord } from '#app/types/pages.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';

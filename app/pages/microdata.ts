@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { getExpressionPredicate } from '#app/data/filterExpressions.ts';
+import { getExpressionPredicate } from '#app/data/filters/filterExpressions.ts';
 import { getPropertyValue, setPropertyValue } from '#app/helpers/utils.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { EventDetail, OpenRecord, Timeslot } from '#app/types/records.ts';

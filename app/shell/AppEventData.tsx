@@ -5,7 +5,7 @@ import { VisualConfiguration } from '#app/components/VisualConfiguration.tsx';
 import { CookieTracking } from '#app/core/CookieTracking.tsx';
 import { actions as eventActions } from '#app/core/eventService.ts';
 import { actions as userActions } from '#app/core/userService.ts';
-import { actionQueue } from '#app/data/actionQueueService.ts';
+import { actionQueue } from '#app/data/queue/actionQueueService.ts';
 import { debounced } from '#app/helpers/callRate.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';

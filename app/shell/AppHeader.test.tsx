@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
-import { actions as queueActions } from '#app/data/actionQueueService.ts';
-import { getNotifications } from '#app/data/notificationsDb.ts';
+import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
+import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import { openEvent } from '#app/pages/fakeEvent.ts';
 import { fakeShell } from '#app/platform/fakeShell.ts';
 import type { Notification } from '#app/types/records.ts';

@@ -7,7 +7,7 @@ import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { NavBlocker } from '#app/components/NavBlocker.tsx';
 import { PopoverManager } from '#app/components/PopoverManager.tsx';
 import { actions as messageActions } from '#app/core/userMessageService.ts';
-import { getVisualConfiguration } from '#app/data/templateGetters.ts';
+import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type {

@@ -3,7 +3,7 @@ import { useSelector, useStore } from 'react-redux';
 import { ContainerQuery } from '#app/components/ContainerQuery.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
-import { getVisualConfiguration, getWebmaster } from '#app/data/templateGetters.ts';
+import { getVisualConfiguration, getWebmaster } from '#app/data/storage/templateGetters.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { AppState, DismissProps } from '#app/types/state.ts';
 import type { ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';

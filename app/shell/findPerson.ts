@@ -1,4 +1,4 @@
-import { personApi } from '#app/data/personApi.ts';
+import { personApi } from '#app/data/endpoints/personApi.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { Person } from '#app/types/records.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';

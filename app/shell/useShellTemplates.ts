@@ -6,7 +6,7 @@ import {
   getPageMenu,
   getVisualConfiguration,
   getWebmaster,
-} from '#app/data/templateGetters.ts';
+} from '#app/data/storage/templateGetters.ts';
 import type { EventState, RootWebsiteState } from '#app/types/state.ts';
 
 const getters = {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { getWebsiteRepository } from '#app/data/localRepositories.ts';
-import { memoryAdapter } from '#app/data/memoryAdapter.ts';
+import { getWebsiteRepository } from '#app/data/storage/localRepositories.ts';
+import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { PageRecord } from '#app/types/pages.ts';
 import type { AppState } from '#app/types/state.ts';

@@ -1,6 +1,6 @@
-import type { Selects } from '#app/data/frontEntityDataSource.ts';
-import { convertFromOldFormat } from '#app/data/legacyFilterConverter.ts';
-import { websiteEventsDataSource } from '#app/data/rootWebsiteApi.ts';
+import { websiteEventsDataSource } from '#app/data/endpoints/rootWebsiteApi.ts';
+import { convertFromOldFormat } from '#app/data/filters/legacyFilterConverter.ts';
+import type { Selects } from '#app/data/requests/frontEntityDataSource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { getBlocTemplate } from '#app/pages/pageService.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';

@@ -1,4 +1,4 @@
-import { shouldForceSync, shouldSync, syncModule } from '#app/data/eventSyncPolicy.ts';
+import { shouldForceSync, shouldSync, syncModule } from '#app/data/sync/eventSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, SyncProgress, SyncResult } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

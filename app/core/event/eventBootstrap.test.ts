@@ -11,15 +11,15 @@ import {
   useSignIn,
 } from '#app/core/fakeCore.ts';
 import { storeFactory } from '#app/core/store.ts';
-import { coreSync } from '#app/data/eventSync.ts';
-import { getEventRepository } from '#app/data/localRepositories.ts';
-import { personApi } from '#app/data/personApi.ts';
+import { personApi } from '#app/data/endpoints/personApi.ts';
+import { getEventRepository } from '#app/data/storage/localRepositories.ts';
+import { coreSync } from '#app/data/sync/eventSync.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { EventDetail, Person } from '#app/types/records.ts';
 import { recallTinyUrl, rememberTinyUrl } from './eventTinyUrls.ts';
 
-vi.mock('#app/data/eventSync.ts', () => ({ coreSync: vi.fn() }));
-vi.mock('#app/data/userSync.ts', () => ({ userSync: async () => false }));
+vi.mock('#app/data/sync/eventSync.ts', () => ({ coreSync: vi.fn() }));
+vi.mock('#app/data/sync/userSync.ts', () => ({ userSync: async () => false }));
 
 const location: RouteLocation = { pathname: '/demo', search: '', hash: '' };
 const match: RouteMatch = { params: { eventtinyurl: 'demo' }, path: '/', url: '/demo', isExact: true };

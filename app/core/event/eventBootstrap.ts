@@ -2,16 +2,16 @@ import { appSplashActions } from '#app/core/appSplashService.ts';
 import { corePort } from '#app/core/corePort.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { runSplashStep, type SplashStep } from '#app/core/splashStep.ts';
+import { getEventRepository } from '#app/data/storage/localRepositories.ts';
+import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
 import {
   allowBgFullSync,
   clearLastSync,
   hasData,
   shouldForceSync,
   shouldSync,
-} from '#app/data/eventSyncPolicy.ts';
-import { getEventRepository } from '#app/data/localRepositories.ts';
-import { openingDecision, syncedOrStored } from '#app/data/openingDecision.ts';
-import { getVisualConfiguration } from '#app/data/templateGetters.ts';
+} from '#app/data/sync/eventSyncPolicy.ts';
+import { openingDecision, syncedOrStored } from '#app/data/sync/openingDecision.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, SyncProgress } from '#app/types/database.ts';
 import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';

@@ -1,6 +1,6 @@
 import { startSplashStep } from '#app/core/splashStep.ts';
-import { clearLastSync, hasFullData } from '#app/data/eventSyncPolicy.ts';
-import { syncedOrStored } from '#app/data/openingDecision.ts';
+import { clearLastSync, hasFullData } from '#app/data/sync/eventSyncPolicy.ts';
+import { syncedOrStored } from '#app/data/sync/openingDecision.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { syncCurrentEvent } from './currentEventSync.ts';

@@ -1,5 +1,5 @@
-import { getEventIdAsync } from '#app/data/eventSyncPolicy.ts';
-import { getEventRequests } from '#app/data/requestManagers.ts';
+import { getEventRequests } from '#app/data/requests/requestManagers.ts';
+import { getEventIdAsync } from '#app/data/sync/eventSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';

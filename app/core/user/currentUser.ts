@@ -1,7 +1,7 @@
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { realtimeActions } from '#app/core/realtimeService.ts';
-import { actionQueue } from '#app/data/actionQueueService.ts';
-import { getUserRepository } from '#app/data/localRepositories.ts';
+import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { getUserRepository } from '#app/data/storage/localRepositories.ts';
 import { clearExceptUnsent, isStorageAvailable } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isOnline } from '#app/platform/network.ts';

@@ -1,6 +1,6 @@
-import { syncLeads } from '#app/data/syncLeads.ts';
-import { syncUserMeeting } from '#app/data/syncUserMeeting.ts';
-import { syncUserModule } from '#app/data/userSyncPolicy.ts';
+import { syncLeads } from '#app/data/sync/syncLeads.ts';
+import { syncUserMeeting } from '#app/data/sync/syncUserMeeting.ts';
+import { syncUserModule } from '#app/data/sync/userSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { SyncProgress, UserRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

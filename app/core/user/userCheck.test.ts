@@ -3,11 +3,11 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { fakeManagers, fakePages, fakeSignIn, storePerson } from '#app/core/fakeCore.ts';
 import { storeFactory } from '#app/core/store.ts';
 import { actions, setOnUserSigned } from '#app/core/userService.ts';
-import { actionQueue } from '#app/data/actionQueueService.ts';
-import { personApi } from '#app/data/personApi.ts';
+import { personApi } from '#app/data/endpoints/personApi.ts';
+import { actionQueue } from '#app/data/queue/actionQueueService.ts';
 import type { EventDetail, Person } from '#app/types/records.ts';
 
-vi.mock('#app/data/userSync.ts', () => ({ userSync: vi.fn(async () => true) }));
+vi.mock('#app/data/sync/userSync.ts', () => ({ userSync: vi.fn(async () => true) }));
 
 const event: EventDetail = { id: 'E1', tinyUrl: 'demo' };
 const ada: Person = { id: 'P1', firstname: 'Ada', lastname: 'Lovelace' };

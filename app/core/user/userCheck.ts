@@ -2,7 +2,7 @@ import { appSplashActions } from '#app/core/appSplashService.ts';
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { appsplashuserservice } from '#app/core/event/eventSplash.ts';
 import { isProtected } from '#app/core/event/protectedEvent.ts';
-import { personApi } from '#app/data/personApi.ts';
+import { personApi } from '#app/data/endpoints/personApi.ts';
 import { isStorageAvailable } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserDetail } from '#app/types/records.ts';

@@ -3,13 +3,13 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { fakePages, fakeSignIn, useSignIn } from '#app/core/fakeCore.ts';
 import { rootWebsiteActions } from '#app/core/rootWebsiteService.ts';
 import { storeFactory } from '#app/core/store.ts';
-import { getWebsiteRepository } from '#app/data/localRepositories.ts';
-import { coreSync } from '#app/data/rootWebsiteSync.ts';
+import { getWebsiteRepository } from '#app/data/storage/localRepositories.ts';
+import { coreSync } from '#app/data/sync/rootWebsiteSync.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { PagesState } from '#app/types/state.ts';
 
-vi.mock('#app/data/rootWebsiteSync.ts', () => ({ coreSync: vi.fn() }));
+vi.mock('#app/data/sync/rootWebsiteSync.ts', () => ({ coreSync: vi.fn() }));
 
 const location: RouteLocation = { pathname: '/', search: '', hash: '' };
 const match: RouteMatch = { params: {}, path: '/', url: '/', isExact: true };

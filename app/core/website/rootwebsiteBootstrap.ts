@@ -1,17 +1,17 @@
 import { corePort } from '#app/core/corePort.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { runSplashStep, type SplashStep } from '#app/core/splashStep.ts';
-import { getWebsiteRepository } from '#app/data/localRepositories.ts';
-import { openingDecision, syncedOrStored } from '#app/data/openingDecision.ts';
-import { getRequestManagerForTenant } from '#app/data/requestManagers.ts';
+import { getRequestManagerForTenant } from '#app/data/requests/requestManagers.ts';
+import { getWebsiteRepository } from '#app/data/storage/localRepositories.ts';
+import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
+import { openingDecision, syncedOrStored } from '#app/data/sync/openingDecision.ts';
 import {
   allowBgFullSync,
   clearLastSync,
   hasData,
   shouldForceSync,
   shouldSync,
-} from '#app/data/rootWebsiteSyncPolicy.ts';
-import { getVisualConfiguration } from '#app/data/templateGetters.ts';
+} from '#app/data/sync/rootWebsiteSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';

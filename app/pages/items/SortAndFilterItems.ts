@@ -1,4 +1,4 @@
-import { getPredicate, looselyEqual } from '#app/data/filterExpressions.ts';
+import { getPredicate, looselyEqual } from '#app/data/filters/filterExpressions.ts';
 import { getPropertyValue } from '#app/helpers/utils.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { OpenRecord } from '#app/types/records.ts';

@@ -1,4 +1,4 @@
-import { getPredicate } from '#app/data/filterExpressions.ts';
+import { getPredicate } from '#app/data/filters/filterExpressions.ts';
 import { getPropertyValue } from '#app/helpers/utils.ts';
 import type { FilterExpression, Predicate } from '#app/types/filters.ts';
 import type { OpenRecord } from '#app/types/records.ts';

@@ -1,0 +1,18 @@
+import { getFrontAPIProxy } from '#app/data/requests/frontApiProxy.ts';
+import type { EventDetail, EventKeyInfo } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { path } from './endpoints.ts';
+
+/** The event itself, on the front API. A key is the event's tiny url. */
+export const eventApi = {
+  getEventIdFromKey: (rm: RequestManagers, key: string) =>
+    rm.apiFront.getJson<EventKeyInfo>(path`event/${key}`),
+
+  getEventDetail: (rm: RequestManagers, timeout?: number) =>
+    rm.apiFront.getJson<EventDetail>(
+      path`event/${rm.apiFront.eventId}/detail`,
+      timeout ? { timeout } : undefined,
+    ),
+
+  serverGetEventIdFromKey: (key: string) => getFrontAPIProxy().getJson<EventKeyInfo>(path`event/${key}`),
+};

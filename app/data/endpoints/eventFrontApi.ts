@@ -1,0 +1,35 @@
+import { getJson } from '#app/data/requests/apiClient.ts';
+import type { EntityTemplate, FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { get, path } from './endpoints.ts';
+
+/** The short public state of a live session. */
+export interface LiveSessionStatus extends OpenRecord {
+  status?: 'Draft' | 'Published';
+  sessionId?: string;
+  isActive?: boolean;
+  allowAnonymous?: boolean;
+  onlyForRegistered?: boolean;
+}
+
+/** Dates are texts in local time without zone; without one, the server answers everything. */
+export const eventFrontApi = {
+  fieldtemplates: (rm: RequestManagers, entities: readonly string[], since = '') =>
+    get<FieldTemplateRecord[] | null>(
+      rm,
+      `fieldstemplates?dateTimeOffsetFrom=${since}${entities.map((name) => path`&entities=${name}`).join('')}`,
+    ),
+
+  fieldtemplate: (rm: RequestManagers, entity: string) =>
+    get<EntityTemplate>(rm, path`fieldstemplate/${entity}`),
+
+  getLiveSessionStatus: (rm: RequestManagers, liveSessionId: string) =>
+    get<LiveSessionStatus>(rm, path`livesessions/front/${liveSessionId}/status`),
+
+  aliases: () => getJson('events/aliases'),
+
+  alias: (host: string) => getJson(path`events/alias?host=${host}`),
+
+  customersitemapevents: (customerId: string, second?: string) =>
+    getJson(path`customersitemapevents/${customerId}` + (second ? path`/${second}` : '')),
+};

@@ -1,0 +1,33 @@
+import { getFrontDataSource } from '#app/data/requests/frontEntityDataSource.ts';
+import type { EventDetail, WebsiteDetail } from '#app/types/records.ts';
+import type { TenantRequestManager } from '#app/types/requests.ts';
+import type { ContentTemplate } from '#app/types/templates.ts';
+import { path } from './endpoints.ts';
+
+/** The root websites of a customer, on the front API. */
+
+export interface WebsiteEvent {
+  id: string;
+  event?: EventDetail & { eventKey?: string };
+}
+
+export function checkEventForWebsite(
+  requestManager: TenantRequestManager,
+  customerId: string,
+  websiteId: string,
+  value: string,
+): Promise<unknown> {
+  return requestManager.getJson(path`website/${customerId}/${websiteId}/check/${value}`);
+}
+
+export function websiteDataSource(requestManager: TenantRequestManager, customerId: string, noCache = false) {
+  return getFrontDataSource<WebsiteDetail>(requestManager, path`${customerId}/website`, noCache);
+}
+
+const ofWebsite =
+  <T>(entity: string) =>
+  (requestManager: TenantRequestManager, customerId: string, websiteId: string) =>
+    getFrontDataSource<T>(requestManager, path`${customerId}/${websiteId}/${entity}`);
+
+export const websiteEventsDataSource = ofWebsite<WebsiteEvent>('websiteevent');
+export const websiteTemplatesDataSource = ofWebsite<ContentTemplate>('websitecontenttemplate');

@@ -1,0 +1,22 @@
+import { type FrontDataSourceOptions, getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { postRecord } from './endpoints.ts';
+
+export interface SessionMessage extends OpenRecord {
+  id: string;
+  text?: string;
+}
+
+export const sessionMessageApi = {
+  sessionMessagesDataSource: (rm: RequestManagers, options?: FrontDataSourceOptions) =>
+    getFrontDataSource<SessionMessage>(rm.apiv2, 'sessionmessage', options),
+
+  sendSessionMessage: (
+    rm: RequestManagers,
+    sessionId: string,
+    text: string,
+    date: Date | string,
+    replyTo: string | null = null,
+  ) => postRecord<SessionMessage>(rm, 'sessionmessage/front', { sessionId, text, date, replyTo }),
+};

@@ -1,0 +1,133 @@
+import { dataPort } from '#app/data/dataPort.ts';
+import { syncFastContactRecommandations } from '#app/data/sync/syncUserRecommandations.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import { actionQueue } from './appActionQueue.ts';
+import * as contactRequests from './contactRequestActionsQueue.ts';
+import * as discussions from './discussionThreadActions.ts';
+import * as eventMessages from './eventMessageActions.ts';
+import * as exhibitorScans from './exhibitorScansActions.ts';
+import * as favoriteExhibitors from './favoriteExhibitorQueue.ts';
+import * as favorites from './favoritesQueue.ts';
+import * as meetings from './meetingActions.ts';
+import * as notificationDismissals from './notificationDismissQueue.ts';
+import * as profile from './profileQueue.ts';
+import { queueAction } from './queueAction.ts';
+import type {
+  ActionQueueMessage,
+  AppQueueMessage,
+  QueueMessageType,
+  QueueRunFlags,
+} from './queueMessages.ts';
+import * as sessionMessages from './sessionMessageQueue.ts';
+import * as sessionRegistrations from './sessionRegistrationQueue.ts';
+import * as surveyAnswers from './surveyAnswerQueue.ts';
+
+/** The app's queue with everything it can send and what follows a run. */
+
+export { actionQueue };
+
+for (const { handlers } of [
+  contactRequests,
+  discussions,
+  eventMessages,
+  exhibitorScans,
+  favoriteExhibitors,
+  favorites,
+  meetings,
+  notificationDismissals,
+  profile,
+  sessionMessages,
+  sessionRegistrations,
+  surveyAnswers,
+]) {
+  actionQueue.registerHandlers(handlers);
+}
+
+async function syncUser(flags: QueueRunFlags, dispatch: AppDispatch, getState: GetState): Promise<void> {
+  // A sync that has asked for this run goes on by itself. Another one would ask for the next run, and so on without
+  // end while the platform can't be reached.
+  const isSyncing = getState().user.currentUser?.data.syncInProgess;
+  if (!isSyncing) await dispatch(dataPort.get().syncCurrentUser());
+  if (!flags.syncUserRecommandations) return;
+  const { event, user } = getState();
+  // Whoever leaves networking gets no recommendations.
+  if (!event.requestManagers || !user.currentUser?.detail.allowNetworking) return;
+  await syncFastContactRecommandations(
+    event.requestManagers,
+    getLogger('Data'),
+    event.detail?.configuration,
+    user.currentUser.data,
+    true,
+  );
+  dispatch({ type: 'USER_DATACHANGED' });
+}
+
+actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
+  const services = dataPort.get();
+  const syncEvent = () => dispatch(services.syncCurrentEvent());
+  if (flags.refreshUserData) dispatch({ type: 'USER_DATACHANGED' });
+  return Promise.all([
+    flags.syncEvent && syncEvent(),
+    flags.syncUser && syncUser(flags, dispatch, getState),
+    flags.syncLeads && !flags.syncUser && dispatch(services.syncCurrentUserLeads()),
+    flags.syncMeetings && dispatch(services.syncCurrentUserMeetings()),
+    flags.syncEventMessages && dispatch(services.syncEventMessages(true)).then(syncEvent),
+  ]);
+};
+
+/** Asks a visitor to sign in, and a person from elsewhere to register, before anything is written. */
+const addExhibitorToFavorites =
+  (exhibitorId: string, parentElt?: Element | null): AppThunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
+    const { currentUser } = getState().user;
+    const services = dataPort.get();
+    if (!currentUser) {
+      dispatch(services.notifyRequireLogin('exhibitorfavorite.requirelogin', parentElt));
+      return true;
+    }
+    if (!currentUser.detail.id || !currentUser.detail.isRegistered) {
+      dispatch(services.notifyRequireRegistration('exhibitorfavorite.requireregistration', parentElt));
+      return true;
+    }
+    return dispatch(addFavoriteExhibitor(exhibitorId));
+  };
+
+const addFavoriteExhibitor = queueAction(favoriteExhibitors.addExhibitorToFavorites, [
+  'favoriteexhibitors',
+  'add',
+  (exhibitorId) => exhibitorId,
+]);
+
+const favoriteLabel = (entityId: string, entityKind: string) => `${entityKind}:${entityId}`;
+
+export const actions = {
+  addExhibitorToFavorites,
+  removeExhibitorFromFavorites: queueAction(favoriteExhibitors.removeExhibitorFromFavorites, [
+    'favoriteexhibitors',
+    'remove',
+    (exhibitorId) => exhibitorId,
+  ]),
+  addToFavorites: queueAction(favorites.addToFavorites, ['favorites', 'add', favoriteLabel]),
+  removeFromFavorites: queueAction(favorites.removeFromFavorites, ['favorites', 'remove', favoriteLabel]),
+  dismissNotification: queueAction(notificationDismissals.dismissNotification, ['notification', 'dismiss']),
+  removeFromRecommandations: queueAction(profile.removeFromRecommandations),
+  allowNetworking: queueAction(profile.allowNetworking, ['profile', 'allownetworking', String]),
+  networkingPreferences: queueAction(profile.networkingPreferences, ['profile', 'networkingpreferences']),
+  notificationsPreferences: queueAction(profile.notificationsPreferences, [
+    'profile',
+    'notificationspreferences',
+  ]),
+  profileInfos: queueAction(profile.profileInfos, ['profile', 'infos']),
+  registerDevice: queueAction(profile.registerDevice),
+};
+
+/** The messages that the server hasn't taken yet, in the order of the actions. */
+export function getQueued(test: (message: ActionQueueMessage) => boolean): ActionQueueMessage[] {
+  return actionQueue.queue.filter(test);
+}
+
+export function getQueuedByType<T extends QueueMessageType>(type: T): AppQueueMessage<T>[] {
+  // Messages enter the queue through the queue actions, which write the payload of their type.
+  return getQueued((message) => message.type === type) as AppQueueMessage<T>[];
+}

@@ -1,0 +1,150 @@
+import type { NotificationPreferences } from '#app/data/endpoints/personApi.ts';
+import type { RequestAcceptance } from '#app/data/endpoints/timeslotApi.ts';
+import type {
+  DateText,
+  EntityTemplate,
+  MeetingFeedbackRecord,
+  NetworkingPreferences,
+  OpenRecord,
+} from '#app/types/records.ts';
+
+/**
+ * What people do that a server must learn. The messages are stored until it has: a later version of the app
+ * reads them, so the names of types and fields stay as they are.
+ */
+
+/** The event in which the person acted. */
+interface InEvent {
+  eventId: string;
+}
+
+/** An answer to a message of a discussion. */
+interface MeetingAnswer extends InEvent {
+  userId: string;
+  threadId: string;
+  messageId: string;
+}
+
+interface RequestAccepted extends MeetingAnswer, RequestAcceptance {
+  capacity?: number | null;
+}
+
+interface Favorite extends InEvent {
+  entityId: string;
+  entityKind: string;
+}
+
+interface ExhibitorLead extends InEvent {
+  /** Null for the person's own scans. */
+  exhibitorId: string | null;
+  data?: OpenRecord | null;
+  scanDate: DateText;
+}
+
+export interface QueuePayloads {
+  addcontactrequest: InEvent & { tempId: string; targetPersonId: string; message: string; date: DateText };
+  acceptcontactrequest: InEvent & { senderUserId: string };
+  declinecontactrequest: InEvent & { senderUserId: string };
+
+  registertosession: InEvent & { sessionId: string };
+  unregistertosession: InEvent & { sessionId: string };
+
+  addtofavoriteexhibitor: InEvent & { exhibitorId: string };
+  removeexhibitorfromfavorites: InEvent & { exhibitorId: string };
+  addtofavorites: Favorite;
+  removefromfavorites: Favorite;
+
+  senddiscussionthreadmessage: InEvent & {
+    tempId: string;
+    userId: string;
+    threadId: string;
+    text: string;
+    date: DateText;
+    fields?: string | null;
+  };
+  addmeetingrequest: null;
+  acceptmeetingrequest: RequestAccepted;
+  declinemeetingrequest: MeetingAnswer & { requestedMeetingId?: string | null; text?: string | null };
+  acceptmeetinginvitation: MeetingAnswer & {
+    text?: string | null;
+    meetingId: string;
+    exhibitorAccountId?: string | null;
+  };
+  declinemeetinginvitation: MeetingAnswer & { meetingId: string; text?: string | null };
+  'meeting-acceptmeetingrequest': RequestAccepted;
+  'meeting-declinemeetingrequest': MeetingAnswer & { requestedMeetingId: string; reason?: string | null };
+  sendmeetingfeedback: InEvent & { userId: string; feedback: MeetingFeedbackRecord };
+
+  sendEventMessage: InEvent & {
+    message: string | null;
+    picture?: unknown;
+    replyToId?: string | null;
+    additionalProperties?: OpenRecord | null;
+  };
+  sendSessionMessage: InEvent & {
+    sessionId: string;
+    date: DateText;
+    message: string;
+    replyToId?: string | null;
+  };
+  surveyanswer: InEvent & {
+    personId: string | null;
+    surveyId: string;
+    relatedTo?: string | null;
+    relatedToKind?: string | null;
+    answer: OpenRecord;
+    answerDate: DateText;
+  };
+
+  exhibitorscan: ExhibitorLead & { badgeId: string };
+  updatescanmetadata: ExhibitorLead & { scanId: string };
+  sendexhibitorscantemplate: { eventid: string; exhibitorid: string; template: EntityTemplate };
+
+  dismissnotification: InEvent & { notificationId: string };
+  allownetworking: InEvent & { allowNetworking: boolean };
+  networkingpreferences: InEvent & { prefs: NetworkingPreferences };
+  notificationspreferences: InEvent & { prefs: NotificationPreferences };
+  userprofileinfos: InEvent & { personInfos: OpenRecord };
+  registerdevice: InEvent & {
+    deviceId: string;
+    deviceType: string;
+    notificationChannel: string;
+    notificationChannelDate: DateText;
+  };
+  removefromrecommandations: InEvent & { targetUserId: string };
+}
+
+/** A message as the queue keeps it, whatever its type. */
+export interface ActionQueueMessage {
+  type: string;
+  payload: unknown;
+  /** Messages that share it reach the server in the order of the actions. */
+  correlationid?: string;
+  /** Failed tries so far, and the time of the last one. */
+  retry?: number;
+  lastTry?: Date;
+}
+
+export type QueueMessageType = keyof QueuePayloads;
+
+/** A message of the app's own types, as the queue actions write it. */
+export type AppQueueMessage<T extends QueueMessageType = QueueMessageType> = {
+  [K in T]: ActionQueueMessage & { type: K; payload: QueuePayloads[K] };
+}[T];
+
+/** The event in which the person acted. */
+export function eventIdOf(payload: unknown): string | undefined {
+  const { eventId, eventid } = (payload ?? {}) as { eventId?: string; eventid?: string };
+  return eventId ?? eventid;
+}
+
+/** What the handlers of one run ask for once it is over. */
+export interface QueueRunFlags {
+  refreshUserData?: boolean;
+  syncEvent?: boolean;
+  syncUser?: boolean;
+  syncUserRecommandations?: boolean;
+  syncLeads?: boolean;
+  syncMeetings?: boolean;
+  syncEventMessages?: boolean;
+}

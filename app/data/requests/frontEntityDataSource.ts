@@ -1,0 +1,138 @@
+import { convertFromOldFormat, explode } from '#app/data/filters/legacyFilterConverter.ts';
+import type { FilterExpression, QueryExpression } from '#app/types/filters.ts';
+import type { EventRequestManager, RequestManager } from '#app/types/requests.ts';
+import { defaultPostHeaderForJsonData } from './apiClient.ts';
+
+/** The second generation of data sources: any collection by its whole path, read and written, page after page. */
+
+/** Names of the properties to return; false leaves one out of "$all". */
+export interface Selects {
+  [property: string]: boolean | Selects;
+}
+
+export interface DataSourceQuery {
+  where?: QueryExpression;
+  /** In place of `where`. */
+  filters?: QueryExpression;
+  expression?: FilterExpression | FilterExpression[];
+  order?: { by: string; desc?: boolean }[];
+  /** Without a size, every page is fetched. */
+  page?: { index?: number; size?: number };
+  selects?: Selects;
+  totalCount?: boolean;
+}
+
+export interface DataSourceAnswer<T> {
+  data: T[];
+  totalCount?: number;
+}
+
+export interface EntityDataSource<T> {
+  get(id: string, query?: DataSourceQuery): Promise<T | undefined>;
+  update(entity: T & { id: string }): Promise<unknown>;
+  create(entity: T): Promise<unknown>;
+  getAll(query?: DataSourceQuery | null, expands?: readonly string[]): Promise<DataSourceAnswer<T>>;
+  query(query?: DataSourceQuery | null, expands?: readonly string[]): Promise<DataSourceAnswer<T>>;
+  delete(ids: string[]): Promise<unknown>;
+  entitytemplate(): Promise<unknown>;
+}
+
+const largestPage = 300;
+
+/** The selects with every expanded relation added; null when nothing is selected. */
+export function getSelectsFromExpands(
+  expands: readonly string[] | null | undefined,
+  selects: Selects = {},
+): Selects | null {
+  for (const expand of expands ?? []) {
+    const segments = expand.split('.');
+    const last = segments.pop() ?? '';
+    let level = selects;
+    for (const segment of segments) {
+      const next = level[segment];
+      const inner = typeof next === 'object' ? next : {};
+      level[segment] = inner;
+      level = inner;
+    }
+    const selected = level[last];
+    if (typeof selected === 'object') selected.$all = true;
+    else level[last] = true;
+  }
+  return Object.keys(selects).length > 0 ? selects : null;
+}
+
+function filtersOf({ where, filters, expression }: DataSourceQuery): QueryExpression | null | undefined {
+  const own = filters ?? where;
+  const converted = expression && convertFromOldFormat([expression].flat());
+  const combined = own && converted ? { $and: [own, converted] } : (converted ?? own);
+  const isEmpty = Array.isArray(combined?.$and) && combined.$and.length === 0;
+  return isEmpty ? null : combined;
+}
+
+function bodyOf(query: DataSourceQuery | null | undefined, expands: readonly string[] | undefined) {
+  if (!query) return {};
+  return {
+    filters: filtersOf(query),
+    selects: getSelectsFromExpands(expands, structuredClone(query.selects)),
+    orders: query.order?.map(({ by, desc }) => ({ desc, value: explode(by, {}) })),
+    page: query.page && { index: query.page.index, size: query.page.size },
+  };
+}
+
+export function getFrontDataSource<T>(
+  requestManager: RequestManager,
+  path: string,
+  noCache = false,
+): EntityDataSource<T> {
+  const post = <Answer>(url: string, body: unknown) =>
+    requestManager.postJson<Answer>(url, JSON.stringify(body), defaultPostHeaderForJsonData);
+
+  const postQuery = (query: DataSourceQuery | null | undefined, body: object) => {
+    const count = query?.totalCount ? `?totalCount=${query.totalCount}` : '';
+    return post<DataSourceAnswer<T>>(`${path}/query${count}`, noCache ? { ...body, 'no-cache': 1 } : body);
+  };
+
+  const dataSource: EntityDataSource<T> = {
+    async getAll(query, expands) {
+      const body = bodyOf(query, expands);
+      const size = Math.min(query?.page?.size || largestPage, largestPage);
+      const data: T[] = [];
+      for (let index = query?.page?.index ?? 0; ; index++) {
+        const answer = await postQuery(query, { ...body, page: { index, size } });
+        const page = answer.data ?? [];
+        data.push(...page);
+        if (page.length !== size) return { data };
+      }
+    },
+
+    query(query, expands) {
+      if (!query?.page?.size) return dataSource.getAll(query, expands);
+      return postQuery(query, bodyOf(query, expands));
+    },
+
+    async get(id, query) {
+      const { data } = await dataSource.query({ ...query, where: { ...query?.where, id } });
+      return data[0];
+    },
+
+    update: (entity) => post(`${path}/${encodeURIComponent(entity.id)}`, { entity }),
+    create: (entity) => post(path, entity),
+
+    delete(ids) {
+      const [id] = ids;
+      if (!id || ids.length > 1) return Promise.reject({ message: 'not implemented ' });
+      return requestManager.postJson(`${path}/delete/${encodeURIComponent(id)}`);
+    },
+
+    entitytemplate: () => requestManager.getJson(`${path}/template`),
+  };
+  return dataSource;
+}
+
+/** The data source of an event's collection on the front API. */
+export function getFrontEntityDataSource<T>(
+  requestManager: EventRequestManager,
+  entity: string,
+): EntityDataSource<T> {
+  return getFrontDataSource<T>(requestManager, `${encodeURIComponent(requestManager.eventId)}/${entity}`);
+}

@@ -1,0 +1,188 @@
+import { contentTemplateApi } from '#app/data/endpoints/contentTemplateApi.ts';
+import {
+  eventthemesDataSource,
+  exhibitorAccountsDataSource,
+  exhibitorsDataSource,
+  speakersDataSource,
+  surveysDataSource,
+} from '#app/data/endpoints/eventDataSources.ts';
+import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
+import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
+import type { FrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import type { ContextLogger } from '#app/helpers/logging.ts';
+import type { Collection, EventRepository } from '#app/types/database.ts';
+import type { FilterExpression } from '#app/types/filters.ts';
+import type { EventConfiguration, RecordStub, SurveyDefinition } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { ContentTemplate } from '#app/types/templates.ts';
+import {
+  changedAfter,
+  type EventCollectionSync,
+  type OnSyncProgress,
+  syncEntity,
+  syncRecursiveEntity,
+  withoutTimezone,
+} from './syncEngine.ts';
+
+/** The syncs of an event's collections. */
+
+/** The two lists make one run: if either fails, both are asked again from the same date. */
+export function syncContentTemplates(
+  requestManagers: RequestManagers,
+  logger: ContextLogger,
+  repository: EventRepository,
+  onProgress?: OnSyncProgress,
+): Promise<boolean> {
+  const list = async (application: string, since?: Date): Promise<ContentTemplate[]> => {
+    try {
+      const templates = await contentTemplateApi.listTemplates(
+        requestManagers,
+        application,
+        'published',
+        withoutTimezone(since),
+      );
+      return templates ?? [];
+    } finally {
+      onProgress?.({ collectionname: `templates-${application}`, progressPercent: 100 });
+    }
+  };
+  const fetch = async (since?: Date) =>
+    (await Promise.all([list('event', since), list('companion', since)])).flat();
+  return syncEntity(logger, repository, false, fetch, 'templates');
+}
+
+export function syncFieldTemplates(
+  requestManagers: RequestManagers,
+  logger: ContextLogger,
+  entityNames: string[],
+  repository: EventRepository,
+  force: boolean,
+  onProgress?: OnSyncProgress,
+): Promise<boolean> {
+  const fetch = (since?: Date) =>
+    eventFrontApi.fieldtemplates(requestManagers, entityNames, withoutTimezone(since));
+  return syncEntity(logger, repository, force, fetch, 'fieldtemplates', { onProgress });
+}
+
+export const syncFieldTemplate: EventCollectionSync = (
+  requestManagers,
+  logger,
+  configuration,
+  repository,
+  force,
+  onProgress,
+) => {
+  const entityNames = Object.entries({
+    Person: true,
+    EventTheme: configuration?.content?.hasEventThemes,
+    Session: configuration?.content?.hasSessions,
+    Exhibitor: configuration?.exhibitors?.hasExhibitors,
+    ExhibitorScan: configuration?.exhibitors?.allowExhibitorScan,
+  }).flatMap(([name, isUsed]) => (isUsed ? name : []));
+  return syncFieldTemplates(requestManagers, logger, entityNames, repository, force, onProgress);
+};
+
+interface PagedCollection<T> {
+  collection(repository: EventRepository): Collection<T>;
+  source(requestManagers: RequestManagers): FrontDataSource<T>;
+  isUsed(configuration: EventConfiguration): boolean | undefined;
+  expands?: string[];
+  /** The relations that are kept as ids: the full records stand in collections of their own. */
+  relations?: (keyof T & string)[];
+}
+
+const pageSize = 100;
+
+function keepIds<T>(record: T, relations: (keyof T & string)[] = []): void {
+  for (const relation of relations) {
+    const related = record[relation] as RecordStub[] | null | undefined;
+    Object.assign(record as object, { [relation]: related?.map(({ id }) => ({ id })) ?? null });
+  }
+}
+
+function pagedSync<T extends RecordStub>(
+  name: string,
+  { collection, source, isUsed, expands, relations }: PagedCollection<T>,
+): EventCollectionSync {
+  return async (requestManagers, logger, configuration, repository, force, onProgress) => {
+    if (!configuration || !isUsed(configuration)) {
+      onProgress?.({ collectionname: name, progressPercent: 100 });
+      return undefined;
+    }
+    const dataSource = source(requestManagers);
+    const narrowed = (since?: Date) => (since ? { expression: changedAfter(since) } : {});
+    const pages = {
+      pageSize,
+      count: async (since?: Date) => {
+        const page = { index: 0, size: 0, returnTotalCount: true } as const;
+        return (await dataSource.query({ page, ...narrowed(since) })).totalCount;
+      },
+      fetchPage: (index: number, since?: Date) => {
+        const page = { index, size: pageSize, returnTotalCount: false };
+        return dataSource.query({ page, ...narrowed(since) }, expands);
+      },
+      fetchRemoved: (since: Date) => dataSource.removed(withoutTimezone(since)),
+    };
+    const onItem = (record: T) => keepIds(record, relations);
+    return syncRecursiveEntity(logger, repository, force, name, collection(repository), pages, {
+      onItem,
+      onProgress,
+    });
+  };
+}
+
+export const syncEventThemes = pagedSync('eventthemes', {
+  collection: ({ eventthemes }) => eventthemes,
+  source: eventthemesDataSource,
+  isUsed: ({ content }) => content?.hasEventThemes,
+  relations: ['sessions', 'exhibitors'],
+});
+
+export const syncSpeakers = pagedSync('speakers', {
+  collection: ({ speakers }) => speakers,
+  source: speakersDataSource,
+  isUsed: ({ content }) => content?.hasSpeakers,
+  expands: ['sessions'],
+  relations: ['sessions'],
+});
+
+export const syncSessions = pagedSync('sessions', {
+  collection: ({ sessions }) => sessions,
+  source: sessionApi.sessionsDataSource,
+  isUsed: ({ content }) => content?.hasSessions,
+  expands: ['exhibitors', 'speakers', 'eventThemes', 'timeslots', 'timeslots.room'],
+  relations: ['eventThemes', 'speakers', 'exhibitors'],
+});
+
+export const syncExhibitor = pagedSync('exhibitors', {
+  collection: ({ exhibitors }) => exhibitors,
+  source: exhibitorsDataSource,
+  isUsed: ({ exhibitors }) => exhibitors?.hasExhibitors,
+  expands: ['eventThemes'],
+  relations: ['eventThemes', 'sessions'],
+});
+
+export const syncExhibitorAccounts = pagedSync('exhibitoraccounts', {
+  collection: ({ exhibitoraccounts }) => exhibitoraccounts,
+  source: exhibitorAccountsDataSource,
+  isUsed: ({ exhibitors }) => exhibitors?.hasExhibitors && exhibitors.useExhibitorCockpit,
+  expands: ['person'],
+});
+
+/** The surveys that can be answered offline. */
+export const syncSurvey: EventCollectionSync = (
+  requestManagers,
+  logger,
+  _configuration,
+  repository,
+  force,
+  onProgress,
+) => {
+  const offline: FilterExpression = { name: 'allowOffline', op: 'eq', val: true };
+  const fetch = (since?: Date): Promise<SurveyDefinition[]> =>
+    surveysDataSource(requestManagers).query({
+      page: { index: 0, size: 1000, returnTotalCount: false },
+      expression: since ? { and: [changedAfter(since), offline] } : offline,
+    });
+  return syncEntity(logger, repository, force, fetch, 'surveys', { onProgress });
+};

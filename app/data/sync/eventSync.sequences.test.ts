@@ -1,0 +1,151 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { getEventRepository, setDefaultAdapter } from '#app/data/storage/localRepositories.ts';
+import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
+import type { EventRepository } from '#app/types/database.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { AppDispatch, AppState } from '#app/types/state.ts';
+import { randomFor } from '#sandbox/demo/random.ts';
+import { coreSync } from './eventSync.ts';
+import { clearLastSync } from './eventSyncPolicy.ts';
+
+/**
+ * Organisers edit, networks fail half-way, phones die and databases are rebuilt, in random order. Whatever
+ * happened before, a sync that succeeds leaves the device with what the server has. A failure names its seed.
+ */
+const seeds = Array.from({ length: 40 }, (_none, index) => index + 1);
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2030-05-01T08:00:00'), toFake: ['Date'] });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  setDefaultAdapter(null);
+});
+
+interface ServerRecord {
+  id: string;
+  text: number;
+  validFrom: string;
+}
+
+/** By the collection that the device keeps them in. */
+const paths = { sessions: 'session', speakers: 'speaker', templates: '', eventthemes: 'eventtheme' } as const;
+type Kind = keyof typeof paths;
+
+class World {
+  readonly random;
+  readonly records = new Map<Kind, Map<string, ServerRecord>>();
+  readonly removed: { path: string; id: string; at: string }[] = [];
+  /** Of each request. */
+  failureChance = 0;
+  /** At most so many things change while a request is on its way. */
+  editsPerRequest = 4;
+  #edits = 0;
+
+  constructor(seed: number) {
+    this.random = randomFor(`event sync ${seed}`);
+    for (const kind of Object.keys(paths) as Kind[]) this.records.set(kind, new Map());
+    for (let count = this.random.int(0, 2000); count > 0; count--) this.edit();
+    const adapter = memoryAdapter();
+    setDefaultAdapter(() => adapter);
+  }
+
+  /**
+   * An organiser adds, changes or removes something. What only a rebuild mends is left out: removed templates, and
+   * removals while a sync reads page after page.
+   */
+  edit(mayRemove = true): void {
+    vi.advanceTimersByTime(this.random.int(0, 5000));
+    const kind = this.random.pick(Object.keys(paths) as Kind[]);
+    const records = this.records.get(kind)!;
+    const id = `${kind}-${this.random.int(1, 500)}`;
+    if (mayRemove && records.has(id) && kind !== 'templates' && this.random.chance(0.3)) {
+      records.delete(id);
+      this.removed.push({ path: paths[kind], id, at: new Date().toISOString() });
+    } else {
+      records.set(id, { id, text: this.#edits++, validFrom: new Date().toISOString() });
+    }
+  }
+
+  async #answer<T>(read: () => T): Promise<T> {
+    for (let edits = this.random.int(0, this.editsPerRequest); edits > 0; edits--) this.edit(false);
+    if (this.random.chance(this.failureChance)) throw new Error('cut off');
+    return structuredClone(read());
+  }
+
+  #changed(kind: Kind, since: string | undefined): ServerRecord[] {
+    const from = since ? new Date(since).toISOString() : '';
+    return [...this.records.get(kind)!.values()].filter(({ validFrom }) => validFrom > from);
+  }
+
+  readonly requestManagers = {
+    apiFront: {
+      eventId: 'event',
+      getJson: () =>
+        this.#answer(() => ({
+          id: 'event',
+          configuration: { content: { hasSessions: true, hasSpeakers: true, hasEventThemes: true } },
+        })),
+    },
+    apiv2: {
+      getEventJson: (address: string) =>
+        this.#answer(() => {
+          const [path = '', since = ''] = address.split(/\?.*?=/);
+          if (path === 'fieldstemplates') return [{ entityName: 'Person', template: { fields: [] } }];
+          if (path.includes('/removed')) {
+            const from = new Date(since).toISOString();
+            return this.removed.filter((entry) => path.startsWith(`${entry.path}/`) && entry.at >= from);
+          }
+          const isEvent = path.includes('/event/');
+          return this.#changed('templates', since).filter(({ id }) => /[02468]$/.test(id) === isEvent);
+        }),
+      postEventJson: (address: string, body: string) =>
+        this.#answer(() => {
+          const { page, expression } = JSON.parse(body);
+          const kind = Object.entries(paths).find(([, path]) => path && address.startsWith(`${path}/`))?.[0];
+          const changed = kind ? this.#changed(kind as Kind, expression?.val) : [];
+          if (page.returnTotalCount) return { page: [], totalCount: changed.length };
+          return changed.slice(page.index * page.size, (page.index + 1) * page.size);
+        }),
+    },
+  } as unknown as RequestManagers;
+}
+
+const state = { appMetaData: {}, user: {}, event: {} } as AppState;
+const dispatch = ((action: unknown) => action) as AppDispatch;
+
+const contentOf = (records: Iterable<{ id: string; text?: unknown }>) =>
+  Object.fromEntries([...records].map(({ id, text }) => [id, text]).sort());
+
+async function live(seed: number): Promise<void> {
+  const world = new World(seed);
+  const { random } = world;
+  let repository: EventRepository = await getEventRepository('event').ready;
+  const sync = async (force: boolean) => {
+    clearLastSync();
+    vi.advanceTimersByTime(random.int(0, 2000));
+    const run = coreSync(world.requestManagers, 'event', repository, force, dispatch, () => state);
+    repository = (await run).eventData;
+  };
+
+  for (let step = 0; step < 12; step++) {
+    world.failureChance = random.pick([0, 0.02, 0.1]);
+    const deed = random.int(1, 10);
+    if (deed <= 3) for (let edits = random.int(1, 300); edits > 0; edits--) world.edit();
+    else if (deed === 4) await repository.save();
+    else if (deed === 5) repository = await getEventRepository('event').ready;
+    else await sync(random.chance(0.2)).catch(() => {});
+  }
+  world.failureChance = 0;
+  world.editsPerRequest = 0;
+  await sync(false);
+
+  for (const [kind, records] of world.records) {
+    const message = `${kind} of seed ${seed}`;
+    expect(contentOf(repository[kind].data), message).toEqual(contentOf(records.values()));
+  }
+}
+
+test('a sync that succeeds brings everything, whatever went before', async () => {
+  for (const seed of seeds) await live(seed);
+}, 60_000);

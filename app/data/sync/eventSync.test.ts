@@ -1,0 +1,188 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { requestsTo } from '#app/data/fakePerson.ts';
+import { TenantRequestManager } from '#app/data/requests/requestManagers.ts';
+import {
+  getEventRepository,
+  getWebsiteRepository,
+  setDefaultAdapter,
+} from '#app/data/storage/localRepositories.ts';
+import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
+import type { AppAction } from '#app/types/actions.ts';
+import type { EventRepository } from '#app/types/database.ts';
+import type { EventConfiguration } from '#app/types/records.ts';
+import type { AppDispatch, AppState } from '#app/types/state.ts';
+import { type Sandbox, startSandbox } from '#sandbox/server.ts';
+import { ids, tenants, testPlatform } from '#sandbox/testPlatform.ts';
+import { coreSync } from './eventSync.ts';
+import { clearLastSync, shouldForceSync } from './eventSyncPolicy.ts';
+import * as rootWebsiteSync from './rootWebsiteSync.ts';
+import * as rootWebsiteSyncPolicy from './rootWebsiteSyncPolicy.ts';
+import { syncSingleEntity } from './syncEngine.ts';
+import { syncEventMessages } from './syncEventMessages.ts';
+
+/** The syncs against the local platform, over HTTP. */
+
+let sandbox: Sandbox;
+let adapter: ReturnType<typeof memoryAdapter>;
+let repository: EventRepository;
+let actions: AppAction[];
+
+const configuration: EventConfiguration = {
+  content: { hasSessions: true, hasEventThemes: true },
+  exhibitors: { hasExhibitors: true, useExhibitorCockpit: true },
+  companion: { eventMessages: { enabled: true } },
+};
+const template = (tinyUrl: string) => ({
+  id: tinyUrl,
+  application: 'companion',
+  contentType: 'page',
+  tinyUrl,
+  state: 'published' as const,
+  config: {},
+});
+const state = { appMetaData: {}, user: {}, event: { eventid: ids.event } } as AppState;
+const getState = () => state;
+const dispatch = ((action: AppAction) => {
+  actions.push(action);
+  return action;
+}) as AppDispatch;
+
+beforeEach(async () => {
+  const platform = () => {
+    const content = testPlatform();
+    Object.assign(content.events[0]?.detail ?? {}, { configuration });
+    content.events[0]?.templates.push(template('home'));
+    content.websites[0]?.templates.push(template('welcome'));
+    return content;
+  };
+  sandbox = await startSandbox({ pages: 'none', platform });
+  adapter = memoryAdapter();
+  setDefaultAdapter(() => adapter);
+  repository = await getEventRepository(ids.event).ready;
+  actions = [];
+  clearLastSync();
+  rootWebsiteSyncPolicy.clearLastSync();
+});
+afterEach(() => sandbox.close());
+
+async function sync(force = false, onProgress?: (percent: number) => void) {
+  const requests = requestsTo(sandbox.url, ids.event, await sandbox.issueToken());
+  return coreSync(requests, ids.event, repository, force, dispatch, getState, (progress) =>
+    onProgress?.(progress.progressPercent),
+  );
+}
+
+it('brings the whole event, then only what changed', async () => {
+  const progress: number[] = [];
+  expect(await sync(false, (percent) => progress.push(percent))).toMatchObject({ hasChanges: true });
+  expect(progress).toEqual(progress.toSorted((a, b) => a - b));
+  expect(progress.at(-1)).toBeCloseTo(100);
+  expect(repository).toMatchObject({ hasData: true, hasFullData: true, syncInProgess: false });
+  expect(repository.sessions.findOne({ id: ids.talk })).toMatchObject({
+    eventThemes: [{ id: ids.theme }],
+    speakers: null,
+  });
+  expect(repository.exhibitoraccounts.data[0]?.person).toMatchObject({ firstname: 'Ada' });
+  expect(actions.at(-1)).toEqual({ type: 'EVENT_DATACHANGED', payload: {} });
+  expect((await getEventRepository(ids.event).ready).sessions.count()).toBe(2);
+
+  sandbox.requests.length = 0;
+  expect(await sync()).toMatchObject({ hasChanges: false });
+  expect(sandbox.requests).toEqual([]);
+
+  // What changed in the second of the last date comes again, and is nothing new.
+  clearLastSync();
+  actions = [];
+  expect(await sync()).toMatchObject({ hasChanges: false });
+  expect(sandbox.requests).not.toEqual([]);
+  expect(actions.map(({ type }) => type)).not.toContain('EVENT_DATACHANGED');
+
+  const event = sandbox.platform.event(ids.event);
+  event?.remove('session', ids.talk);
+  event?.put('session', { id: ids.workshop, title: { en: 'Moved' } });
+  clearLastSync();
+  await sync();
+  expect(repository.sessions.data).toMatchObject([{ id: ids.workshop, title: { en: 'Moved' } }]);
+});
+
+it('rebuilds beside the old data, which a failure leaves whole', async () => {
+  await sync();
+  const text = adapter.files.get(`prod-${ids.event}.json`);
+  sandbox.faults.push({ path: 'session/front/query', status: 503 });
+  await expect(sync(true)).rejects.toMatchObject({ status: 503 });
+  expect(adapter.files.get(`prod-${ids.event}.json`)).toBe(text);
+  expect(repository.sessions.count()).toBe(2);
+
+  const form = { entityName: 'ExhibitorScan-X', template: { fields: [] } };
+  repository.fieldtemplates.insert(form);
+  const { eventData } = await sync(true);
+  expect(eventData).not.toBe(repository);
+  expect(eventData.fieldtemplates.data).toContain(form);
+  expect(actions.at(-1)).toEqual({ type: 'EVENT_DATACHANGED', payload: { eventData } });
+  // A late save through the old repository writes the new one.
+  adapter.files.clear();
+  repository.sessions.clear();
+  await repository.save();
+  expect((await getEventRepository(ids.event).ready).sessions.count()).toBe(2);
+});
+
+it('runs once for callers that come together', async () => {
+  const [first, second] = await Promise.all([sync(), sync(true)]);
+  expect(second).toBe(first);
+});
+
+it('opens from memory when the device refuses the save', async () => {
+  adapter.saveDatabase = () => Promise.reject(new Error('full'));
+  expect(await sync()).toMatchObject({ hasChanges: true, eventData: repository });
+});
+
+it('brings a visitor nothing but the pages of a protected event', async () => {
+  Object.assign(sandbox.platform.event(ids.event)?.detail ?? {}, {
+    configuration: { ...configuration, companion: { requireAuthenticationForContent: true } },
+  });
+  await sync();
+  expect(repository.templates.count()).toBe(1);
+  expect(repository.sessions.count()).toBe(0);
+  expect(shouldForceSync(repository)).toBe(true);
+});
+
+it('brings the wall’s messages apart, unless the event is syncing', async () => {
+  const requests = requestsTo(sandbox.url, ids.event, await sandbox.issueToken());
+  const syncMessages = () =>
+    syncSingleEntity(
+      requests,
+      false,
+      dispatch,
+      () => ({ ...state, event: { ...state.event, data: repository } }),
+      null,
+      syncEventMessages,
+    );
+  await expect(syncMessages()).rejects.toThrow('event detail not found');
+  await sync();
+  sandbox.platform.event(ids.event)?.put('eventmessage', { text: 'Hello' });
+  repository.syncInProgess = true;
+  expect(await syncMessages()).toBe(false);
+  repository.syncInProgess = false;
+  await syncMessages();
+  expect(repository.eventmessage.data).toMatchObject([{ text: 'Hello' }]);
+  expect(adapter.files.get(`prod-${ids.event}.json`)).toContain('Hello');
+});
+
+it('brings a root website', async () => {
+  const { oidcmgr } = requestsTo(sandbox.url, '', await sandbox.issueToken());
+  const manager = new TenantRequestManager(tenants.event, `${sandbox.url}/api/front`, oidcmgr);
+  const website = await getWebsiteRepository(ids.customer, ids.website).ready;
+  const syncWebsite = (force: boolean) =>
+    rootWebsiteSync.coreSync(manager, ids.customer, ids.website, website, force, dispatch, getState);
+
+  expect(await syncWebsite(false)).toBe(website);
+  expect(rootWebsiteSyncPolicy.hasData(website)).toBe(true);
+  expect(website.templates.data).toMatchObject([{ tinyUrl: 'welcome' }]);
+
+  sandbox.requests.length = 0;
+  expect(await syncWebsite(false)).toBe(website);
+  expect(sandbox.requests).toEqual([]);
+  const rebuilt = await syncWebsite(true);
+  expect(rebuilt).not.toBe(website);
+  expect(rebuilt.templates.count()).toBe(1);
+});

@@ -1,0 +1,176 @@
+import { eventApi } from '#app/data/endpoints/eventApi.ts';
+import { getEventRepository } from '#app/data/storage/localRepositories.ts';
+import type { ContextLogger } from '#app/helpers/logging.ts';
+import type { EventRepository, SyncResult } from '#app/types/database.ts';
+import type { EventConfiguration, EventDetail } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { AppDispatch, AppState, GetState } from '#app/types/state.ts';
+import { saveIfPossible, stampWhole } from './completeSync.ts';
+import {
+  syncContentTemplates,
+  syncEventThemes,
+  syncExhibitor,
+  syncExhibitorAccounts,
+  syncFieldTemplate,
+  syncSessions,
+  syncSpeakers,
+  syncSurvey,
+} from './eventCollectionSyncs.ts';
+import { dataLogger } from './freshness.ts';
+import { eventSyncTimes, isTooSoon } from './lastSyncs.ts';
+import type { OnSyncProgress } from './syncEngine.ts';
+
+export * from './eventCollectionSyncs.ts';
+
+/** Brings an event's whole content into its database. */
+
+/** How much of the whole sync each part stands for. */
+const weights: Record<string, number> = {
+  eventdetail: 0.2,
+  'templates-event': 0.5,
+  'templates-companion': 0.5,
+  fieldtemplates: 0.5,
+  sessions: 1,
+  exhibitors: 1,
+  exhibitoraccounts: 1,
+  eventthemes: 1,
+  speakers: 1,
+  surveys: 0.5,
+  save: 0.2,
+};
+const totalWeight = Object.values(weights).reduce((total, weight) => total + weight);
+
+function overallProgress(onProgress: OnSyncProgress | null | undefined): OnSyncProgress {
+  const progress: Record<string, number> = {};
+  return ({ collectionname = '', progressPercent }) => {
+    progress[collectionname] = progressPercent;
+    const done = Object.entries(weights).map(([name, weight]) => weight * (progress[name] ?? 0));
+    onProgress?.({ progressPercent: done.reduce((total, part) => total + part) / totalWeight });
+  };
+}
+
+/** Entities that refer to each other come in this order, each batch side by side. */
+const batches = [
+  [syncEventThemes, syncFieldTemplate, syncSurvey],
+  [syncSpeakers, syncSessions],
+  [syncExhibitor, syncExhibitorAccounts],
+];
+
+/** Visitors get nothing but the pages of a protected event. */
+function mayReadContent(configuration: EventConfiguration | undefined, { user }: AppState): boolean {
+  return !configuration?.companion?.requireAuthenticationForContent || Boolean(user.currentUser);
+}
+
+async function askForDetail(requestManagers: RequestManagers): Promise<EventDetail> {
+  const detail = await eventApi.getEventDetail(requestManagers, 5000);
+  if (!detail?.id) throw new Error('event detail not found');
+  return detail;
+}
+
+/**
+ * The forms that a signed-in person's own sync keeps here come along. Those that are on their way find the old
+ * database: they go to the new one too.
+ */
+function keepOtherTemplates(old: EventRepository, { fieldtemplates }: EventRepository): void {
+  for (const template of old.fieldtemplates.data) {
+    if (!fieldtemplates.findOne({ entityName: template.entityName })) fieldtemplates.insert(template);
+  }
+  old.fieldtemplates = fieldtemplates;
+}
+
+interface Run {
+  requestManagers: RequestManagers;
+  eventId: string;
+  repository: EventRepository;
+  force: boolean;
+  noSave: boolean;
+  dispatch: AppDispatch;
+  getState: GetState;
+  logger: ContextLogger;
+  report: OnSyncProgress;
+}
+
+async function syncWhole(run: Run): Promise<SyncResult> {
+  const { requestManagers, eventId, force, dispatch, getState, logger, report } = run;
+  // A rebuild fills a database of its own: should it fail, the old one is whole, in the store and on the device.
+  const repository = force ? getEventRepository(eventId, null, true) : run.repository;
+  let hasChanges = false;
+  let rebuilt: EventRepository | undefined;
+  eventSyncTimes.set(eventId, new Date());
+  repository.syncInProgess = true;
+  dispatch({ type: 'METADATA_EVENTSYNC', payload: true });
+  logger.debug(`DATA syncing event detail force:${force}`);
+  try {
+    const detail = await askForDetail(requestManagers);
+    const { configuration } = detail;
+    hasChanges = repository.eventDetail.merge(detail);
+    report({ collectionname: 'eventdetail', progressPercent: 100 });
+    if (await syncContentTemplates(requestManagers, logger, repository, report)) hasChanges = true;
+    logger.debug('DATA syncing event data');
+    for (const batch of mayReadContent(configuration, getState()) ? batches : []) {
+      const brought = await Promise.all(
+        batch.map((sync) => sync(requestManagers, logger, configuration, repository, false, report)),
+      ).catch((error) => {
+        // Some of it may be stored, and the next run won't find that new.
+        hasChanges = true;
+        throw error;
+      });
+      hasChanges ||= brought.includes(true);
+    }
+    // Without field templates the programme is missing: the next start has to rebuild.
+    const isComplete = repository.fieldtemplates.count() > 0;
+    stampWhole(repository, { force, isComplete });
+    if (force && isComplete) keepOtherTemplates(run.repository, repository);
+    logger.debug(`DATA core sync ok changes : ${hasChanges}`);
+    if (!run.noSave) await saveIfPossible(repository, logger);
+    report({ collectionname: 'save', progressPercent: 100 });
+    eventSyncTimes.set(eventId, new Date());
+    if (force) {
+      rebuilt = repository;
+      // Whoever still holds the old database must not write it over the new one.
+      run.repository.save = repository.save;
+    }
+    return { hasChanges, eventData: repository };
+  } catch (error) {
+    logger.error('error syncing data', error);
+    throw error;
+  } finally {
+    repository.syncInProgess = false;
+    dispatch({ type: 'METADATA_EVENTSYNC', payload: false });
+    // Another event may have been opened meanwhile: its data stays its own.
+    if ((rebuilt || hasChanges) && getState().event.eventid === eventId) {
+      dispatch({ type: 'EVENT_DATACHANGED', payload: { eventData: rebuilt } });
+    }
+  }
+}
+
+/** The running sync of each event: later callers share it. */
+const running = new Map<string, Promise<SyncResult>>();
+
+export function coreSync(
+  requestManagers: RequestManagers,
+  eventId: string,
+  repository: EventRepository,
+  force: boolean,
+  dispatch: AppDispatch,
+  getState: GetState,
+  onProgress?: OnSyncProgress | null,
+  noSave = false,
+  bypassThrottle = false,
+): Promise<SyncResult> {
+  const logger = dataLogger(getState().appMetaData.logcontext ?? { VMEvent: eventId });
+  const current = running.get(eventId);
+  if (current) {
+    logger.debug('DATA sync is already in progress');
+    return current;
+  }
+  if (!force && !bypassThrottle && isTooSoon(eventSyncTimes, eventId)) {
+    logger.info('DATA too frequent sync...');
+    return Promise.resolve({ hasChanges: false, eventData: repository });
+  }
+  const report = overallProgress(onProgress);
+  const run = { requestManagers, eventId, repository, force, noSave, dispatch, getState, logger, report };
+  const result = syncWhole(run).finally(() => running.delete(eventId));
+  running.set(eventId, result);
+  return result;
+}

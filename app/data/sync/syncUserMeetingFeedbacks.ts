@@ -1,0 +1,81 @@
+import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
+import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
+import { withUnsent } from '#app/data/queue/unsentActions.ts';
+import { storeFieldTemplate } from '#app/data/storage/storeFieldTemplate.ts';
+import type { ContextLogger } from '#app/helpers/logging.ts';
+import type { Collection, EventRepository, UserRepository } from '#app/types/database.ts';
+import type { MeetingFeedbackRecord, UserDetail } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { processEntities } from './syncEngine.ts';
+
+/** A participation has one feedback, under the device's own id until the server has given it another. */
+export function storeFeedback(
+  feedbacks: Collection<MeetingFeedbackRecord>,
+  feedback: MeetingFeedbackRecord,
+): void {
+  const { id, meetingPersonId } = feedback;
+  const isSuperseded = (stored: MeetingFeedbackRecord) =>
+    stored.id !== id && stored.meetingPersonId === meetingPersonId;
+  if (meetingPersonId) feedbacks.removeWhere(isSuperseded);
+  feedbacks.replace(feedback);
+}
+
+const sourceOf = (rm: RequestManagers, exhibitorId: string | null) =>
+  exhibitorId
+    ? meetingApi.exhibitorMeetingFeedbacks(rm, exhibitorId)
+    : meetingApi.meetingFeedbacksDataSource(rm);
+
+function repeatFeedback(
+  feedbacks: MeetingFeedbackRecord[],
+  { type, payload }: AppQueueMessage,
+): MeetingFeedbackRecord[] {
+  if (type !== 'sendmeetingfeedback') return feedbacks;
+  const { feedback } = payload;
+  return feedbacks.map((known) =>
+    known.meetingPersonId === feedback.meetingPersonId ? { ...feedback, id: known.id } : known,
+  );
+}
+
+/** The person's own feedbacks or, with an exhibitor, those of its meetings. */
+export function syncUserMeetingFeedbacksFor(
+  rm: RequestManagers,
+  exhibitorId: string | null,
+  logger: ContextLogger,
+  repository: UserRepository,
+): Promise<void> {
+  const ask = (since?: Date) => {
+    const changed = { name: 'lastUpdate', val: since?.toISOString(), op: 'gt' } as const;
+    return sourceOf(rm, exhibitorId).query({
+      page: { index: 0, size: 1000, returnTotalCount: false },
+      expression: { and: since ? [{ and: [changed] }] : [] },
+    });
+  };
+  // A date for each: one exhibitor's failure, or a new account, must not hide its older feedbacks.
+  const key = exhibitorId ? `meetingfeedbacks-${exhibitorId}` : 'meetingfeedbacks';
+  const fetch = (since?: Date) => withUnsent(repository.eventId, () => ask(since), repeatFeedback);
+  return processEntities(logger, repository, false, key, fetch, (feedbacks) => {
+    for (const feedback of feedbacks) storeFeedback(repository.meetingfeedbacks, feedback);
+  });
+}
+
+/** Feedbacks and the forms to give them with. */
+export async function syncUserMeetingFeedbacks(
+  rm: RequestManagers,
+  logger: ContextLogger,
+  eventRepository: EventRepository,
+  userDetail: UserDetail | undefined,
+  repository: UserRepository,
+): Promise<void> {
+  const exhibitorIds = (userDetail?.exhibitorAccounts ?? []).map(({ exhibitorId }) => exhibitorId);
+  const changes = await Promise.all(
+    [null, ...exhibitorIds].map(async (exhibitorId) => {
+      const [template] = await Promise.all([
+        sourceOf(rm, exhibitorId).entitytemplate(true),
+        syncUserMeetingFeedbacksFor(rm, exhibitorId, logger, repository),
+      ]);
+      const entityName = exhibitorId ? `MeetingFeedback-${exhibitorId}` : 'MeetingFeedback';
+      return storeFieldTemplate(eventRepository, entityName, template);
+    }),
+  );
+  if (changes.includes(true)) await eventRepository.save();
+}

@@ -1,0 +1,184 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { personApi } from '#app/data/endpoints/personApi.ts';
+import { requestsTo, signInPerson, useDevice } from '#app/data/fakePerson.ts';
+import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { sessionActions } from '#app/data/queue/sessionRegistrationQueue.ts';
+import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
+import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
+import { type Sandbox, startSandbox } from '#sandbox/server.ts';
+import { ids, testPlatform } from '#sandbox/testPlatform.ts';
+import { checkUserData, lightSync, userSync } from './userSync.ts';
+
+/** A person's data between the device and the platform. */
+
+let sandbox: Sandbox;
+let ada: Awaited<ReturnType<typeof signInPerson>>;
+
+const everything: EventConfiguration = {
+  companion: { useFavorites: true, useExhibitorFavorites: true },
+  networking: { hasNetworking: true },
+};
+
+beforeAll(async () => {
+  sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+});
+afterAll(() => sandbox.close());
+
+const event = () => sandbox.platform.event('demo')!;
+
+async function signIn(configuration = everything) {
+  const managers = requestsTo(sandbox.url, ids.event, await sandbox.issueToken(ids.ada));
+  ada = await signInPerson(event().get('person', ids.ada) as UserDetail, managers, configuration);
+}
+
+/** Each test starts an hour after the one before. */
+let hour = Date.now();
+
+beforeEach(async () => {
+  hour += 3_600_000;
+  vi.useFakeTimers({ toFake: ['Date'], now: hour });
+  useDevice();
+  await signIn();
+  sandbox.requests.length = 0;
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const managers = () => ada.state.event.requestManagers!;
+const sync = (force = false) => userSync(managers(), ada.data, force, ada.dispatch, ada.getState);
+const light = () => lightSync(managers(), ada.data, false, ada.dispatch, ada.getState);
+/** Lets time pass, since syncs keep their distance, and gives the paths asked for since the last call. */
+function asked(): string[] {
+  vi.advanceTimersByTime(1000);
+  return sandbox.requests.splice(0).map(({ url }) => url.split(`${ids.event}/`)[1] ?? '');
+}
+
+it('sends what the person did, then asks for everything, later only for what changed', async () => {
+  event().put('sessionperson', { sessionId: ids.workshop, personId: ids.ada, status: 'Active' });
+  await ada.dispatch(sessionActions.register(ids.talk));
+  expect(await sync()).toBe(true);
+
+  const first = asked();
+  expect(first.slice(0, 3)).toEqual([
+    `session/front/${ids.talk}/register`,
+    expect.stringMatching(/^person\/front\/me\?currentLng=en.*&expand=exhibitorAccounts&/),
+    'session/front/mine',
+  ]);
+  expect(ada.data.registeredSessions.data.map(({ sessionId }) => sessionId)).toEqual([
+    ids.workshop,
+    ids.talk,
+  ]);
+  expect(ada.data.userDetail.data[0]?.exhibitorAccounts).toHaveLength(1);
+  expect(ada.eventData.fieldtemplates.findOne({ entityName: 'MeetingFeedback' })).toBeDefined();
+  expect(ada.data.lastsyncs.data.map(({ key }) => key)).toEqual(
+    expect.arrayContaining(['coresync', 'fullsync', 'leads', 'recentMessages']),
+  );
+
+  expect(await sync()).toBe(false);
+  expect(asked()).toContainEqual(expect.stringMatching(/^discussionthread\/front\/messages\?fromDate=/));
+});
+
+it('forgets what was cancelled elsewhere', async () => {
+  for (const { id } of event().all('sessionperson')) event().remove('sessionperson', id);
+  ada.data.registeredSessions.insert({ sessionId: ids.talk, personId: ids.ada, status: 'Active' });
+  expect(await sync()).toBe(true);
+  expect(ada.data.registeredSessions.data).toEqual([]);
+});
+
+it('keeps the leads of an exhibitor whose request fails, and asks for them again from the same date', async () => {
+  event().put('scan', { id: 'lead', exhibitorId: ids.exhibitor, personId: ids.bo });
+  await sync();
+  const since = ada.data.lastsyncs.findOne({ key: 'leads' })?.date;
+  asked();
+  sandbox.faults.push({ path: 'myleads', status: 500 });
+  await sync(true);
+  expect(ada.data.userleads.data).toMatchObject([{ id: 'lead', person: { firstname: 'Bo' } }]);
+  expect(ada.data.lastsyncs.findOne({ key: 'leads' })?.date).toBe(since);
+});
+
+it('keeps a choice made beside the queue while the answer was on its way', async () => {
+  const preferences = { themes: [{ eventThemeId: ids.theme, search: true }] };
+  const me = personApi.me;
+  vi.spyOn(personApi, 'me').mockImplementationOnce(async (...call) => {
+    const answer = await me(...call);
+    Object.assign(ada.state.user.currentUser!.detail, { preferences });
+    return answer;
+  });
+  await sync();
+  expect(ada.data.userDetail.data[0]?.preferences).toEqual(preferences);
+});
+
+it('goes from a light sync with news into a whole one, and marks new messages unread', async () => {
+  const thread = event().put('discussionthread', { participants: [{ id: ids.ada }, { id: ids.bo }] }).id;
+  const say = (text: string) =>
+    event().put('discussionmessage', { discussionThreadId: thread, personId: ids.bo, text });
+  say('An old one');
+  asked();
+  await sync();
+  const hasUnread = () => ada.data.discussionThreads.findOne({ id: thread })?.hasUnread;
+  expect(hasUnread()).toBe(false);
+  asked();
+
+  expect(await light()).toBe(false);
+  expect(asked()).toHaveLength(4);
+  say('A new one');
+  asked();
+  expect(await light()).toBe(true);
+  expect(asked().length).toBeGreaterThan(10);
+  expect(hasUnread()).toBe(true);
+  const { messages } = await getDiscussionMessages(ids.ada, ids.event, thread);
+  expect(messages.data.map(({ text }) => text)).toEqual(['An old one', 'A new one']);
+});
+
+it.each<[what: string, configuration: EventConfiguration, requests: string[]]>([
+  ['nothing', { networking: {} }, []],
+  ['meetings with exhibitors', { networking: { attendeeToPartnerNetworking: true } }, ['meeting/me']],
+])('asks for no more than the event offers: %s', async (_what, configuration, requests) => {
+  await signIn(configuration);
+  asked();
+  await light();
+  expect(asked().map((path) => path.split('?')[0])).toEqual(requests);
+});
+
+it('checks a person’s data by the sync that is due', async () => {
+  const onChanged = vi.fn();
+  const check = () => checkUserData(managers(), ada.data, onChanged, ada.dispatch, ada.getState);
+  await light();
+  asked();
+  vi.advanceTimersByTime(60_000);
+  await check();
+  expect(asked()).toEqual([]);
+
+  await ada.dispatch(sessionActions.unregister(ids.talk));
+  await check();
+  expect(asked()[0]).toBe(`session/front/${ids.talk}/unregister`);
+  expect(actionQueue.hasItems()).toBe(false);
+  vi.advanceTimersByTime(120_000);
+  await check();
+  expect(asked()).toHaveLength(4);
+});
+
+it('fails with the first failure and can start again', async () => {
+  sandbox.faults.push({ path: 'person/front/me', status: 503 });
+  await expect(sync()).rejects.toMatchObject({ status: 503 });
+  expect(ada.data.syncInProgess).toBe(false);
+  expect(ada.data.lastsyncs.findOne({ key: 'coresync' })).toBeUndefined();
+  asked();
+  const running = sync();
+  expect(await sync(true)).toBe(false);
+  await running;
+  expect(ada.data.lastsyncs.findOne({ key: 'coresync' })).toBeDefined();
+});
+
+it('shows what comes after another request has failed', async () => {
+  event().put('contactrequest', { personId: ids.bo, targetPersonId: ids.ada, status: 'Requested' });
+  sandbox.faults.push(
+    { path: 'meeting/me', status: 500 },
+    { path: 'contactrequest/front/received', delay: 50 },
+  );
+  await expect(sync()).rejects.toMatchObject({ status: 500 });
+  expect(ada.data.receivedContactRequests.findOne({ personId: ids.bo })).toBeDefined();
+  expect(ada.actions.at(-1)).toBe('USER_DATACHANGED');
+});
