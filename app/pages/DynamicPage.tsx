@@ -1,6 +1,5 @@
 import './DynamicPage.css';
-import type { ReactNode } from 'react';
-import { useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
 import { AppLabel } from '#app/components/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
@@ -11,7 +10,7 @@ import { getLogger } from '#app/helpers/logging.ts';
 import { isOnline } from '#app/platform/network.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { PageInputs, PageRecord } from '#app/types/pages.ts';
-import type { AppState, UserState } from '#app/types/state.ts';
+import type { AppState } from '#app/types/state.ts';
 import { DynamicPageContent } from './DynamicPageContent.tsx';
 import { useNoTitle } from './PageMetadata.tsx';
 import { pageActions } from './pageService.ts';
@@ -30,30 +29,22 @@ export interface DynamicPageProps extends PageInputs {
 
 const logger = getLogger('UI');
 
-/** Whoever signs in sees what has become visible to them, with its data. */
-function useRefreshForUser({ currentUser }: UserState, refresh: () => void): void {
-  const detail = currentUser?.detail;
-  const known = useRef(detail);
+/** Refreshes the page when another record has come, but not when one has only gone. */
+function useRefreshFor(record: object | undefined, refresh: () => void): void {
+  const known = useRef(record);
   useEffect(() => {
-    if (detail && detail !== known.current) refresh();
-    known.current = detail;
-  }, [detail, refresh]);
-}
-
-function useRefreshForData(event: PageInputs['event'], refresh: () => void): void {
-  const known = useRef(event);
-  useEffect(() => {
-    if (event !== known.current) refresh();
-    known.current = event;
-  }, [event, refresh]);
+    if (record && record !== known.current) refresh();
+    known.current = record;
+  }, [record, refresh]);
 }
 
 function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: DynamicPageProps) {
   logger.debug(`render dynamic page ${template}`);
   const stored = useSelector((state: AppState) => pageRecordOf(state.pages, template));
   const actions = useBoundActions(pageActions);
-  useRefreshForUser(inputs.user, actions.refreshCurrentPageBlocs);
-  useRefreshForData(inputs.event, actions.refreshCurrentPageEntity);
+  // Whoever signs in sees what has become visible to them, with its data.
+  useRefreshFor(inputs.user.currentUser?.detail, actions.refreshCurrentPageBlocs);
+  useRefreshFor(inputs.event, actions.refreshCurrentPageEntity);
 
   const page = currentpage ?? stored;
   const { className } = inputs;

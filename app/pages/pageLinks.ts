@@ -125,6 +125,15 @@ function getWorkspacePath(
   return id ? `${workspace.path}/${id}/${path}` : workspace.path;
 }
 
+/** The lists that a value of an entity's field can narrow. */
+const listsOfKinds: Aliases = { Session: 'sessions', Exhibitor: 'partners' };
+
+/** The list of the entities of a kind that have a value; nothing for a kind whose list has no filters. */
+export function getNarrowedList(kind: string | null | undefined, field: string, value: unknown) {
+  const list = aliasIn(listsOfKinds, kind ?? '');
+  return list && `${list}?${field}=${encodeURIComponent(String(value))}`;
+}
+
 /** The public address of a page; the root ends with "/". */
 export function companionPage(
   rootUrl: string,

@@ -6,6 +6,7 @@ import type { ItemTemplateNode } from '#app/types/templates.ts';
 import { DynamicBloc } from '../DynamicBloc.tsx';
 import { EntityTemplateContextProvider } from '../items/EntityTemplateContext.tsx';
 import { ItemTemplate } from '../items/ItemTemplate.tsx';
+import { getNarrowedList } from '../pageLinks.ts';
 import { EntityDetailContext } from './EntityDetailContext.ts';
 import { patchProperties } from './patchProperties.ts';
 
@@ -16,9 +17,6 @@ export const blocEntityDetailData: NonNullable<BlocCatalogEntry['datainit']> = (
 ) => {
   blocState.footerTheme = content.properties?.footerTheme;
 };
-
-/** The lists that a value of an entity's field can narrow. */
-const listPages: Record<string, string | undefined> = { Session: 'sessions', Exhibitor: 'partners' };
 
 /** The entity of a page, by the templates that the organiser gave the page. */
 export function BlocEntityDetail(props: BlocContentProps & { className?: string }) {
@@ -41,8 +39,8 @@ export function BlocEntityDetail(props: BlocContentProps & { className?: string 
     content,
   } = (template.properties ?? {}) as Record<string, ItemTemplateNode | undefined>;
   const navigate = (fieldName: string, value: unknown) => {
-    const list = listPages[datacontext.entityKind ?? ''];
-    if (list) history.push(urlservice.pageUrl(`${list}?${fieldName}=${encodeURIComponent(String(value))}`));
+    const list = getNarrowedList(datacontext.entityKind, fieldName, value);
+    if (list) history.push(urlservice.pageUrl(list));
   };
   const draw = (node: ItemTemplateNode | undefined, member: 'header' | 'template', className?: string) =>
     node && (

@@ -5,6 +5,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { getPropertyValue } from '#app/helpers/utils.ts';
 import type { EntityFieldTemplate } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';
+import { getNarrowedList } from '../../pageLinks.ts';
 import { RouterLink } from '../../RouterLink.tsx';
 import { EntityTemplateContext } from '../EntityTemplateContext.tsx';
 import { TemplateLabel } from '../editableTexts.tsx';
@@ -31,9 +32,6 @@ export function getTags(
   return valuesListSort === 'za' ? tags.sort((a, b) => byLabel(b, a)) : tags;
 }
 
-/** The lists that a tag of an item can narrow. */
-const listPages: Record<string, string | undefined> = { Session: 'sessions', Exhibitor: 'partners' };
-
 /** The chosen values of a select field. */
 export function TagsList(props: ItemTemplateProps & { showOnlyLabels?: boolean }) {
   const { template, data, page, datacontext, urlservice, showOnlyLabels } = props;
@@ -58,8 +56,7 @@ export function TagsList(props: ItemTemplateProps & { showOnlyLabels?: boolean }
       </span>
     );
   }
-  const list = listPages[datacontext?.entityKind ?? page?.context.entityKind ?? ''];
-  const listPath = template?.doNotApplyLink ? undefined : list;
+  const kind = datacontext?.entityKind ?? page?.context.entityKind;
   const tagClasses = 'tag bloc-lightbg keywordbubble';
   return (
     <section className={classNames('tagslist', template?.className)}>
@@ -69,21 +66,18 @@ export function TagsList(props: ItemTemplateProps & { showOnlyLabels?: boolean }
         </h4>
       )}
       <div className="tagslist-items">
-        {tags.map(({ key, label }) =>
-          listPath && urlservice ? (
-            <RouterLink
-              key={key}
-              className={`${tagClasses} clickable`}
-              to={urlservice.pageUrl(`${listPath}?${fieldName}=${encodeURIComponent(key)}`)}
-            >
+        {tags.map(({ key, label }) => {
+          const list = template?.doNotApplyLink ? undefined : getNarrowedList(kind, fieldName, key);
+          return list && urlservice ? (
+            <RouterLink key={key} className={`${tagClasses} clickable`} to={urlservice.pageUrl(list)}>
               {label}
             </RouterLink>
           ) : (
             <div key={key} className={tagClasses}>
               {label}
             </div>
-          ),
-        )}
+          );
+        })}
       </div>
     </section>
   );
