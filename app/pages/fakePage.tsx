@@ -1,42 +1,45 @@
 import { createMemoryHistory, type MemoryHistory } from 'history';
 import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { Provider, shallowEqual, useSelector } from 'react-redux';
+import { Provider } from 'react-redux';
 import { onTestFinished, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
-import type { PageInputs } from '#app/types/pages.ts';
-import type { AppState, AppStore } from '#app/types/state.ts';
+import type { PageInputs, UrlService } from '#app/types/pages.ts';
+import type { AppStore } from '#app/types/state.ts';
 import type { BlocContent } from '#app/types/templates.ts';
 import { connectPages } from './connectPages.ts';
 import { DynamicPage } from './DynamicPage.tsx';
 import { bloc, openEvent, template } from './fakeEvent.ts';
 import { pageActions } from './pageService.ts';
+import { useSlices } from './useSlices.ts';
 
 /** Draws pieces of pages as the app does, for their tests. */
 
 export const urlservice = { pageUrl: (path: string) => `/demo/${path}`, contentUrl: (path: string) => path };
 
-const slices = ({ event, user, i18n }: AppState) => ({ event, user, i18n });
+export type DrawPiece = (inputs: PageInputs) => ReactNode;
 
-type DrawPiece = (inputs: PageInputs) => ReactNode;
-
-const Piece = ({ draw }: { draw: DrawPiece }) => draw(useSelector(slices, shallowEqual));
+const Piece = ({ draw }: { draw: DrawPiece }) => draw(useSlices());
 
 /** Draws something of an open event until the running test ends. */
-export async function drawInEvent(store: AppStore, draw: DrawPiece): Promise<MemoryHistory> {
+export async function drawInEvent(
+  store: AppStore,
+  draw: DrawPiece,
+  frame: { path: string; urlservice: UrlService } = { path: '/demo/', urlservice },
+): Promise<MemoryHistory> {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   const root = createRoot(document.body.appendChild(document.createElement('div')));
   onTestFinished(async () => {
     await act(async () => root.unmount());
     document.body.replaceChildren();
   });
-  const history = createMemoryHistory({ initialEntries: ['/demo/'] });
+  const history = createMemoryHistory({ initialEntries: [frame.path] });
   await act(async () =>
     root.render(
       <Provider store={store}>
         <ProvideInjected name="store" value={store}>
-          <ProvideInjected name="urlservice" value={urlservice}>
+          <ProvideInjected name="urlservice" value={frame.urlservice}>
             <Router history={history}>
               <Piece draw={draw} />
             </Router>

@@ -1,5 +1,5 @@
 import { type ComponentType, createElement, useLayoutEffect, useState } from 'react';
-import { shallowEqual, useSelector, useStore } from 'react-redux';
+import { useStore } from 'react-redux';
 import { Loader } from '#app/components/Loader.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
@@ -9,6 +9,7 @@ import { DynamicPage } from './DynamicPage.tsx';
 import { Page } from './Page.tsx';
 import { pageActions } from './pageService.ts';
 import { useBoundActions } from './useBoundActions.ts';
+import { useSlices } from './useSlices.ts';
 
 export type PageRouteProps = RouteProps &
   Partial<PageInputs> & {
@@ -51,10 +52,7 @@ const patience = 300;
 
 /** Makes the record of one page when it appears, and draws it. */
 export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
-  const slices = useSelector(
-    ({ event, rootwebsite, user, i18n }: AppState) => ({ event, rootwebsite, user, i18n }),
-    shallowEqual,
-  );
+  const slices = useSlices();
   const { initCurrentPage } = useBoundActions(pageActions);
   const [{ template, allowedOnly, options }] = useState(() => open(props));
   const pageId = `${options.application}.${options.contenttype}.${template}`;

@@ -4,12 +4,13 @@ import { expect, it, vi } from 'vitest';
 import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import { openEvent } from '#app/pages/fakeEvent.ts';
+import { click, textsOf } from '#app/pages/fakePage.tsx';
 import { fakeShell } from '#app/platform/fakeShell.ts';
 import type { Notification } from '#app/types/records.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { AppHeader } from './AppHeader.tsx';
 import { getBarStyle } from './barStyle.ts';
-import { click, drawInFrame, textsOf } from './fakeFrame.tsx';
+import { drawInFrame } from './fakeFrame.tsx';
 import { getNotificationTarget } from './NotificationItem.tsx';
 
 const draw = (store: AppStore) => drawInFrame(store, (inputs) => <AppHeader {...inputs} />);

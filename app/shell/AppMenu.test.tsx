@@ -2,11 +2,12 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { bloc, content, openEvent, signIn, template } from '#app/pages/fakeEvent.ts';
+import { textsOf } from '#app/pages/fakePage.tsx';
 import { fakeShell } from '#app/platform/fakeShell.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import { AppMenu } from './AppMenu.tsx';
 import { BurgerButton } from './BurgerButton.tsx';
-import { drawInFrame, textsOf } from './fakeFrame.tsx';
+import { drawInFrame } from './fakeFrame.tsx';
 import { isSwipeAway } from './useSwipeAway.ts';
 
 const menu = template('mainmenu', { blocs: [], labels: { velmar: { en: 'Us' } } }, 'menu');

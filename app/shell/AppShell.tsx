@@ -1,5 +1,4 @@
 import { useMemo } from 'react';
-import { shallowEqual, useSelector } from 'react-redux';
 import { ContentInjection, type ContentInjectionSpec } from '#app/components/ContentInjection.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { VisualConfigurationContextProvider } from '#app/components/VisualConfiguration.tsx';
@@ -7,7 +6,7 @@ import { EventTradsContext } from '#app/core/EventTradsContext.tsx';
 import { TrackerScripts } from '#app/core/TrackerScripts.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { AppState } from '#app/types/state.ts';
+import { useSlices } from '#app/pages/useSlices.ts';
 import { AppEventData } from './AppEventData.tsx';
 import { AppShellEvent } from './AppShellEvent.tsx';
 import { makeUrlService } from './urlservice.ts';
@@ -22,10 +21,7 @@ const logger = getLogger('UI');
 /** The frame of one event: its look, its texts, its addresses and what it adds to the page. */
 export function AppShell(props: AppShellProps) {
   logger.debug('render app shell');
-  const slices = useSelector(
-    ({ event, rootwebsite, user, i18n }: AppState) => ({ event, rootwebsite, user, i18n }),
-    shallowEqual,
-  );
+  const slices = useSlices();
   const { event, i18n } = slices;
   const { supported, currentLanguageCode } = i18n;
   const { url } = props.match;

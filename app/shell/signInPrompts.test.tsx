@@ -2,7 +2,8 @@
 import { expect, it, vi } from 'vitest';
 import { loginActions } from '#app/core/userMessageService.ts';
 import { openEvent } from '#app/pages/fakeEvent.ts';
-import { click, drawInFrame, textsOf } from './fakeFrame.tsx';
+import { click, textsOf } from '#app/pages/fakePage.tsx';
+import { drawInFrame } from './fakeFrame.tsx';
 import { RequireLogin, RequireRegistration } from './signInPrompts.tsx';
 
 it('explains why one must sign in, and starts it', async () => {

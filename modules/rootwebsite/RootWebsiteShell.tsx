@@ -1,14 +1,13 @@
 import { useMemo } from 'react';
-import { shallowEqual, useSelector } from 'react-redux';
 import { ContentInjection, type ContentInjectionSpec } from '#app/components/ContentInjection.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { VisualConfigurationContextProvider } from '#app/components/VisualConfiguration.tsx';
 import { TrackerScripts } from '#app/core/TrackerScripts.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
+import { useSlices } from '#app/pages/useSlices.ts';
 import { makeUrlService } from '#app/shell/urlservice.ts';
 import { useShellTemplates } from '#app/shell/useShellTemplates.ts';
 import type { PageInputs } from '#app/types/pages.ts';
-import type { AppState } from '#app/types/state.ts';
 import { RootWebsiteData } from './RootWebsiteData.tsx';
 import { RootWebsiteLayout } from './RootWebsiteLayout.tsx';
 
@@ -16,10 +15,7 @@ type RootWebsiteShellProps = RouteProps & Pick<PageInputs, 'visualstate'>;
 
 /** The frame of a root website: its look, its addresses and what it adds to the page. */
 export function RootWebsiteShell(props: RootWebsiteShellProps) {
-  const slices = useSelector(
-    ({ event, rootwebsite, user, i18n }: AppState) => ({ event, rootwebsite, user, i18n }),
-    shallowEqual,
-  );
+  const slices = useSlices();
   const { supported, currentLanguageCode } = slices.i18n;
   const { url } = props.match;
   const urlservice = useMemo(
