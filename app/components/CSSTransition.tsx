@@ -14,8 +14,8 @@ function classesOf(prefix: string, { phase, moving, appearing }: TransitionStage
 }
 
 /**
- * Draws its content while it is there. Gives the elements inside the classes "<prefix>-enter", "-exit" or "-appear" while they come or go, each joined
- * by the same name with "-active" as soon as they move.
+ * Draws its content while it is there. While the elements inside come or go they have the class "<prefix>-enter",
+ * "-exit" or "-appear", joined by the same name with "-active" as soon as they move.
  */
 export function CSSTransition({ classNames, children, ...options }: CSSTransitionProps) {
   const stage = useTransition(options);

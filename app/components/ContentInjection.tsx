@@ -26,19 +26,14 @@ export interface ContentInjectionProps {
 
 const logger = getLogger('UI');
 
-function styleElement({ innerContent, href, rel }: StyleEntry): HTMLElement | null {
-  if (innerContent) {
-    const style = document.createElement('style');
-    style.textContent = innerContent;
-    return style;
-  }
-  if (!href) return null;
-  return Object.assign(document.createElement('link'), { rel: rel ?? 'stylesheet', href });
+function styleElement({ innerContent, href }: StyleEntry): HTMLElement | null {
+  if (innerContent) return Object.assign(document.createElement('style'), { textContent: innerContent });
+  return href ? Object.assign(document.createElement('link'), { rel: 'stylesheet', href }) : null;
 }
 
-async function injectStyles(styles: StyleEntry[], place: Element, isOver: () => boolean): Promise<void> {
+function injectStyles(styles: StyleEntry[], place: Element): void {
   for (const entry of styles) {
-    const element = isOver() ? null : styleElement(entry);
+    const element = styleElement(entry);
     if (!element) continue;
     if (entry.id) element.id = entry.id;
     if (entry.rel) element.setAttribute('rel', entry.rel);
@@ -92,9 +87,10 @@ export const ContentInjection = memo(({ inject, serverSide }: ContentInjectionPr
     const place = placeholder.current;
     if (!place || !inject || serverSide) return undefined;
     let isOver = false;
-    const report = (error: unknown) => logger.warn('an injected element failed', error);
-    injectStyles(inject.styles ?? [], place, () => isOver).catch(report);
-    injectScripts(inject.scripts ?? [], place, () => isOver).catch(report);
+    injectStyles(inject.styles ?? [], place);
+    injectScripts(inject.scripts ?? [], place, () => isOver).catch((error: unknown) =>
+      logger.warn('an injected script failed', error),
+    );
     return () => {
       isOver = true;
       place.replaceChildren();

@@ -6,7 +6,6 @@ import {
   type Key,
   type ReactElement,
   type ReactNode,
-  useRef,
   useState,
 } from 'react';
 import { Presence } from './useTransition.ts';
@@ -51,7 +50,11 @@ export interface TransitionGroupProps {
 }
 
 /** Tells its children when they come and go, and keeps one that went until its transition has ended. */
-export function TransitionGroup({ component = 'div', children, ...attributes }: TransitionGroupProps) {
+export function TransitionGroup({
+  component: Element = 'div',
+  children,
+  ...attributes
+}: TransitionGroupProps) {
   const [state, setState] = useState(() => ({ children, entries: entriesOf(children, true) }));
   let { entries } = state;
   if (state.children !== children) {
@@ -59,18 +62,16 @@ export function TransitionGroup({ component = 'div', children, ...attributes }: 
     setState({ children, entries });
   }
 
-  const remove = useRef((gone: Key | null) => {
+  const remove = (gone: Key | null) =>
     setState((current) => ({
       ...current,
       entries: current.entries.filter(({ key, present }) => present || key !== gone),
     }));
-  }).current;
 
   const shown = entries.map(({ key, element, present, fromStart }) => (
     <Presence key={key} value={{ present, fromStart, onGone: () => remove(key) }}>
       {element}
     </Presence>
   ));
-  const Element = component;
   return Element ? <Element {...attributes}>{shown}</Element> : shown;
 }

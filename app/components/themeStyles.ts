@@ -14,7 +14,7 @@ const buttons =
 
 const states = (name: string, selector: string, styles: (theme: BlocTheme) => StateStyles | undefined) =>
   [
-    [`${name}`, selector, (theme: BlocTheme) => styles(theme)?.standard],
+    [name, selector, (theme: BlocTheme) => styles(theme)?.standard],
     [`${name}-hover`, `:is(${selector}):hover`, (theme: BlocTheme) => styles(theme)?.hover],
     [`${name}-active`, `:is(${selector}):active`, (theme: BlocTheme) => styles(theme)?.active],
     [`${name}-checked`, `:is(${selector}).checked`, (theme: BlocTheme) => styles(theme)?.checked],

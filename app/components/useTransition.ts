@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 
 /** How an element comes and goes: it starts from a first look, moves to a last one, and is then left alone. */
 
@@ -48,15 +48,13 @@ export function useTransition(options: TransitionOptions): TransitionStage {
     setState({ shown, ...start(shown, shown ? enter : exit) });
   }
 
-  const latest = useRef({ options, presence });
-  useEffect(() => {
-    latest.current = { options, presence };
-  });
+  const tellGone = useEffectEvent(() => presence?.onGone());
+  const tellEnd = useEffectEvent(() => (shown ? options.onEntered?.() : options.onExited?.()));
 
   const { phase, moving } = state;
   const duration = typeof timeout === 'number' ? timeout : ((shown ? timeout.enter : timeout.exit) ?? 0);
   useLayoutEffect(() => {
-    if (phase === 'exited') latest.current.presence?.onGone();
+    if (phase === 'exited') tellGone();
   }, [phase]);
   useEffect(() => {
     if (phase === 'entered' || phase === 'exited') return undefined;
@@ -70,15 +68,10 @@ export function useTransition(options: TransitionOptions): TransitionStage {
     }
     const timer = setTimeout(
       () => {
-        const { onEntered, onExited } = latest.current.options;
         proceed({ phase: phase === 'entering' ? 'entered' : 'exited', moving: false });
-        if (phase === 'entering') {
-          onEntered?.();
-        } else {
-          onExited?.();
-          // In the same turn: drawn once more without its last look, the element would flash.
-          latest.current.presence?.onGone();
-        }
+        tellEnd();
+        // In the same turn: drawn once more without its last look, the element would flash.
+        if (phase === 'exiting') tellGone();
       },
       prefersReducedMotion() ? 0 : duration,
     );
