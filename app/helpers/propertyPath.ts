@@ -1,19 +1,40 @@
-function member(object: unknown, key: string): unknown {
-  return (object as Record<string, unknown>)[key];
+type Reader = (object: unknown) => unknown;
+type Members = Record<string, unknown> | null | undefined;
+
+/** One step of a path. Each kind has a function of its own, which the engine can make fast. */
+function step(read: Reader | undefined, segment: string): Reader {
+  const [, name, index] = /^(.*)\[(\d+)\]$/.exec(segment) ?? [];
+  if (name !== undefined) {
+    const place = Number(index);
+    return (record) => {
+      const object = (read ? read(record) : record) as Members;
+      const list = object?.[name];
+      return Array.isArray(list) ? list[place] : object?.[segment];
+    };
+  }
+  if (read) return (record) => (read(record) as Members)?.[segment];
+  return (record) => (record as Members)?.[segment];
 }
+
+/** Reads a path such as "event.timeslots[0].startDate"; undefined as soon as a step is missing. */
+export function propertyReader(path: string): Reader {
+  const [first = '', ...others] = path.split('.');
+  return others.reduce(step, step(undefined, first));
+}
+
+// Paths come from templates: there are few, and they are read for every item of every list.
+const readers = new Map<string, Reader>();
 
 /** The value at a path such as "contact.phones[0]"; undefined as soon as a step is missing. */
 export function getPropertyValue(object: unknown, path: string | null | undefined): unknown {
   if (!path) return null;
   if (object == null) return object;
-  let current = object;
-  for (const segment of path.split('.')) {
-    if (current == null) return undefined;
-    const [, name = '', index] = /^(.*)\[(\d+)\]$/.exec(segment) ?? [];
-    const list = index && member(current, name);
-    current = Array.isArray(list) ? list[Number(index)] : member(current, segment);
+  let read = readers.get(path);
+  if (!read) {
+    read = propertyReader(path);
+    readers.set(path, read);
   }
-  return current ?? undefined;
+  return read(object) ?? undefined;
 }
 
 /**

@@ -1,4 +1,4 @@
-import { combineOrPredicate } from '#app/helpers/utils.ts';
+import { combineOrPredicate, propertyReader } from '#app/helpers/utils.ts';
 import type { FilterExpression, Predicate } from '#app/types/filters.ts';
 
 export { buildExpression, expressionBuilder, order } from './expressionBuilders.ts';
@@ -8,32 +8,7 @@ export { buildExpression, expressionBuilder, order } from './expressionBuilders.
  * decided while it is built: a predicate is called for every record and every draw.
  */
 
-type Reader = (record: unknown) => unknown;
 type Operator = (value: unknown, expected: unknown) => boolean;
-
-type Members = Record<string, unknown> | null | undefined;
-
-/** One step of a path. Each kind has a function of its own, which the engine can make fast. */
-function step(read: Reader | undefined, segment: string): Reader {
-  const [, name, index] = /^(.*)\[(\d+)\]$/.exec(segment) ?? [];
-  if (name !== undefined) {
-    const place = Number(index);
-    return (record) => {
-      const object = (read ? read(record) : record) as Members;
-      const list = object?.[name];
-      return Array.isArray(list) ? list[place] : object?.[segment];
-    };
-  }
-  if (read) return (record) => (read(record) as Members)?.[segment];
-  return (record) => (record as Members)?.[segment];
-}
-
-/** Reads a property path such as "event.timeslots[0].startDate"; undefined as soon as a step is missing. */
-function propertyReader(path: string | undefined): Reader {
-  if (!path) return () => undefined;
-  const [first = '', ...others] = path.split('.');
-  return others.reduce(step, step(undefined, first));
-}
 
 /** Templates write numbers, booleans and lists as texts: "3" is 3 here, and only nothing is nothing. */
 export function looselyEqual(a: unknown, b: unknown): boolean {
@@ -78,7 +53,7 @@ function leafPredicate({ name, op, val }: FilterExpression): Predicate {
   const holds = op && Object.hasOwn(operators, op) ? operators[op] : undefined;
   // Operators that only the server knows don't narrow a local list.
   if (!holds) return always;
-  const read = propertyReader(name);
+  const read = propertyReader(name ?? '');
   const reference = (val as { name?: string } | null | undefined)?.name;
   if (typeof val !== 'object' || !reference) return (record) => holds(read(record), val);
   const readExpected = propertyReader(reference);
