@@ -1,6 +1,6 @@
+import { inTurn } from '#app/helpers/inTurn.ts';
 import { getInAppBrowser } from '#app/platform/inAppBrowser.ts';
 import type { InAppBrowserEvent } from '#app/platform/plugins.ts';
-import { inTurn } from './inTurn.ts';
 import { hiddenWindowTimeout, type NavigatorProvider, type SignInWindow } from './signInWindow.ts';
 
 /** The windows of a phone: the shell tells which pages they load, so that no callback page is needed. */

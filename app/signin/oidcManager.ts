@@ -3,7 +3,7 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { OidcHandle, OidcParams, OidcUser } from '#app/types/requests.ts';
 import { clockTolerance } from './clockTolerance.ts';
 import { loadKeys, loadMetadata, ServerError } from './identityServer.ts';
-import { inTurn } from './inTurn.ts';
+import { inTurnAmongTabs } from './inTurnAmongTabs.ts';
 import { configurationFor, type OidcConfiguration } from './oidcClientConfiguration.ts';
 import { createSignInRequest, readSignInAnswer, type SignInAnswer } from './openIdSignIn.ts';
 import type { SignInWindow } from './signInWindow.ts';
@@ -69,7 +69,7 @@ export class OidcManager implements OidcHandle {
       await this.#once(`initialize ${key}`, async () => {
         // Until the server has ended the session too, it would sign the same person in again.
         await pending.get(`signOut ${key}`)?.catch(() => {});
-        await inTurn(key, async () => {
+        await inTurnAmongTabs(key, async () => {
           await this.#openSignIn(realm);
           opened.add(key);
         });
@@ -99,7 +99,7 @@ export class OidcManager implements OidcHandle {
     const { storage } = realm;
     return this.#once(`refresh ${storage.key}`, async () => {
       await this.initialize();
-      return inTurn(storage.key, async () => {
+      return inTurnAmongTabs(storage.key, async () => {
         const [tokens, stored] = [await storage.readTokens(), await storage.readUser()];
         if (!tokens?.refresh_token || !stored) return null;
         const known = this.accessToken;
@@ -118,7 +118,7 @@ export class OidcManager implements OidcHandle {
       const { configuration, storage } = realm;
       const redirect = configuration.popup_redirect_uri;
       const answer = await askThrough(configuration.navigators.popup(), configuration, redirect);
-      return inTurn(storage.key, () => this.#accept(realm, answer, redirect));
+      return inTurnAmongTabs(storage.key, () => this.#accept(realm, answer, redirect));
     });
   }
 
@@ -128,7 +128,7 @@ export class OidcManager implements OidcHandle {
       const { metadataUrl, query, post_logout_redirect_uri } = configuration;
       const window = configuration.navigators.popup();
       try {
-        const user = await inTurn(storage.key, async () => {
+        const user = await inTurnAmongTabs(storage.key, async () => {
           const leaving = await storage.readUser();
           await this.#forget(storage);
           return leaving;

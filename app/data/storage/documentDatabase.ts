@@ -1,3 +1,4 @@
+import { inTurn } from '#app/helpers/inTurn.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { Collection, DatabaseAdapter, LocalDatabase } from '#app/types/database.ts';
 
@@ -171,22 +172,7 @@ async function textOf(collections: Iterable<RecordCollection<never>>): Promise<s
   return `{"collections":[${texts.join()}]}`;
 }
 
-/** What waits or runs on each database name: two objects over one name must never read and write at once. */
-const turns = new Map<string, Promise<unknown>>();
-
-function inTurn<T>(name: string, task: () => Promise<T>): Promise<T> {
-  const turn = (turns.get(name) ?? Promise.resolve()).then(task);
-  const ended = turn.then(
-    () => undefined,
-    () => undefined,
-  );
-  turns.set(name, ended);
-  ended.then(() => {
-    if (turns.get(name) === ended) turns.delete(name);
-  });
-  return turn;
-}
-
+/** Two objects over one name take turns: they must never read and write at once. */
 class DocumentDatabase implements LocalDatabase {
   readonly name: string;
   readonly #adapter: DatabaseAdapter;
