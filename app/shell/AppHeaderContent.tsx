@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -19,10 +19,12 @@ interface AppHeaderContentProps extends AppHeaderProps {
 
 /** The title of the current page; while a page hasn't told its own yet, that of the one before stands. */
 function usePageTitle(): string {
-  const currentPage = useSelector(({ pages }: AppState) => pages.currentPage);
-  const known = useRef('');
-  if (currentPage && 'title' in currentPage) known.current = currentPage.title ?? '';
-  return known.current;
+  const told = useSelector(({ pages: { currentPage } }: AppState) =>
+    currentPage && 'title' in currentPage ? (currentPage.title ?? '') : undefined,
+  );
+  const [title, setTitle] = useState('');
+  if (told !== undefined && told !== title) setTitle(told);
+  return told ?? title;
 }
 
 /** The logos, the title of the page and the links of the organiser's template. */

@@ -19,8 +19,9 @@ beforeEach(() => {
       disconnect = () => resized.delete(this.measure);
     },
   );
-  vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockImplementation(() => widths.track);
-  vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockImplementation(() => widths.sample);
+  vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockImplementation(function (this: HTMLElement) {
+    return this.closest('.bloc-carousel-measure') ? widths.sample : widths.track;
+  });
 });
 
 const card = { type: 'p', fields: [{ name: 'title' }] };

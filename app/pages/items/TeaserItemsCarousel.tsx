@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useElementSize } from '#app/components/useElementSize.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { BlocTitle } from '../BlocTitle.tsx';
 import { DynamicBloc } from '../DynamicBloc.tsx';
@@ -10,22 +10,10 @@ const gap = 10;
 
 /** How many whole slides fit, by the size that the first item takes by itself. */
 function useSlidesThatFit() {
-  const box = useRef<HTMLDivElement>(null);
-  const sample = useRef<HTMLDivElement>(null);
-  const [count, setCount] = useState(1);
-  useLayoutEffect(() => {
-    const measured = box.current;
-    if (!measured) return undefined;
-    const measure = () => {
-      const width = sample.current?.offsetWidth;
-      if (width) setCount(Math.max(1, Math.floor(measured.clientWidth / (width + gap))));
-    };
-    measure();
-    const observer = new ResizeObserver(measure);
-    observer.observe(measured);
-    return () => observer.disconnect();
-  }, []);
-  return { box, sample, count };
+  const [box, space] = useElementSize<HTMLDivElement>();
+  const [sample, slide] = useElementSize<HTMLDivElement>();
+  const count = space && slide?.width ? Math.floor(space.width / (slide.width + gap)) : 1;
+  return { box, sample, count: Math.max(1, count) };
 }
 
 function TeaserCarouselMeasure(props: TeaserDisplayProps) {
