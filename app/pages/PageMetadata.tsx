@@ -54,7 +54,7 @@ export const PageMetadata = memo((props: PageMetadataProps) => {
     const timer = setTimeout(() => setCurrentPageTitle(page.id, title), titleDelay);
     return () => clearTimeout(timer);
   }, [isCurrent, title, hasTitle, page.id, setCurrentPageTitle]);
-  useHead(isCurrent, title, elements, texts.i18n.currentLanguageCode);
+  useHead(isCurrent, title, elements);
   return null;
 });
 
@@ -72,18 +72,10 @@ export function useNoTitle(): void {
   }, [store, setCurrentPageTitle, isInModal]);
 }
 
-function useHead(
-  isCurrent: boolean,
-  title: string,
-  elements: readonly HeadElement[],
-  language: string | null,
-): void {
+function useHead(isCurrent: boolean, title: string, elements: readonly HeadElement[]): void {
   useEffect(() => {
     if (isCurrent) document.title = title || appTitle;
   }, [isCurrent, title]);
-  useEffect(() => {
-    if (isCurrent && language) document.documentElement.lang = language;
-  }, [isCurrent, language]);
   useEffect(() => {
     if (!isCurrent) return undefined;
     const nodes = elements.map(({ tag, attributes }) => {
