@@ -11,7 +11,6 @@ export function connectData(): void {
     syncCurrentEvent: eventActions.syncCurrentEvent,
     syncEventMessages: syncActions.syncEventMessages,
     setCurrentUser: userActions.setCurrentUser,
-    dataChanged: userActions.dataChanged,
     syncCurrentUser: userActions.syncCurrentUser,
     syncCurrentUserLeads: userActions.syncCurrentUserLeads,
     syncCurrentUserMeetings: userActions.syncCurrentUserMeetings,

@@ -9,7 +9,6 @@ export interface DataPort {
   /** The current event's own bundle, or a new one for an event that is not open. */
   getEventRequestManager(eventId: string): AppThunk<Promise<RequestManagers>>;
   setCurrentUser(detail: UserDetail, repository: UserRepository): AppThunk<void>;
-  dataChanged(): AppThunk<void>;
   syncCurrentUser(force?: boolean): AppThunk<Promise<unknown> | undefined>;
   syncCurrentUserLeads(force?: boolean): AppThunk<Promise<unknown> | undefined>;
   syncCurrentUserMeetings(force?: boolean): AppThunk<Promise<unknown> | undefined>;

@@ -5,7 +5,7 @@ import {
   getUserRepository,
   setDefaultAdapter,
 } from '#app/data/storage/localRepositories.ts';
-import type { DatabaseAdapter } from '#app/types/database.ts';
+import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
@@ -15,12 +15,7 @@ import { type DataPort, dataPort } from './dataPort.ts';
 
 /** Keeps databases and the queue's lists in the given texts: a device that a test can restart. */
 export function useDevice(files = new Map<string, string>()): Map<string, string> {
-  const adapter: DatabaseAdapter = {
-    loadDatabase: async (name) => files.get(name) ?? '',
-    saveDatabase: async (name, text) => void files.set(name, text),
-    deleteDatabase: async (name) => void files.delete(name),
-  };
-  setDefaultAdapter(() => adapter);
+  setDefaultAdapter(() => memoryAdapter(files));
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => files.get(key) ?? null,
     setItem: (key: string, text: string) => void files.set(key, text),

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { useDevice } from '#app/data/fakePerson.ts';
 import { createDatabase } from '#app/data/storage/documentDatabase.ts';
+import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
 
 const key = 'pendinguseractions-ada';
 let stored: Map<string, string>;
@@ -61,11 +62,7 @@ it('sets a text that it cannot read aside, and goes on', async () => {
 
 it('keeps the lists in a database as well', async () => {
   const { ActionQueueDbPersistence } = await import('./actionQueuePersistence.ts');
-  const adapter = {
-    loadDatabase: async (name: string) => stored.get(name) ?? '',
-    saveDatabase: async (name: string, text: string) => void stored.set(name, text),
-    deleteDatabase: async () => {},
-  };
+  const adapter = memoryAdapter();
   const storage = new ActionQueueDbPersistence((name) => createDatabase(name, adapter));
   await storage.save(key, [{ type: 'old', payload: 1 }]);
   await storage.save(key, [{ type: 'new', payload: 2 }]);

@@ -4,7 +4,7 @@ import { getDiscussionMessages, setLastMessage } from '#app/data/storage/discuss
 import { guid } from '#app/helpers/utils.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { acceptRequestAs, markAnswered, setMeetingStatus } from './meetingAnswers.ts';
+import { acceptRequestAs, answerMessage, setMeetingStatus } from './meetingAnswers.ts';
 import { actor, asAuthor, queueAction } from './queueAction.ts';
 import { queueHandlers } from './queueHandlers.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
@@ -56,13 +56,9 @@ export async function declineMeetingRequest(
   requestedMeetingId?: string | null,
   text?: string | null,
 ): Promise<AppQueueMessage<'declinemeetingrequest'>> {
-  const { eventId, detail, data } = actor(getState);
-  setMeetingStatus(data, requestedMeetingId, 'Declined');
-  await markAnswered(data, threadId, messageId);
-  return {
-    type: 'declinemeetingrequest',
-    payload: { userId: detail.id, eventId, requestedMeetingId, threadId, messageId, text },
-  };
+  setMeetingStatus(actor(getState).data, requestedMeetingId, 'Declined');
+  const answer = await answerMessage(getState, threadId, messageId);
+  return { type: 'declinemeetingrequest', payload: { ...answer, requestedMeetingId, text } };
 }
 
 export async function acceptMeetingInvitation(
@@ -74,12 +70,8 @@ export async function acceptMeetingInvitation(
   meetingId: string,
   exhibitorAccountId?: string | null,
 ): Promise<AppQueueMessage<'acceptmeetinginvitation'>> {
-  const { eventId, detail, data } = actor(getState);
-  await markAnswered(data, threadId, messageId);
-  return {
-    type: 'acceptmeetinginvitation',
-    payload: { userId: detail.id, eventId, threadId, messageId, text, meetingId, exhibitorAccountId },
-  };
+  const answer = await answerMessage(getState, threadId, messageId);
+  return { type: 'acceptmeetinginvitation', payload: { ...answer, text, meetingId, exhibitorAccountId } };
 }
 
 export async function declineMeetingInvitation(
@@ -90,12 +82,8 @@ export async function declineMeetingInvitation(
   text: string | null | undefined,
   meetingId: string,
 ): Promise<AppQueueMessage<'declinemeetinginvitation'>> {
-  const { eventId, detail, data } = actor(getState);
-  await markAnswered(data, threadId, messageId);
-  return {
-    type: 'declinemeetinginvitation',
-    payload: { userId: detail.id, eventId, threadId, messageId, meetingId, text },
-  };
+  const answer = await answerMessage(getState, threadId, messageId);
+  return { type: 'declinemeetinginvitation', payload: { ...answer, meetingId, text } };
 }
 
 export const discussionThreadActions = {

@@ -1,9 +1,9 @@
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
-import { storeFeedback } from '#app/data/sync/syncUserMeetingFeedbacks.ts';
+import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { actionQueue } from './appActionQueue.ts';
-import { acceptRequestAs, markAnswered, setMeetingStatus } from './meetingAnswers.ts';
+import { acceptRequestAs, answerMessage, setMeetingStatus } from './meetingAnswers.ts';
 import { actor, queueAction } from './queueAction.ts';
 import { queueHandlers } from './queueHandlers.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
@@ -18,13 +18,9 @@ export async function declineMeetingRequest(
   requestedMeetingId: string,
   reason?: string | null,
 ): Promise<AppQueueMessage<'meeting-declinemeetingrequest'>> {
-  const { eventId, detail, data } = actor(getState);
-  setMeetingStatus(data, requestedMeetingId, 'Declined');
-  await markAnswered(data, threadId, messageId);
-  return {
-    type: 'meeting-declinemeetingrequest',
-    payload: { userId: detail.id, eventId, requestedMeetingId, threadId, messageId, reason },
-  };
+  setMeetingStatus(actor(getState).data, requestedMeetingId, 'Declined');
+  const answer = await answerMessage(getState, threadId, messageId);
+  return { type: 'meeting-declinemeetingrequest', payload: { ...answer, requestedMeetingId, reason } };
 }
 
 const correlationOf = ({ id }: MeetingFeedbackRecord) => `sendmeetingfeedback-${id}`;

@@ -37,17 +37,20 @@ function answered(extendedFields: string): string {
 }
 
 /** Only requests that came in a discussion have a message there. */
-export async function markAnswered(
-  data: UserRepository,
-  threadId: string | null | undefined,
-  messageId: string,
-): Promise<void> {
+async function markAnswered(data: UserRepository, threadId: string, messageId: string): Promise<void> {
   if (!threadId) return;
   const thread = await getDiscussionMessages(data.userId, data.eventId, threadId);
   const message = thread.messages.findOne({ id: messageId });
   if (!message?.extendedFields) return;
   thread.messages.update(Object.assign(message, { extendedFields: answered(message.extendedFields) }));
   await thread.save();
+}
+
+/** Shows the request as answered in its discussion, and names what every answer names. */
+export async function answerMessage(getState: GetState, threadId: string, messageId: string) {
+  const { eventId, detail, data } = actor(getState);
+  await markAnswered(data, threadId, messageId);
+  return { userId: detail.id, eventId, threadId, messageId };
 }
 
 type AcceptanceType = 'acceptmeetingrequest' | 'meeting-acceptmeetingrequest';
@@ -70,16 +73,12 @@ export const acceptRequestAs =
     meetingKind?: string | null,
     exhibitorAccountId?: string | null,
   ): Promise<AppQueueMessage<AcceptanceType>> => {
-    const { eventId, detail, data } = actor(getState);
-    setMeetingStatus(data, requestedMeetingId, 'Accepted');
-    await markAnswered(data, threadId, messageId);
+    setMeetingStatus(actor(getState).data, requestedMeetingId, 'Accepted');
+    const answer = await answerMessage(getState, threadId, messageId);
     return {
       type,
       payload: {
-        userId: detail.id,
-        eventId,
-        threadId,
-        messageId,
+        ...answer,
         requestedMeetingId,
         startDate,
         endDate,

@@ -1,8 +1,9 @@
 import type { DatabaseAdapter } from '#app/types/database.ts';
 
 /** Databases for tests: their texts stand in `files`, by name. */
-export function memoryAdapter(): DatabaseAdapter & { files: Map<string, string> } {
-  const files = new Map<string, string>();
+export function memoryAdapter(
+  files = new Map<string, string>(),
+): DatabaseAdapter & { files: Map<string, string> } {
   return {
     files,
     loadDatabase: async (name) => files.get(name) ?? '',

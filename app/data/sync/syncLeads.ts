@@ -1,7 +1,7 @@
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
 import type { ExhibitorScan } from '#app/types/records.ts';
 import { lastSyncDate, stampSync } from './lastSyncs.ts';
-import type { UserCollectionSync } from './userCollectionSync.ts';
+import type { UserCollectionSync } from './userSyncEngine.ts';
 
 const scanningRoles = ['ADMIN', 'ALLOWSCAN'];
 

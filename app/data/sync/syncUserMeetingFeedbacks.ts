@@ -1,24 +1,13 @@
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { withUnsent } from '#app/data/queue/unsentActions.ts';
+import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
 import { storeFieldTemplate } from '#app/data/storage/storeFieldTemplate.ts';
 import type { ContextLogger } from '#app/helpers/logging.ts';
-import type { Collection, EventRepository, UserRepository } from '#app/types/database.ts';
+import type { EventRepository, UserRepository } from '#app/types/database.ts';
 import type { MeetingFeedbackRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { processEntities } from './syncEngine.ts';
-
-/** A participation has one feedback, under the device's own id until the server has given it another. */
-export function storeFeedback(
-  feedbacks: Collection<MeetingFeedbackRecord>,
-  feedback: MeetingFeedbackRecord,
-): void {
-  const { id, meetingPersonId } = feedback;
-  const isSuperseded = (stored: MeetingFeedbackRecord) =>
-    stored.id !== id && stored.meetingPersonId === meetingPersonId;
-  if (meetingPersonId) feedbacks.removeWhere(isSuperseded);
-  feedbacks.replace(feedback);
-}
 
 const sourceOf = (rm: RequestManagers, exhibitorId: string | null) =>
   exhibitorId

@@ -1,5 +1,5 @@
 import { personApi, type Recommandations } from '#app/data/endpoints/personApi.ts';
-import { replaceAll, syncByCall } from './userCollectionSync.ts';
+import { replaceAll, syncByCall } from './userSyncEngine.ts';
 
 const syncRecommandations = (ask: typeof personApi.contactrecommandations) =>
   syncByCall<Recommandations>(

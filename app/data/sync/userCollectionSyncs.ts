@@ -14,7 +14,7 @@ import type {
   RegisteredSession,
 } from '#app/types/records.ts';
 import { syncEntity, withoutTimezone } from './syncEngine.ts';
-import { replaceAll, syncByCall, type UserCollectionSync } from './userCollectionSync.ts';
+import { replaceAll, syncByCall, type UserCollectionSync } from './userSyncEngine.ts';
 
 /** The syncs of a person's data that only the whole and the light sync run. */
 
@@ -63,32 +63,25 @@ export const syncFavoriteExhibitors: UserCollectionSync = async (
   return syncEntity(logger, repository, force, fetch, 'favoriteExhibitors');
 };
 
-/** What the server gives has reached it. */
-const confirmed = {
-  onItem: (record: { $transient?: string }) => Object.assign(record, { $transient: undefined }),
-};
+const syncContactRequests =
+  (
+    field: 'receivedContactRequests' | 'sendedContactRequests',
+    ask: typeof contactRequestApi.received,
+  ): UserCollectionSync =>
+  (rm, logger, _configuration, repository, force) =>
+    syncEntity(logger, repository, force, (since) => ask(rm, since), field, {
+      // What the server gives has reached it.
+      onItem: (request) => Object.assign(request, { $transient: undefined }),
+    });
 
-export const syncUserReceivedContactRequests: UserCollectionSync = (
-  rm,
-  logger,
-  _configuration,
-  repository,
-  force,
-) => {
-  const fetch = (since?: Date) => contactRequestApi.received(rm, since);
-  return syncEntity(logger, repository, force, fetch, 'receivedContactRequests', confirmed);
-};
-
-export const syncUserSendedContactRequests: UserCollectionSync = (
-  rm,
-  logger,
-  _configuration,
-  repository,
-  force,
-) => {
-  const fetch = (since?: Date) => contactRequestApi.sended(rm, since);
-  return syncEntity(logger, repository, force, fetch, 'sendedContactRequests', confirmed);
-};
+export const syncUserReceivedContactRequests = syncContactRequests(
+  'receivedContactRequests',
+  contactRequestApi.received,
+);
+export const syncUserSendedContactRequests = syncContactRequests(
+  'sendedContactRequests',
+  contactRequestApi.sended,
+);
 
 export const syncUserDiscussions = syncByCall(
   'discussionThreads',

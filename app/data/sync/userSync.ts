@@ -14,7 +14,6 @@ import { syncUserExhibitorScanTemplates } from './syncUserExhibitorScanTemplates
 import { syncUserMeeting } from './syncUserMeeting.ts';
 import { syncUserMeetingFeedbacks } from './syncUserMeetingFeedbacks.ts';
 import { syncUserContactRecommandations } from './syncUserRecommandations.ts';
-import type { UserCollectionSync } from './userCollectionSync.ts';
 import {
   syncFavoriteExhibitors,
   syncUserDiscussions,
@@ -25,6 +24,7 @@ import {
   syncUserSessions,
 } from './userCollectionSyncs.ts';
 import { shouldForceSync } from './userFreshness.ts';
+import type { UserCollectionSync } from './userSyncEngine.ts';
 
 /**
  * Brings the signed-in person's own data into their database. The whole sync first sends what they have done, then
