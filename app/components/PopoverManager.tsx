@@ -9,6 +9,7 @@ import {
   useState,
 } from 'react';
 import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
+import { withResolvers } from '#app/helpers/withResolvers.ts';
 import type { PopoverHandle, PopoverManagerHandle } from '#app/types/state.ts';
 import { Popover, type PopoverProps } from './Popover.tsx';
 import { modalLook, withLook } from './popoverLooks.ts';
@@ -88,14 +89,6 @@ function useEntries() {
     };
   });
   return { entries, manager };
-}
-
-function withResolvers<T>() {
-  let resolve: (value: T) => void = () => {};
-  const promise = new Promise<T>((settle) => {
-    resolve = settle;
-  });
-  return { promise, resolve };
 }
 
 export interface PopoverManagerProps {

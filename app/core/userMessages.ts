@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { createReducer } from '#app/helpers/reducer.ts';
+import { withResolvers } from '#app/helpers/withResolvers.ts';
 import type {
   AppThunk,
   MessageRecord,
@@ -28,13 +29,8 @@ function hidden<R extends MessageRecord>(record: R | null): R {
 
 /** A promise for the value with which the shown component completes, and the functions that settle it. */
 function answer<T>() {
-  let complete: (value: T | undefined) => void = () => {};
-  let error: (reason: unknown) => void = () => {};
-  const promise = new Promise<T | undefined>((resolve, reject) => {
-    complete = resolve;
-    error = reject;
-  });
-  return { promise, promiseHandler: { complete, error } as MessageRecord['promiseHandler'] };
+  const { promise, resolve, reject } = withResolvers<T | undefined>();
+  return { promise, promiseHandler: { complete: resolve, error: reject } as MessageRecord['promiseHandler'] };
 }
 
 export const actions = {
