@@ -1,8 +1,7 @@
-import { answerEntityQuery, type EntityQuery } from '../query.ts';
 import { type ApiCall, ApiError, type Routes } from '../routes.ts';
 import { meetingAnswers } from './agenda.ts';
 import { partnerRoutes } from './partner.ts';
-import { withPeople } from './views.ts';
+import { answerQuery, withPeople } from './views.ts';
 
 /** The front API: events by their key, root websites, and what the partner workspace asks. */
 
@@ -24,9 +23,6 @@ const websiteEvents = (call: ApiCall) =>
     return [{ id, event: { ...event, eventKey: detail.tinyUrl, tenant } }];
   });
 
-const query = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) =>
-  answerEntityQuery(list(call), call.body as EntityQuery | null);
-
 export const frontRoutes: Routes = {
   'GET event/:eventId': ({ event: { detail } }) => ({
     eventId: detail.id,
@@ -38,7 +34,7 @@ export const frontRoutes: Routes = {
   'POST track/exception': () => ({}),
   ...partnerRoutes,
   ...meetingAnswers,
-  'POST :eventId/person/contact/request/query': query(({ event, me }) =>
+  'POST :eventId/person/contact/request/query': answerQuery(({ event, me }) =>
     event
       .all('contactrequest')
       .filter((request) => request.personId === me.id || request.targetPersonId === me.id)
@@ -46,13 +42,15 @@ export const frontRoutes: Routes = {
   ),
   'GET website/:customerId/:websiteId/check/:value': (call) =>
     websiteEvents(call).some(({ event }) => event.eventKey === call.params.value),
-  'POST :customerId/website/query': query(({ platform, params }) =>
+  'POST :customerId/website/query': answerQuery(({ platform, params }) =>
     platform.websites
       .map(({ record }) => record)
       .filter(({ customerId }) => customerId === params.customerId),
   ),
-  'POST :customerId/:websiteId/websitecontenttemplate/query': query((call) => websiteOf(call).templates),
-  'POST :customerId/:websiteId/websiteevent/query': query(websiteEvents),
+  'POST :customerId/:websiteId/websitecontenttemplate/query': answerQuery(
+    (call) => websiteOf(call).templates,
+  ),
+  'POST :customerId/:websiteId/websiteevent/query': answerQuery(websiteEvents),
 };
 
 /** Calls of the event API that stand above any event. */

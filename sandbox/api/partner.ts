@@ -1,10 +1,9 @@
 import type { Entity } from '../model.ts';
-import { answerEntityQuery, type EntityQuery } from '../query.ts';
 import { type ApiCall, ApiError, type Routes } from '../routes.ts';
 import { drawMeeting, freeSlots } from './agenda.ts';
 import { staffAccount } from './leads.ts';
-import { notification } from './people.ts';
-import { publicPerson, withPeople } from './views.ts';
+import { isInNetworking, notification } from './people.ts';
+import { answerQuery, publicPerson, withPeople } from './views.ts';
 
 /** An exhibitor's own workspace: its staff, the people it may meet, its meetings and its lead form. */
 
@@ -26,7 +25,7 @@ const visitors = (call: ApiCall): unknown[] => {
   const own = new Set(staff(call).map(({ personId }) => personId));
   return call.event
     .all('person')
-    .filter((person) => person.isRegistered && person.allowNetworking === true && !own.has(person.id))
+    .filter((person) => isInNetworking(person) && !own.has(person.id))
     .map(publicPerson);
 };
 
@@ -38,9 +37,7 @@ const meetings = (call: ApiCall): Entity[] => {
     .map((meeting) => drawMeeting(call, meeting));
 };
 
-const query = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) =>
-  answerEntityQuery(list(call), call.body as EntityQuery | null);
-const count = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) => query(list)(call).totalCount;
+const count = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) => answerQuery(list)(call).totalCount;
 
 /** Each chosen account takes part for the exhibitor; the invited person answers from the app. */
 function participants(call: ApiCall, personId: unknown): unknown[] {
@@ -123,7 +120,7 @@ export const partnerRoutes: Routes = {
     return call.event.put(scanTemplate, { id: call.params.exhibitorId, template: call.fields });
   },
   ...below({
-    'POST businessmeeting/person/query': query(visitors),
+    'POST businessmeeting/person/query': answerQuery(visitors),
     'POST businessmeeting/person/count': count(visitors),
     'GET businessmeeting/status': (call) => {
       const free = slots(call).filter(({ booked }) => !booked).length;
@@ -134,17 +131,13 @@ export const partnerRoutes: Routes = {
       if (!Array.isArray(call.body)) throw new ApiError(400, 'The chosen time slots must be a list.');
       return call.event.put('partnertimeslots', { id: exhibitorOf(call), timeslots: call.body });
     },
-    'POST businessmeeting/account/query': (call) => {
-      const accounts = staff(call).map(({ id, person }) => ({
-        exhibitorAccount: { id, person },
-        availability: true,
-      }));
-      return answerEntityQuery(accounts, call.body as EntityQuery | null);
-    },
-    'POST account/query': query(staff),
-    'POST businessmeeting/query': query(meetings),
+    'POST businessmeeting/account/query': answerQuery((call) =>
+      staff(call).map(({ id, person }) => ({ exhibitorAccount: { id, person }, availability: true })),
+    ),
+    'POST account/query': answerQuery(staff),
+    'POST businessmeeting/query': answerQuery(meetings),
     'POST businessmeeting/count': count(meetings),
-    'POST meeting/query': query(meetings),
+    'POST meeting/query': answerQuery(meetings),
     'POST meeting/count': count(meetings),
     'POST businessmeeting': requestMeeting,
     'POST businessmeeting/:meetingId/send-request-again': changeMeeting(() => ({ status: 'Requested' })),

@@ -6,13 +6,13 @@ import { accountsOf, publicPerson, withPeople } from './views.ts';
 
 /** The signed-in person, and what people have to do with each other: contacts, discussions, favourites, notifications. */
 
+export const isInNetworking = (person: Entity): boolean =>
+  Boolean(person.isRegistered) && person.allowNetworking === true;
+
 /** Whom the caller may find: people of the event who take part in networking, once registered to it oneself. */
 export function others({ event, me }: ApiCall): Entity[] {
-  return me.isRegistered
-    ? event
-        .all('person')
-        .filter((person) => person.id !== me.id && person.isRegistered && person.allowNetworking === true)
-    : [];
+  if (!me.isRegistered) return [];
+  return event.all('person').filter((person) => person.id !== me.id && isInNetworking(person));
 }
 
 function matching(people: Entity[], text: string | null): Entity[] {

@@ -1,4 +1,6 @@
 import type { Entity } from '../model.ts';
+import { answerEntityQuery, type EntityQuery } from '../query.ts';
+import type { ApiCall } from '../routes.ts';
 import type { EventStore } from '../store.ts';
 
 /** How stored records leave the APIs: relations filled in, and nothing of others that is theirs alone. */
@@ -83,3 +85,7 @@ export function accountsOf(event: EventStore, personId: string): Entity[] {
       return { ...account, exhibitor: { badgeQuotaInfos: [], ...exhibitor } };
     });
 }
+
+/** Answers the query in a call's body from the given list. */
+export const answerQuery = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) =>
+  answerEntityQuery(list(call), call.body as EntityQuery | null);
