@@ -1,4 +1,4 @@
-import type { AppConfig, AppVisualConf, SplashLook } from '#app/types/config.ts';
+import type { AppConfig, SplashLook, VisualConfiguration } from '#app/types/config.ts';
 
 /**
  * What the app starts with when its configuration script sets nothing: each record is used whole or not at all.
@@ -27,7 +27,7 @@ export const builtInConfig: AppConfig = {
 
 export const defaultSplashLook: SplashLook = { backgroundColor: 'black', color: 'white', trads: null };
 
-export const builtInVisualConf: AppVisualConf = {
+export const builtInVisualConf: VisualConfiguration = {
   splashscreen: defaultSplashLook,
   global: { statusbar: 'default', allowBackBtn: false, preferredLanguage: null },
 };

@@ -1,9 +1,9 @@
-import type { AppConfig, AppVisualConf } from '#app/types/config.ts';
+import type { AppConfig, VisualConfiguration } from '#app/types/config.ts';
 import type { Velmar } from '#app/types/velmar.ts';
 import { builtInConfig, builtInVisualConf, defaultSplashLook } from './builtInConfig.ts';
 
 /** Completes what the configuration script set; a record that it set gets no key from the built-in one. */
-export function readConfiguration(): { velmar: Velmar; config: AppConfig; visualconf: AppVisualConf } {
+export function readConfiguration(): { velmar: Velmar; config: AppConfig; visualconf: VisualConfiguration } {
   window.velmar ??= {};
   const velmar = window.velmar;
   velmar.config ??= builtInConfig;

@@ -1,3 +1,5 @@
+import type { Predicate } from '#app/types/filters.ts';
+
 /**
  * The small helpers that every floor uses, under one name. A worker imports the single files instead: the
  * sanitiser behind `html.ts` would double its size.
@@ -27,8 +29,6 @@ export function arraysEqual(
   if (!a || !b || a.length !== b.length) return false;
   return a.every((element, index) => element === b[index]);
 }
-
-type Predicate<T> = (value: T) => boolean;
 
 export function combinePredicate<T>(p: Predicate<T>, q: Predicate<T>): Predicate<T> {
   return (value) => p(value) && q(value);

@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest';
 import { bloc, content, openEvent, signIn, template } from '#app/pages/fakeEvent.ts';
 import { textsOf } from '#app/pages/fakePage.tsx';
 import { fakeShell } from '#app/platform/fakeShell.ts';
-import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
+import type { EventConfiguration, ExhibitorAccountRole, UserDetail } from '#app/types/records.ts';
 import { AppMenu } from './AppMenu.tsx';
 import { BurgerButton } from './BurgerButton.tsx';
 import { drawInFrame } from './fakeFrame.tsx';
@@ -20,7 +20,7 @@ const me = template('me', {
   ],
 });
 
-const account = (name: string, ...roles: string[]) => ({
+const account = (name: string, ...roles: ExhibitorAccountRole[]) => ({
   id: name,
   exhibitorId: name,
   exhibitor: { id: name, name },

@@ -133,5 +133,3 @@ export interface VisualConfiguration {
   };
   config?: { splashscreen?: { trads?: TextResources }; spinnerColor?: string };
 }
-
-export type AppVisualConf = VisualConfiguration;

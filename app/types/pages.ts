@@ -2,7 +2,7 @@ import type { History } from 'history';
 import type { ComponentType } from 'react';
 import type { BlocTheme, VisualConfiguration } from './config.ts';
 import type { EventDetail, FieldTemplateRecord, OpenRecord, UserDetail, WebsiteDetail } from './records.ts';
-import type { AppState, EventState, PagesState, RootWebsiteState, UserState } from './state.ts';
+import type { AppState, EventState, RootWebsiteState, UserState } from './state.ts';
 import type {
   Bloc,
   BlocContent,
@@ -186,5 +186,3 @@ export interface BlocCatalogEntry {
 
 /** The exports of a feature module's entry. */
 export type FeatureExports = Record<string, unknown>;
-
-export type { PagesState };

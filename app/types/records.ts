@@ -178,7 +178,7 @@ export type ExhibitorAccountRole = 'ADMIN' | 'READER' | 'ISPUBLICCONTACT' | 'ALL
 export interface ExhibitorAccount extends OpenRecord {
   id: string;
   exhibitorId: string;
-  roles?: string[];
+  roles?: ExhibitorAccountRole[];
   person?: Person;
   exhibitor?: Exhibitor & { badgeQuotaInfos?: { id: string; kind: string; quota: number; used: number }[] };
 }

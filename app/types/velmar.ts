@@ -1,5 +1,5 @@
 import type { MemoryHistory } from 'history';
-import type { AppConfig, AppVisualConf } from './config.ts';
+import type { AppConfig, VisualConfiguration } from './config.ts';
 
 /**
  * The global object that the configuration script makes and the app completes: its members are an interface for
@@ -7,7 +7,7 @@ import type { AppConfig, AppVisualConf } from './config.ts';
  */
 export interface Velmar {
   config?: AppConfig;
-  visualconf?: AppVisualConf;
+  visualconf?: VisualConfiguration;
   history?: Pick<
     MemoryHistory,
     'push' | 'replace' | 'go' | 'back' | 'forward' | 'listen' | 'block' | 'location' | 'action' | 'createHref'

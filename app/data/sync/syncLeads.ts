@@ -1,9 +1,9 @@
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
-import type { ExhibitorScan } from '#app/types/records.ts';
+import type { ExhibitorAccountRole, ExhibitorScan } from '#app/types/records.ts';
 import { lastSyncDate, stampSync } from './lastSyncs.ts';
 import type { UserCollectionSync } from './userSyncEngine.ts';
 
-const scanningRoles = ['ADMIN', 'ALLOWSCAN'];
+const scanningRoles: ExhibitorAccountRole[] = ['ADMIN', 'ALLOWSCAN'];
 
 /** The leads of every exhibitor that the person scans for, and their own. */
 export const syncLeads: UserCollectionSync = async (rm, logger, configuration, repository, force) => {
