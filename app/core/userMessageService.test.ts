@@ -1,9 +1,13 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
+import { renderToast } from '#app/components/renderToast.ts';
+import { SignInCancelled, SignInWindowBlocked } from '#app/signin/signInWindow.ts';
 import { fakeManagers, fakePages, fakeSignIn } from './fakeCore.ts';
 import { storeFactory } from './store.ts';
 import { actions, loginActions, registrationActions } from './userMessageService.ts';
 import { actions as userActions } from './userService.ts';
+
+vi.mock('#app/components/renderToast.ts', () => ({ renderToast: vi.fn() }));
 
 const Card = () => null;
 
@@ -57,4 +61,17 @@ it('signs in and checks who it is; giving up is no failure', async () => {
     message: 'no oidc mgr',
   });
   expect(onDone).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  [new SignInCancelled('closed'), undefined],
+  [new SignInWindowBlocked('blocked'), 'login.blocked'],
+  [new TypeError('Failed to fetch'), 'error.dataload'],
+])('says why nobody was signed in, unless they chose so: %s', async (failure, text) => {
+  const signIn = fakeSignIn();
+  signIn.signIn.mockRejectedValue(failure);
+  const store = storeFactory({ event: { eventid: 'E1', requestManagers: fakeManagers(signIn) } });
+  vi.mocked(renderToast).mockClear();
+  await store.dispatch(loginActions.showLogin());
+  expect(vi.mocked(renderToast).mock.calls[0]?.[0]).toBe(text);
 });

@@ -1,4 +1,7 @@
+import { renderToast } from '#app/components/renderToast.ts';
+import { translate } from '#app/components/texts.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { SignInCancelled, SignInWindowBlocked } from '#app/signin/signInWindow.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { corePort } from './corePort.ts';
 import { actions } from './userMessages.ts';
@@ -44,6 +47,10 @@ export const loginActions = {
         await dispatch(userActions.checkCurrentUser());
       } catch (error) {
         logger.warn('the sign-in has not ended well', error);
+        if (!(error instanceof SignInCancelled)) {
+          const reason = error instanceof SignInWindowBlocked ? 'login.blocked' : 'error.dataload';
+          renderToast(translate(getState().i18n, reason), 'error');
+        }
       }
       onDone?.();
     },

@@ -1,7 +1,12 @@
 import { inTurn } from '#app/helpers/inTurn.ts';
 import { getInAppBrowser } from '#app/platform/inAppBrowser.ts';
 import type { InAppBrowserEvent } from '#app/platform/plugins.ts';
-import { hiddenWindowTimeout, type NavigatorProvider, type SignInWindow } from './signInWindow.ts';
+import {
+  hiddenWindowTimeout,
+  type NavigatorProvider,
+  SignInCancelled,
+  type SignInWindow,
+} from './signInWindow.ts';
 
 /** The windows of a phone: the shell tells which pages they load, so that no callback page is needed. */
 export const inAppBrowserWindows: NavigatorProvider = {
@@ -38,7 +43,7 @@ async function browse(
       // With its answer in the address, the callback page needn't load at all.
       loadstart: (event) => event.url.startsWith(redirect) && event.url.includes('#') && resolve(event.url),
       loadstop: (event) => event.url.startsWith(redirect) && resolve(event.url),
-      exit: () => reject(new Error('The sign-in window was closed')),
+      exit: () => reject(new SignInCancelled('The sign-in window was closed')),
     };
     for (const [event, listener] of Object.entries(listeners) as [InAppBrowserEvent, () => void][]) {
       browser.addEventListener(event, listener);

@@ -1,5 +1,6 @@
 import type { OidcProfile } from '#app/types/requests.ts';
 import { loadKeys, loadMetadata } from './identityServer.ts';
+import { SignInCancelled } from './signInWindow.ts';
 
 /** 32 hexadecimal digits. */
 export function randomId(): string {
@@ -36,7 +37,10 @@ export async function validateResponse(
 ): Promise<OidcProfile> {
   const { id_token, access_token, error, error_description } = response;
   if (response.state !== request.id) throw new Error('The state of the response is not that of the request');
-  if (error) throw new Error(error_description ? `${error}: ${error_description}` : error);
+  if (error) {
+    const Refusal = error === 'access_denied' ? SignInCancelled : Error;
+    throw new Refusal(error_description ? `${error}: ${error_description}` : error);
+  }
   if (!id_token) throw new Error('The response holds no ID token');
 
   const [metadata, { errors, jwtVerify }] = await Promise.all([

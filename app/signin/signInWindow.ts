@@ -12,5 +12,10 @@ export interface NavigatorProvider {
   popup(): SignInWindow;
 }
 
+/** Whoever closes the window has changed their mind: nothing went wrong. */
+export class SignInCancelled extends Error {}
+
+export class SignInWindowBlocked extends Error {}
+
 /** Nobody can close a hidden window by hand. */
 export const hiddenWindowTimeout = 10_000;

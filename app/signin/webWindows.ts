@@ -1,4 +1,10 @@
-import { hiddenWindowTimeout, type NavigatorProvider, type SignInWindow } from './signInWindow.ts';
+import {
+  hiddenWindowTimeout,
+  type NavigatorProvider,
+  SignInCancelled,
+  type SignInWindow,
+  SignInWindowBlocked,
+} from './signInWindow.ts';
 import { delay } from './urlHelpers.ts';
 
 /** The windows of a browser. They end at a callback page, which posts its address back. */
@@ -33,7 +39,7 @@ function openPopup(): SignInWindow {
   const closed = new AbortController();
   return {
     async navigate(url) {
-      if (!popup) throw new Error('The browser blocked the sign-in window');
+      if (!popup) throw new SignInWindowBlocked('The browser blocked the sign-in window');
       popup.location.replace(url);
       return Promise.race([postedAddress(() => popup, closed.signal), closing(popup)]);
     },
@@ -46,7 +52,7 @@ function openPopup(): SignInWindow {
 
 async function closing(popup: Window): Promise<never> {
   while (!popup.closed) await delay(500);
-  throw new Error('The sign-in window was closed');
+  throw new SignInCancelled('The sign-in window was closed');
 }
 
 function postedAddress(sender: () => Window | null, signal: AbortSignal): Promise<string> {
