@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { PageTransition } from '#app/components/cssTransitions.tsx';
 import { Route, type RouteProps, useRouter } from '#app/components/router.tsx';
 import { actions as i18nActions } from '#app/core/i18nService.ts';
@@ -8,6 +8,7 @@ import { AnimatedSwitch } from '#app/pages/AnimatedSwitch.tsx';
 import type { PageRouteProps } from '#app/pages/getPageClass.tsx';
 import { modulesActions } from '#app/pages/moduleLoader.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import type { VisualConfiguration } from '#app/types/config.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 
 export interface RouteEntry {
@@ -27,19 +28,24 @@ interface Pages extends AppPagesProps {
   isOuter?: boolean | undefined;
 }
 
+/** What shows around the blocs of a page. */
+export function pagesBackground(look: VisualConfiguration | null | undefined): CSSProperties {
+  const { backgroundColor, backgroundImage } = look?.global ?? {};
+  return {
+    backgroundColor: backgroundColor ?? undefined,
+    backgroundImage: backgroundImage ? cssUrl(backgroundImage) : undefined,
+  };
+}
+
 /** The page that the address names, with the transition from the one before. */
 export function AppPages({ history: _history, routes, isOuter, ...props }: Pages) {
   const { location, visualConfiguration } = props;
-  const { appTheme, backgroundColor, backgroundImage } = visualConfiguration?.global ?? {};
   useFocusOnNewPage(location.pathname);
   return (
     <AnimatedSwitch
       {...(!isOuter && { id: 'main-content', role: 'main', tabIndex: -1 })}
-      className={classNames('app-pages', appTheme)}
-      style={{
-        backgroundColor: backgroundColor ?? undefined,
-        backgroundImage: backgroundImage ? cssUrl(backgroundImage) : undefined,
-      }}
+      className={classNames('app-pages', visualConfiguration?.global?.appTheme)}
+      style={pagesBackground(visualConfiguration)}
       location={location}
       transitionComponent={PageTransition}
     >

@@ -5,6 +5,7 @@ import { DynamicPage } from '#app/pages/DynamicPage.tsx';
 import { Page } from '#app/pages/Page.tsx';
 import { pageActions } from '#app/pages/pageService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import { pagesBackground } from './AppPages.tsx';
 import type { AppShellEventProps } from './AppShellEvent.tsx';
 import { AppUserMessage } from './AppUserMessage.tsx';
 import { layoutClasses } from './layoutClasses.ts';
@@ -22,7 +23,7 @@ export function AppShellRestrictedEvent(props: AppShellEventProps) {
   return (
     <div className={classNames(layoutClasses(), eventClass)}>
       <VisualConfiguration visualConfiguration={visualConfiguration} prefix={`.${eventClass} `} />
-      <div className="app-content">
+      <div className="app-content" style={pagesBackground(visualConfiguration)}>
         <Page event={event} user={user} className="nouserloggedpage">
           <DynamicPage {...props} pagefooter={null} template={`companion.page.${pageName}`} />
         </Page>
