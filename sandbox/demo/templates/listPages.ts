@@ -3,7 +3,7 @@ import { type Level, levels } from '../exhibitorsTable.ts';
 import { type Bag, bag } from '../text.ts';
 import { welcome } from './home.ts';
 import { exhibitorList, sessionList, speakerList } from './lists.ts';
-import { natural } from './modules.ts';
+import { type NaturalBloc, natural } from './modules.ts';
 import { action, type Bloc, bloc, type Config, content, node } from './parts.ts';
 import { dayName, daysOf, page, type Subject, sessionsOfDay, titled } from './subject.ts';
 
@@ -294,15 +294,35 @@ export const allattendees = (): Config =>
   );
 
 /** Pages that are nothing but their one bloc. */
-const alone =
-  (type: string, title: Bag, properties: Config = {}) =>
-  (): Config =>
-    page(title, [bloc(type, [content(`${type}-content`, type, properties)])]);
+const alone = (type: NaturalBloc, title: Bag, html: Bag) => (): Config =>
+  page(
+    title,
+    natural(type, {}, () => sentence(type, title, html, [toProgramme])),
+  );
 
-export const contacts = alone('contacts', bag('Contacts', 'Contacts'));
-export const discussionthread = alone('discussionthread', bag('Discussions', 'Discussions'));
-export const userprofile = alone('userprofile', bag('My profile', 'Mon profil'));
-export const partnerWorkspace = alone('partnerworkspaceteaser', bag('Exhibitor’s space', 'Espace exposant'));
+export const contacts = alone(
+  'contacts',
+  bag('Contacts', 'Contacts'),
+  bag('<p>The people you meet here.</p>', '<p>Les personnes que vous rencontrez ici.</p>'),
+);
+export const discussionthread = alone(
+  'discussionthread',
+  bag('Discussions', 'Discussions'),
+  bag('<p>Your messages with your contacts.</p>', '<p>Vos messages avec vos contacts.</p>'),
+);
+export const userprofile = alone(
+  'userprofile',
+  bag('My profile', 'Mon profil'),
+  bag('<p>What others see of you.</p>', '<p>Ce que les autres voient de vous.</p>'),
+);
+export const partnerWorkspace = alone(
+  'partnerworkspaceteaser',
+  bag('Exhibitor’s space', 'Espace exposant'),
+  bag(
+    '<p>Your stand, your team and your visitors.</p>',
+    '<p>Votre stand, votre équipe et vos visiteurs.</p>',
+  ),
+);
 
 export const nouserlogged = (subject: Subject): Config => {
   const slogan = bag(

@@ -20,6 +20,10 @@ const moduleOf = {
   eventmessageswall: 'module.eventmessageswall',
   attendeeslist: 'module.networking',
   myspace: 'module.me',
+  contacts: 'module.networking.old',
+  discussionthread: 'module.networking.old',
+  userprofile: 'module.networking.old',
+  partnerworkspaceteaser: 'module.control.partnerworkspaceteaser',
 };
 
 export type NaturalBloc = keyof typeof moduleOf;
