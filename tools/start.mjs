@@ -87,4 +87,6 @@ if (!startupIds(sandbox.platform, sandbox.setUp)) {
   fail(`There is no such event: choose one of ${events}.`);
 }
 const people = sandbox.platform.accounts.map(({ name, role }) => `${name} (${role})`).join(', ');
-console.log(`${sandbox.url} is ready. Sign in as ${people}.`);
+// Where any event can open, the address has to name one.
+const path = values['any-event'] ? `/${sandbox.platform.events[0].detail.tinyUrl}` : '';
+console.log(`${sandbox.url}${path} is ready. Sign in as ${people}.`);
