@@ -1,10 +1,10 @@
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import type { Predicate } from '#app/types/filters.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { DateText, EventDetail } from '#app/types/records.ts';
 import type { CurrentUser, EventState } from '#app/types/state.ts';
 import type { Bloc, BlocContent, VisibilityRules } from '#app/types/templates.ts';
-import { eventInstant } from './eventTime.ts';
 
 /** Which blocs and contents of a template exist for whoever looks at the page. */
 

@@ -1,11 +1,11 @@
 import dayjs from 'dayjs';
 import { getExpressionPredicate } from '#app/data/filters/filterExpressions.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { getPropertyValue, setPropertyValue } from '#app/helpers/utils.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { EventDetail, OpenRecord, Timeslot } from '#app/types/records.ts';
 import type { PageMetadata } from '#app/types/templates.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
-import { eventInstant } from './eventTime.ts';
 
 /** What a page tells search engines of itself, filled in from a template of the organiser's. */
 

@@ -34,6 +34,7 @@ export async function ifGone(tab: string, work: () => void): Promise<void> {
   if (!locks) return work();
   const giveUp = new AbortController();
   const timer = setTimeout(() => giveUp.abort(), patience);
+  // Not gone, or its work can't be done now: it stays for a later start.
   await locks.request(tab, { signal: giveUp.signal }, work).catch(() => {});
   clearTimeout(timer);
 }

@@ -82,14 +82,23 @@ describe('the survey of a session', () => {
     const startDate = new Date(Date.now() + minutes * 60_000).toISOString();
     return { id: 'S', surveyId, timeslots: [{ startDate, endDate: startDate }] };
   };
+  const timeZone = 'Pacific/Auckland';
+  const onItsClock = (minutes: number): Session => {
+    const instant = new Date(Date.now() + minutes * 60_000);
+    const startDate = instant.toLocaleString('sv', { timeZone }).replace(' ', 'T');
+    return { id: 'S', timeslots: [{ startDate, endDate: startDate }] };
+  };
 
   it.each([
     ['has begun', at(-1, 'own'), own],
     ['has begun, without a survey of its own', at(-1), general],
     ['begins in an hour', at(60, 'own'), undefined],
+    ['has begun by the clock at the event', onItsClock(-1), general],
+    ['begins by that clock in an hour', onItsClock(60), undefined],
     ['has no time', { id: 'S', surveyId: 'own' }, undefined],
   ])('that %s', (_when, session, survey) => {
     const repository = fromJSON('E', '');
+    repository.eventDetail.insert({ id: 'E', tinyUrl: 'event', timeZone });
     repository.surveys.insert(own);
     repository.surveys.insert(general);
     expect(getSessionSurvey(repository, session)).toBe(survey);

@@ -1,3 +1,4 @@
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, SurveyAnswersDb } from '#app/types/database.ts';
 import type { Session, StoredSurveyAnswer, SurveyDefinition } from '#app/types/records.ts';
@@ -30,11 +31,11 @@ export async function getSurvey(
 
 /** The survey that evaluates a session, once the session has begun. */
 export function getSessionSurvey(
-  { surveys }: EventRepository,
+  { eventDetail, surveys }: EventRepository,
   session: Session,
 ): SurveyDefinition | undefined {
   const start = session.timeslots?.[0]?.startDate;
-  if (!start || Date.now() < new Date(start).getTime()) return undefined;
+  if (!start || Date.now() < eventInstant(start, eventDetail.data[0]?.timeZone)) return undefined;
   const own = session.surveyId ? surveys.findOne({ id: session.surveyId }) : undefined;
   return own ?? surveys.findOne({ scope: 'Session', isDefault: true });
 }

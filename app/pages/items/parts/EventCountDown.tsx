@@ -1,7 +1,7 @@
 import './EventCountDown.css';
 import { useEffect, useState } from 'react';
 import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
-import { eventInstant } from '../../eventTime.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
 const second = 1000;
