@@ -4,8 +4,8 @@ import { type Bag, bag } from '../text.ts';
 import { bloc, type Config, content } from './parts.ts';
 import { titled } from './subject.ts';
 
-const textStyle = `##contentid .dynamiccontentbloc { max-width: 44em; text-align: left; font-size: 18px; line-height: 1.6; }
-##contentid h3 { margin: 1.6em 0 .3em; font-size: 21px; line-height: 1.3; font-weight: 900; }
+const textStyle = `##contentid .dynamiccontentbloc { max-width: 44em; text-align: left; font-size: 1.125rem; line-height: 1.6; }
+##contentid h3 { margin: 1.6em 0 .3em; font-size: 1.3125rem; line-height: 1.3; font-weight: 900; }
 ##contentid p, ##contentid ul { margin: 0 0 .8em; }
 ##contentid ul { padding-left: 1.2em; }
 ##contentid img { display: block; width: 100%; margin: 8px 0 24px; border-radius: 14px; }`;

@@ -27,12 +27,14 @@ const detailStyle = `##contentid .bloc-header, ##contentid .bloc-content { text-
 @media (min-width: 900px) { ##contentid .illustrated { display: grid; grid-template-columns: 3fr 2fr; grid-auto-rows: min-content; column-gap: 56px; } ##contentid .illustrated > * { grid-column: 1; } ##contentid .illustrated > .detail-picture { grid-column: 2; grid-row: 1 / span 9; margin: 0; } }
 ##contentid .detail-face { width: 152px; height: 152px; margin-bottom: 20px; border-radius: 50%; background-size: cover; }
 ##contentid .detail-logo { max-width: 260px; height: 84px; margin-bottom: 20px; object-fit: contain; object-position: left; }
-##contentid .detail-kicker { margin: 0 0 6px; font-size: 16px; font-weight: 700; color: ##accentbg; }
-##contentid .detail-title { margin: 0; font-size: clamp(30px, 5vw, 50px); line-height: 1.08; font-weight: 900; text-wrap: balance; }
-##contentid .detail-facts { margin: 14px 0 0; font-size: 19px; line-height: 1.45; }
-##contentid .detail-place { margin: 2px 0 0; font-size: 17px; line-height: 1.45; opacity: .78; }
-##contentid .detail-text { max-width: 38em; margin: 24px 0 0; font-size: 19px; line-height: 1.55; }
-##contentid .detail-links { display: flex; flex-wrap: wrap; gap: 20px; margin-top: 24px; font-size: 17px; font-weight: 700; }
+##contentid .detail-kicker { margin: 0 0 6px; font-size: 1rem; font-weight: 700; color: ##accentbg; }
+##contentid .detail-title { margin: 0; font-size: clamp(1.875rem, 5vw, 3.125rem); line-height: 1.08; font-weight: 900; text-wrap: balance; }
+##contentid .detail-facts { margin: 14px 0 0; font-size: 1.1875rem; line-height: 1.45; text-wrap: balance; }
+##contentid .detail-facts::first-letter { text-transform: uppercase; }
+##contentid .detail-place { margin: 2px 0 0; font-size: 1.0625rem; line-height: 1.45; opacity: .78; }
+##contentid .detail-text { max-width: 38em; margin: 24px 0 0; font-size: 1.1875rem; line-height: 1.55; text-wrap: pretty; }
+##contentid .detail-links { display: flex; flex-wrap: wrap; gap: 0 20px; margin-top: 14px; font-size: 1.0625rem; font-weight: 700; }
+##contentid .detail-links > * { padding: 10px 0; }
 ##contentid .detail-links a { color: ##accentbg; }`;
 
 /** The page of one record: what it is, in large letters, then what belongs to it. */
@@ -98,14 +100,15 @@ export const sessiondetail = ({ speakers, exhibitors }: Subject): Config =>
       node('h1', 'detail-title', { fields: [field('title')] }),
       node('p', 'detail-facts', {
         fields: [
-          field('timeslots[0].startDate', { dateFormat: bag('dddd D MMMM, h:mm A', 'dddd D MMMM, HH:mm') }),
+          field('timeslots[0].startDate', { dateFormat: `dddd D MMMM, ${timeFormat}` }),
           { text: same('–') },
           field('timeslots[0].endDate', { dateFormat: timeFormat }),
         ],
       }),
       shown('p', 'detail-place', 'timeslots[0].room.name'),
+      shown('p', 'detail-text', 'description'),
     ],
-    [shown('p', 'detail-text', 'description'), ...actionsOf('module.commonteasers')],
+    actionsOf('module.commonteasers'),
     [
       ...relatedSpeakers('session-speakers', speakers, 'sessions', bag('With', 'Avec')),
       ...relatedExhibitors(
@@ -165,8 +168,12 @@ export const eventthemedetail = ({ sessions, exhibitors }: Subject): Config =>
   detail(
     'theme',
     ['title'],
-    [background('detail-picture', 'picture'), node('h1', 'detail-title', { fields: [field('title')] })],
-    [shown('p', 'detail-text', 'description')],
+    [
+      background('detail-picture', 'picture'),
+      node('h1', 'detail-title', { fields: [field('title')] }),
+      shown('p', 'detail-text', 'description'),
+    ],
+    [],
     [
       ...relatedSessions('theme-sessions', sessions, 'eventThemes', bag('Sessions', 'Sessions')),
       ...relatedExhibitors('theme-exhibitors', exhibitors, 'eventThemes', bag('Exhibitors', 'Exposants')),

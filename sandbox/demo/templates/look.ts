@@ -47,7 +47,7 @@ const theme = (tones: Tones): Config => {
     accentBorder: { borderColor: accent },
     border,
     lightBorder: border,
-    pretitle: { fontSize: '15px', fontWeight: '700', color: accent },
+    pretitle: { fontSize: '.9375rem', fontWeight: '700', color: accent },
     title: { fontWeight: '900' },
     lightText: { color: quiet },
     card: { style: { ...on(white, ink), borderRadius: '14px' }, lightText: { color: grey } },

@@ -26,7 +26,7 @@ const everyone = item(bag('For everyone', 'Pour tout le monde'), 'accessibility'
 
 // The links are no framed content: they can only be reached through their bloc.
 const footerStyle = `##blocid .links-list { display: flex; flex-wrap: wrap; gap: 4px 24px; }
-##blocid .links-list a { padding: 6px 0; color: inherit; font-size: 16px; text-decoration: none; }
+##blocid .links-list a { padding: 6px 0; color: inherit; font-size: 1rem; text-decoration: none; }
 ##blocid .links-list a:hover { text-decoration: underline; }
 ##blocid .links-list .icon { display: none; }`;
 
@@ -50,7 +50,7 @@ const pagefooter = (links: Config[], sign: Picture): Config => ({
   ],
 });
 
-const maker = { labels: { velmar: same('Rive Neuve') } };
+const maker = { labels: { velmar: same('velmar') } };
 
 export const fairMenus = (sign: Picture): Record<string, Config> => ({
   mainmenu: menu(

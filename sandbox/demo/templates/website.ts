@@ -27,9 +27,9 @@ const eventitem: Config = {
 ##contentid .gathering { flex: 1; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
 ##contentid a.gathering:hover { transform: translateY(-2px); box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
 ##contentid .gathering-picture { aspect-ratio: 2; background-size: cover; background-position: 75% 100%; }
-##contentid .gathering-date { margin: 18px 20px 4px; font-size: 15px; font-weight: 700; color: ##accentbg; }
-##contentid .gathering-title { margin: 0 20px; font-size: 26px; line-height: 1.15; font-weight: 900; }
-##contentid .gathering-text { margin: 8px 20px 22px; font-size: 17px; line-height: 1.45; }`,
+##contentid .gathering-date { margin: 18px 20px 4px; font-size: .9375rem; font-weight: 700; color: ##accentbg; }
+##contentid .gathering-title { margin: 0 20px; font-size: 1.625rem; line-height: 1.15; font-weight: 900; }
+##contentid .gathering-text { margin: 8px 20px 22px; font-size: 1.0625rem; line-height: 1.45; }`,
 };
 
 const slogan = bag('We bring cities to the water.', 'Nous amenons les villes au bord de l’eau.');
