@@ -278,7 +278,11 @@ export interface FavoriteExhibitor extends OpenRecord {
 }
 
 /** A liked event message or session message. */
-export type FavoriteEntity = OpenRecord;
+export interface FavoriteEntity extends OpenRecord {
+  entityId?: string;
+  entityKind?: string;
+  personId?: string;
+}
 
 export type ContactRequestStatus = 'Requested' | 'Accepted' | 'Declined' | 'Exclude';
 

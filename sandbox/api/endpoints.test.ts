@@ -15,8 +15,8 @@ import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import { sessionMessageApi } from '#app/data/endpoints/sessionMessageApi.ts';
 import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
 import { timeslotApi } from '#app/data/endpoints/timeslotApi.ts';
-import { EventRequestManager } from '#app/data/requests/requestManagers.ts';
-import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';
+import { requestsTo } from '#app/data/fakePerson.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
 import { type Sandbox, startSandbox } from '../server.ts';
 import { ids, testPlatform } from '../testPlatform.ts';
 
@@ -24,20 +24,8 @@ let sandbox: Sandbox;
 let ada: RequestManagers;
 let bo: RequestManagers;
 
-async function requestsOf(personId: string): Promise<RequestManagers> {
-  const token = await sandbox.issueToken(personId);
-  const oidcmgr = {
-    getToken: async () => token,
-    refreshToken: async () => null,
-  } as Partial<OidcHandle> as OidcHandle;
-  const manager = (base: string) => new EventRequestManager(ids.event, sandbox.url + base, oidcmgr);
-  return {
-    oidcmgr,
-    apiv2: manager('/api/event'),
-    apiFront: manager('/api/front'),
-    oidcmgrInit: Promise.resolve(),
-  };
-}
+const requestsOf = async (personId: string) =>
+  requestsTo(sandbox.url, ids.event, await sandbox.issueToken(personId));
 
 beforeAll(async () => {
   sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
