@@ -5,6 +5,8 @@ import { type AppHistory, Route, type RouteProps, Router } from './components/ro
 import { AppSplash } from './core/AppSplash.tsx';
 import { getSetUp } from './core/initialState.ts';
 import { AppEventUpdateManager, AppWebsiteUpdateManager } from './core/StoreUpdateManager.tsx';
+import { startSplashStep } from './core/splashStep.ts';
+import { websiteSplashService } from './core/website/rootwebsiteBootstrap.ts';
 import { ProvideInjected } from './helpers/injectedContext.ts';
 import { getLogger } from './helpers/logging.ts';
 import { rootWebsiteModule } from './pages/moduleLoader.ts';
@@ -15,12 +17,13 @@ import type { AppStore } from './types/state.ts';
 
 type Shell = ComponentType<RouteProps>;
 
-/** Draws the set-up that the configuration chooses; a root website is a feature of its own, fetched first. */
-export async function drawFirstScreen(
-  store: AppStore,
-  history: AppHistory,
-  config: AppConfig,
-): Promise<void> {
+/** Draws the set-up that the configuration chooses. */
+export function drawFirstScreen(store: AppStore, history: AppHistory, config: AppConfig): void {
+  const host = document.getElementById('approot');
+  if (!host) {
+    throw new Error('The page has no element "approot"');
+  }
+  const root = createRoot(host);
   const draw = (path: string, Shell: Shell, UpdateManager: typeof AppEventUpdateManager) => {
     const screen = (route: RouteProps) => (
       <AppSplash>
@@ -31,11 +34,7 @@ export async function drawFirstScreen(
         </UpdateManager>
       </AppSplash>
     );
-    const host = document.getElementById('approot');
-    if (!host) {
-      throw new Error('The page has no element "approot"');
-    }
-    createRoot(host).render(
+    root.render(
       <Provider store={store}>
         <ProvideInjected name="store" value={store}>
           <Router history={history}>
@@ -46,15 +45,22 @@ export async function drawFirstScreen(
     );
   };
 
+  /** A root website is a feature of its own, fetched first. The start of the website ends the step on the splash. */
+  async function drawWebsite(): Promise<void> {
+    const step = startSplashStep(store.dispatch, websiteSplashService, { onRetry: drawWebsite });
+    try {
+      const { RootWebsiteShell } = await rootWebsiteModule();
+      draw('/', RootWebsiteShell as Shell, AppWebsiteUpdateManager);
+    } catch (error) {
+      getLogger('Routing').error('the root website cannot be loaded', error);
+      step.fail();
+      draw('/', () => null, AppWebsiteUpdateManager);
+    }
+  }
+
   switch (getSetUp(config)) {
     case 'rootwebsite':
-      try {
-        const { RootWebsiteShell } = await store.dispatch(rootWebsiteModule);
-        draw('/', RootWebsiteShell as Shell, AppWebsiteUpdateManager);
-      } catch (error) {
-        // The static splash stays: there is nothing else to show without the website's code.
-        getLogger('Routing').error('the root website cannot be loaded', error);
-      }
+      drawWebsite();
       break;
     case 'fixedevent':
       draw('/', AppShell, AppEventUpdateManager);

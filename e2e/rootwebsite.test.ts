@@ -96,6 +96,15 @@ test('without the network, known events open and others let go of the reader', a
   await page.locator('.homepage .session-title').first().waitFor();
 });
 
+test('the code of the website can be asked for again when it has not come', async () => {
+  const page = await (await journey.newDevice()).newPage();
+  await page.route('**/module.rootwebsite-*.js', (route) => route.abort(), { times: 1 });
+  await page.goto(journey.sandbox.url);
+  await page.getByRole('button', { name: 'Réessayer' }).click();
+  await appIsOpen(page);
+  await heading(page, 'Our gatherings').waitFor();
+});
+
 test('opened again, the website lists its events as they are now', async () => {
   const title = journey.sandbox.platform.event('night-council')?.detail.title;
   const rename = (en: string) => Object.assign(Object(title), { en });

@@ -21,7 +21,8 @@ import { setCurrentWebsite, storeWebsite, syncWebsiteData } from './currentWebsi
 
 /** Opens the website: at once where the device holds it, after a sync on the splash where it doesn't. */
 
-const serviceName = 'rootwebsitebootstrap';
+/** Its entry on the splash. */
+export const websiteSplashService = 'rootwebsitebootstrap';
 
 const logger = getLogger('Data');
 
@@ -38,7 +39,7 @@ export async function rootwebsiteBootstrap(
     );
   };
   const look = getVisualConfiguration(getState().rootwebsite.data);
-  await runSplashStep(dispatch, serviceName, { onRetry }, look, (step) =>
+  await runSplashStep(dispatch, websiteSplashService, { onRetry }, look, (step) =>
     dispatch(openWebsite({ location, match }, step)),
   );
 }
