@@ -1,13 +1,12 @@
 import { bench, describe } from 'vitest';
-import { getEventRepository } from '#app/data/storage/localRepositories.ts';
+import { getEventRepository, setDefaultAdapter } from '#app/data/storage/localRepositories.ts';
+import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
 import { largeRepository } from './largeEvent.ts';
 
-const text = largeRepository().db.toJSON();
-const adapter = {
-  loadDatabase: async () => text,
-  saveDatabase: async () => {},
-  deleteDatabase: async () => {},
-};
+const adapter = memoryAdapter();
+setDefaultAdapter(() => adapter);
+await largeRepository().save();
+const [text = ''] = adapter.files.values();
 
 // Large results cost most where they are cleared away: long runs, and both sides keep theirs until the next.
 const options = { time: 5000 };
@@ -17,7 +16,7 @@ describe(`opening an event of ${(text.length / 1e6).toFixed(1)} MB`, () => {
   bench(
     'its database, with a record found in each collection',
     async () => {
-      const repository = await getEventRepository('large', { adapter }).ready;
+      const repository = await getEventRepository('large').ready;
       const { sessions, speakers, exhibitors } = repository;
       for (const collection of [sessions, speakers, exhibitors]) collection.findOne({ id: 'unknown' });
       kept.result = repository;

@@ -53,12 +53,9 @@ export interface LocalDatabase {
   readonly name: string;
   load(): Promise<void>;
   save(): Promise<void>;
-  getCollection<T>(name: string): Collection<T> | undefined;
   /** The stored collection of that name, or a new one. */
   addCollection<T>(name: string, uniqueField?: keyof T & string): Collection<T>;
-  removeCollection(name: string): void;
   loadJSON(text: string): void;
-  toJSON(): string;
 }
 
 /** Where whole databases are kept as text. A missing database reads as the empty text. */

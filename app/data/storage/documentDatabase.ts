@@ -107,10 +107,6 @@ class RecordCollection<T> implements Collection<T> {
     this.#places = undefined;
   }
 
-  toJSON(): StoredCollection {
-    return { name: this.name, uniqueField: this.uniqueField, data: this.#records };
-  }
-
   #add(key: unknown, record: T): T {
     if (key != null) this.#index().set(key, this.#records.length);
     this.#records.push(record);
@@ -203,20 +199,12 @@ class DocumentDatabase implements LocalDatabase {
     return this.#waitingSave;
   }
 
-  getCollection<T>(name: string): Collection<T> | undefined {
-    return this.#collections.get(name) as Collection<T> | undefined;
-  }
-
   addCollection<T>(name: string, uniqueField?: keyof T & string): Collection<T> {
-    const stored = this.getCollection<T>(name);
+    const stored = this.#collections.get(name) as Collection<T> | undefined;
     if (stored) return stored;
     const added = new RecordCollection<T>(name, uniqueField);
     this.#collections.set(name, added as unknown as RecordCollection<never>);
     return added;
-  }
-
-  removeCollection(name: string): void {
-    this.#collections.delete(name);
   }
 
   loadJSON(text: string): void {
@@ -227,10 +215,6 @@ class DocumentDatabase implements LocalDatabase {
         new RecordCollection<never>(name, uniqueField as never, data as never[]),
       ]),
     );
-  }
-
-  toJSON(): string {
-    return JSON.stringify({ collections: [...this.#collections.values()] });
   }
 }
 
