@@ -114,7 +114,7 @@ export function PopoverManager({ ref, children }: PopoverManagerProps) {
 }
 
 /** The manager around a component; nothing when there is none. */
-export const usePopoverManager = (): PopoverManagerHandle | null => useInjected('popovermgr', null);
+const usePopoverManager = (): PopoverManagerHandle | null => useInjected('popovermgr', null);
 
 /** Hands the nearest manager to its child function, and brings one where there is none. */
 export function WithPopoverManager({ children }: { children(popovermgr: PopoverManagerHandle): ReactNode }) {

@@ -12,7 +12,7 @@ export type DateInput = Dayjs | Date | string | number | null | undefined;
 
 type DateLanguage = Pick<I18nState, 'currentLanguageCode' | 'currentDateDisplayLanguageCode'>;
 
-export function dateLanguageOf(i18n: DateLanguage): string {
+function dateLanguageOf(i18n: DateLanguage): string {
   return i18n.currentDateDisplayLanguageCode ?? i18n.currentLanguageCode ?? 'en';
 }
 

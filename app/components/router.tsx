@@ -1,4 +1,4 @@
-import type { Action, History, Location } from 'history';
+import type { History, Location } from 'history';
 import { match as compile, type MatchFunction, type Match as PathMatch } from 'path-to-regexp';
 import {
   Children,
@@ -18,7 +18,6 @@ import type { RouteLocation, RouteMatch, RouterValue } from '#app/types/pages.ts
  */
 
 export type AppHistory = History;
-export type NavigationAction = Action;
 
 export interface RouteProps {
   location: RouteLocation;

@@ -15,7 +15,7 @@ export interface TransitionOptions {
   onExited?: (() => void) | undefined;
 }
 
-export type TransitionPhase = 'entering' | 'entered' | 'exiting' | 'exited';
+type TransitionPhase = 'entering' | 'entered' | 'exiting' | 'exited';
 
 export interface TransitionStage {
   phase: TransitionPhase;

@@ -26,7 +26,7 @@ const withScheme = (scheme: string, address: string) =>
   /^https?:\/\//i.test(address) ? address : scheme + address;
 
 /** People write their whole address, the end of it, or only their name there. */
-export function getProfileAddress(site: string, value: string): string {
+function getProfileAddress(site: string, value: string): string {
   if (value.includes(site)) return withScheme('https://', value);
   const isPerson = site === 'linkedin.com/' && !value.toLowerCase().includes('company/');
   return `https://${site}${isPerson ? 'in/' : ''}${value}`;

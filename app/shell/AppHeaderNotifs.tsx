@@ -67,7 +67,7 @@ function useRows(): ComponentType<NotificationRowsProps> | undefined {
 const time = ({ messageDate }: Notification) => (messageDate ? new Date(messageDate).getTime() : 0);
 
 /** The server repeats those that were dismissed: they are no longer news. */
-export const getShownNotifications = (all: readonly Notification[]): Notification[] =>
+const getShownNotifications = (all: readonly Notification[]): Notification[] =>
   all.filter(({ dismissed }) => dismissed !== true).sort((a, b) => time(b) - time(a));
 
 /** Read again with every change of the person's data, a dismissal among them. */

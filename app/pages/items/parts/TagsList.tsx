@@ -20,7 +20,7 @@ interface Tag {
 const byLabel = (a: Tag, b: Tag) => Number(a.label > b.label) - Number(a.label < b.label);
 
 /** The chosen values that the field still offers, in the order in which it offers them. */
-export function getTags(
+function getTags(
   values: readonly unknown[],
   { valuesList = [], valuesListSort }: Pick<EntityFieldTemplate, 'valuesList' | 'valuesListSort'>,
   { translateBag }: Pick<I18nResource, 'translateBag'>,
