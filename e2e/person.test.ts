@@ -122,6 +122,21 @@ test('two people on one phone never get each other’s data', async () => {
   await announced(page, 0);
 });
 
+test('every tab follows whoever signs in, signs out or comes next', async () => {
+  const device = await journey.newDevice();
+  const page = await journey.open('/', { device });
+  const other = await journey.open('/speakers', { device });
+  const isShown = async (name: string) => {
+    await expect.poll(() => other.evaluate(() => window.velmar?.userStatus?.().userid)).toBe(idOf(name));
+  };
+  await signIn(page, 'Camille');
+  await isShown('Camille');
+  await signOut(page);
+  await expect.poll(() => other.evaluate(() => window.velmar?.userStatus?.().userid)).toBeUndefined();
+  await signIn(page, 'Judith');
+  await isShown('Judith');
+});
+
 test('a link into an event for its own people opens after the sign-in, and later from the device', async () => {
   journey.sandbox.setUp.event = 'night-council';
   const [session] = journey.sandbox.platform.event('night-council')?.all('session') ?? [];

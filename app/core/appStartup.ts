@@ -11,6 +11,7 @@ import { initRealtimeService } from './realtimeService.ts';
 import { storeFactory } from './store.ts';
 import { trackedPath } from './trackedPath.ts';
 import { tracker } from './trackingService.ts';
+import { followOtherTabs } from './user/otherTabs.ts';
 import { actions as userActions } from './userService.ts';
 
 /** Creates the store and connects everything that lives as long as the page. */
@@ -39,6 +40,7 @@ export function appStartup(
   }
   setPopoverGlobalErrorHandler((error) => trackError(store.getState().event.eventid, error));
   trackPages(history, store);
+  followOtherTabs(store);
   return { store };
 }
 

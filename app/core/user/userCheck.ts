@@ -14,11 +14,10 @@ import {
   setCurrentUser,
   watchQueue,
 } from './currentUser.ts';
+import { setOwnSubject, subjectOf } from './otherTabs.ts';
 import { getRememberedDetail, getRememberedId, rememberDetail } from './rememberedUser.ts';
 
 /** Finds out who is signed in: from the device first, then from the server, then from its last answer. */
-
-const anonymousScope = 'anonymous-token';
 
 const accountExpands = [
   'exhibitorAccounts',
@@ -70,12 +69,14 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   if (!managers?.oidcmgr) throw new Error('no oidc mgr');
   await managers.oidcmgrInit;
   const account = await managers.oidcmgr.localUser();
-  if (!account?.scopes || account.scopes.includes(anonymousScope)) {
+  const subject = subjectOf(account);
+  setOwnSubject(subject);
+  if (!subject) {
     await managers.oidcmgr.getToken();
     return;
   }
   if (!eventid) return;
-  const userId = getRememberedId(eventid, account.profile.sub);
+  const userId = getRememberedId(eventid, subject);
   if (!userId || !isStorageAvailable()) {
     logger.debug('loading user data from remote');
     await dispatch(initCurrentUser(await dispatch(askForPerson())));
