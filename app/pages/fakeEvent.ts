@@ -39,7 +39,7 @@ export const template = (
 });
 
 export function openEvent(templates: ContentTemplate[], event: Partial<EventDetail> = {}): AppStore {
-  const data = getEventRepository(detail.id, null, true);
+  const data = getEventRepository(detail.id, true);
   for (const entry of templates) data.templates.insert(entry);
   data.hasData = true;
   const store = storeFactory();

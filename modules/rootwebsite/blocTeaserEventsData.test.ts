@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { getWebsiteRepository } from '#app/data/storage/localRepositories.ts';
+import { getWebsiteRepository, setDefaultAdapter } from '#app/data/storage/localRepositories.ts';
 import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { PageRecord } from '#app/types/pages.ts';
@@ -14,7 +14,8 @@ let data: WebsiteRepository;
 const postJson = vi.fn();
 
 beforeEach(async () => {
-  data = await getWebsiteRepository('c1', 'w1', { adapter: memoryAdapter() }).ready;
+  setDefaultAdapter(() => memoryAdapter());
+  data = await getWebsiteRepository('c1', 'w1', true).ready;
   postJson.mockReset().mockResolvedValue({ data: [{ id: 'r1', event: summit }, { id: 'r2' }] });
 });
 

@@ -105,7 +105,7 @@ it('shows the configuration that a rebuild of the open event has brought', async
   const { store, opened } = start();
   await opened;
   const changed = { ...open, configuration: { companion: { useFavorites: true } } };
-  const rebuilt = getEventRepository('E1', null, true);
+  const rebuilt = getEventRepository('E1', true);
   fillEvent(rebuilt, changed, { core: 0, full: 0 });
   store.dispatch(actions.eventDataChanged(rebuilt));
   expect(store.getState().event).toMatchObject({ data: rebuilt, detail: changed });

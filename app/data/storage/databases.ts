@@ -6,11 +6,6 @@ import { createDatabase } from './documentDatabase.ts';
 /** Where databases are kept: a new adapter for each that opens. */
 export type AdapterFactory = () => DatabaseAdapter;
 
-export interface DatabaseOptions {
-  /** In place of the app's own. */
-  adapter?: DatabaseAdapter;
-}
-
 let defaultAdapter: AdapterFactory | null = null;
 
 export function setDefaultAdapter(factory: AdapterFactory | null): void {
@@ -21,11 +16,8 @@ export function getDefaultAdapter(): AdapterFactory | null {
   return defaultAdapter;
 }
 
-export function getDb(name: string, options?: DatabaseOptions): LocalDatabase {
-  return createDatabase(
-    `prod-${name}.json`,
-    options?.adapter ?? defaultAdapter?.() ?? browserDatabaseAdapter,
-  );
+export function getDb(name: string): LocalDatabase {
+  return createDatabase(`prod-${name}.json`, defaultAdapter?.() ?? browserDatabaseAdapter);
 }
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));

@@ -28,7 +28,7 @@ describe('a repository', () => {
     expect([...adapter.files.keys()]).toEqual(['prod-E.json']);
     expect(await getEventRepository('E').ready).toMatchObject({ hasData: true, hasFullData: false });
     // A rebuild starts from nothing, whatever is stored.
-    expect((await getEventRepository('E', null, true).ready).hasData).toBe(false);
+    expect((await getEventRepository('E', true).ready).hasData).toBe(false);
   });
 
   it.each([

@@ -5,7 +5,7 @@ import type {
   UserRepository,
   WebsiteRepository,
 } from '#app/types/database.ts';
-import { type DatabaseOptions, getDb, saveDatabase } from './databases.ts';
+import { getDb, saveDatabase } from './databases.ts';
 import { getNotifications, unread } from './notificationsDb.ts';
 
 export { getDb, getDefaultAdapter, setDefaultAdapter } from './databases.ts';
@@ -77,8 +77,8 @@ async function load(db: LocalDatabase): Promise<void> {
 // The collections come with `wire`: until `ready` settles, a repository has none, as its readers know.
 
 /** The repository object alone: nothing is loaded. */
-export function newEventData(eventId: string, options?: DatabaseOptions): EventRepository {
-  const db = getDb(eventId, options);
+export function newEventData(eventId: string): EventRepository {
+  const db = getDb(eventId);
   const logger = getLogger('Data').context({ VMEvent: eventId });
   return {
     db,
@@ -91,12 +91,8 @@ export function newEventData(eventId: string, options?: DatabaseOptions): EventR
 }
 
 /** The repository object alone: nothing is loaded. */
-export function newWebsiteData(
-  customerId: string,
-  websiteId: string,
-  options?: DatabaseOptions,
-): WebsiteRepository {
-  const db = getDb(websiteId, options);
+export function newWebsiteData(customerId: string, websiteId: string): WebsiteRepository {
+  const db = getDb(websiteId);
   const logger = getLogger('Data').context({ VMCustomer: customerId, VMWebsite: websiteId });
   return {
     db,
@@ -109,8 +105,8 @@ export function newWebsiteData(
   } as WebsiteRepository;
 }
 
-function newUserData(eventId: string, userId: string, options?: DatabaseOptions): UserRepository {
-  const db = getDb(`${eventId}-${userId}`, options);
+function newUserData(eventId: string, userId: string): UserRepository {
+  const db = getDb(`${eventId}-${userId}`);
   const logger = getLogger('Data').context({ VMEvent: eventId });
   return {
     db,
@@ -150,7 +146,7 @@ async function wireUser(repository: UserRepository): Promise<UserRepository> {
 function open<R extends EventRepository | WebsiteRepository | UserRepository>(
   repository: R,
   wireUp: (repository: R) => R | Promise<R>,
-  fresh: boolean,
+  fresh = false,
 ): R {
   const ready = fresh
     ? Promise.resolve(wireUp(repository))
@@ -158,30 +154,20 @@ function open<R extends EventRepository | WebsiteRepository | UserRepository>(
   return Object.assign(repository, { ready });
 }
 
-export function getEventRepository(
-  eventId: string,
-  options?: DatabaseOptions | null,
-  fresh = false,
-): EventRepository {
-  return open(newEventData(eventId, options ?? undefined), wireEvent, fresh);
+export function getEventRepository(eventId: string, fresh = false): EventRepository {
+  return open(newEventData(eventId), wireEvent, fresh);
 }
 
 export function getWebsiteRepository(
   customerId: string,
   websiteId: string,
-  options?: DatabaseOptions | null,
   fresh = false,
 ): WebsiteRepository {
-  return open(newWebsiteData(customerId, websiteId, options ?? undefined), wireWebsite, fresh);
+  return open(newWebsiteData(customerId, websiteId), wireWebsite, fresh);
 }
 
-export function getUserRepository(
-  eventId: string,
-  userId: string,
-  options?: DatabaseOptions | null,
-  fresh = false,
-): UserRepository {
-  return open(newUserData(eventId, userId, options ?? undefined), wireUser, fresh);
+export function getUserRepository(eventId: string, userId: string): UserRepository {
+  return open(newUserData(eventId, userId), wireUser);
 }
 
 /** An event's repository with the data of the given text in place of the stored one. */

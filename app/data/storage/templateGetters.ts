@@ -37,3 +37,12 @@ export const getPageFooter = menu('pagefooter');
 export const getMobileFooter = menu('mainfooter');
 export const getPageHeader = menu('mainheader');
 export const getPageMenu = menu('mainmenu');
+
+/** A page of the event by its name, for what stands outside of it. */
+export const getEventPage = (
+  data: Pick<EventRepository, 'templates'> | null | undefined,
+  tinyUrl: string,
+): ContentTemplate<PageTemplateConfig> | undefined =>
+  data?.templates.findOne({ application: 'companion', contentType: 'page', tinyUrl }) as
+    | ContentTemplate<PageTemplateConfig>
+    | undefined;

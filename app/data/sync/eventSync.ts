@@ -93,7 +93,7 @@ interface Run {
 async function syncWhole(run: Run): Promise<SyncResult> {
   const { requestManagers, eventId, force, dispatch, getState, logger, report } = run;
   // A rebuild fills a database of its own: should it fail, the old one is whole, in the store and on the device.
-  const repository = force ? getEventRepository(eventId, null, true) : run.repository;
+  const repository = force ? getEventRepository(eventId, true) : run.repository;
   let hasChanges = false;
   let rebuilt: EventRepository | undefined;
   eventSyncTimes.set(eventId, new Date());

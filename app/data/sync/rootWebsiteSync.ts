@@ -37,7 +37,7 @@ export async function coreSync(
   }
 
   // A rebuild fills a database of its own: should it fail, the old one is whole.
-  const synced = force ? getWebsiteRepository(customerId, websiteId, null, true) : repository;
+  const synced = force ? getWebsiteRepository(customerId, websiteId, true) : repository;
   let hasChanges = false;
   let steps = 0;
   const countStep = () => onProgress?.({ progressPercent: ++steps * stepProgress });
