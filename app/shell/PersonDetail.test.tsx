@@ -128,6 +128,12 @@ it.each<[string, string, () => Promise<Person | null>, object]>([
     () => Promise.reject(new TypeError()),
     { person: { id: 'cleo', firstname: 'Cleo' } },
   ],
+  [
+    'a broken server, and someone on the device',
+    'cleo',
+    () => Promise.reject(new Response(null, { status: 500 })),
+    { person: { id: 'cleo', firstname: 'Cleo' } },
+  ],
 ])('finds %s', async (_who, personid, personProvider, found) => {
   expect(await store.dispatch(findPerson({ personid, personProvider }))).toEqual(found);
 });

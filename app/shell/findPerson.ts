@@ -52,8 +52,8 @@ export const findPerson =
       return person ? { person } : nobody;
     } catch (error) {
       getLogger('Data').warn(`no details of the person ${personid}`, error);
-      if (!(error instanceof Response)) {
-        // Without the network, what the device knows is better than nothing.
+      if (!(error instanceof Response) || error.status >= 500) {
+        // Without an answer, what the device knows is better than nothing.
         const person = findOnDevice(getState(), { personid });
         return person ? { person } : { message: 'persondetail.error' };
       }
