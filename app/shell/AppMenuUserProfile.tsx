@@ -1,17 +1,17 @@
 import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
+import { getEventPage } from '#app/data/storage/templateGetters.ts';
 import { AppLink } from '#app/pages/AppLink.tsx';
 import type { EventState } from '#app/types/state.ts';
-import type { PageTemplateConfig } from '#app/types/templates.ts';
 import type { AppMenuProps } from './AppMenu.tsx';
 
 type Sections = Record<string, { enabled?: boolean } | undefined>;
 
 /** What the organiser offers on the page "me"; nothing without that page. */
 function getSections({ data }: EventState): Sections | undefined {
-  const page = data?.templates.findOne({ application: 'companion', contentType: 'page', tinyUrl: 'me' });
+  const page = getEventPage(data, 'me');
   if (!page) return undefined;
-  const contents = (page.config as PageTemplateConfig).blocs?.flatMap(({ content }) => content) ?? [];
+  const contents = page.config.blocs?.flatMap(({ content }) => content) ?? [];
   return (contents.findLast(({ type }) => type === 'myspace')?.properties ?? {}) as Sections;
 }
 

@@ -3,10 +3,9 @@ import { useSelector, useStore } from 'react-redux';
 import { ContainerQuery } from '#app/components/ContainerQuery.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
-import { getVisualConfiguration, getWebmaster } from '#app/data/storage/templateGetters.ts';
+import { getEventPage, getVisualConfiguration, getWebmaster } from '#app/data/storage/templateGetters.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { AppState, DismissProps } from '#app/types/state.ts';
-import type { ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
 import type { PersonSource } from './findPerson.ts';
 import { PersonDetailContext } from './PersonDetailContext.ts';
 import { PersonDetailPageContent } from './PersonDetailPage.tsx';
@@ -39,11 +38,7 @@ export function PersonDetailModal({
     () => ({
       visualConfiguration: getVisualConfiguration(data),
       webmasterConfiguration: getWebmaster(data),
-      pagetemplate: data?.templates.findOne({
-        application: 'companion',
-        contentType: 'page',
-        tinyUrl: 'persondetail',
-      }) as ContentTemplate<PageTemplateConfig> | undefined,
+      pagetemplate: getEventPage(data, 'persondetail'),
     }),
     [data],
   );

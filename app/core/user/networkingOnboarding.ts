@@ -1,6 +1,7 @@
 import { corePort } from '#app/core/corePort.ts';
 import { actions as messageActions } from '#app/core/userMessages.ts';
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
+import { getEventPage } from '#app/data/storage/templateGetters.ts';
 import type { AppThunk } from '#app/types/state.ts';
 
 /** Asks whoever may take part in the event's networking, and hasn't chosen yet, whether they want to. */
@@ -12,11 +13,7 @@ export const offerNetworking = (): AppThunk<Promise<void>> => async (dispatch, g
   if (!isUndecided || !networking?.useOnboarding || !checkIfNetworkingAllowed(networking, person, false)) {
     return;
   }
-  const networkingtemplate = event.data?.templates.findOne({
-    application: 'companion',
-    contentType: 'page',
-    tinyUrl: 'me',
-  });
+  const networkingtemplate = getEventPage(event.data, 'me');
   if (!networkingtemplate) return;
   const OnBoarding = await dispatch(corePort.get().loadOnBoarding());
   await dispatch(
