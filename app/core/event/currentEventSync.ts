@@ -15,21 +15,10 @@ export const syncEventData =
     repository: EventRepository,
     force = false,
     onProgress?: ((progress: SyncProgress) => void) | null,
-    bypassThrottle?: boolean,
   ): AppThunk<Promise<SyncResult>> =>
   async (dispatch, getState) => {
     const { coreSync } = await syncModule();
-    return coreSync(
-      managers,
-      eventId,
-      repository,
-      force,
-      dispatch,
-      getState,
-      onProgress,
-      false,
-      bypassThrottle,
-    );
+    return coreSync(managers, eventId, repository, force, dispatch, getState, onProgress);
   };
 
 export const syncCurrentEvent =

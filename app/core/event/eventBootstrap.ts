@@ -85,7 +85,7 @@ const openEvent =
     let shown = data;
     if (decision === 'syncThenOpen') {
       const showProgress = (sync: SyncProgress) => step.progress(sync.progressPercent);
-      const sync = dispatch(syncEventData(managers, eventId, data, force, showProgress, false));
+      const sync = dispatch(syncEventData(managers, eventId, data, force, showProgress));
       shown = await syncedOrStored(
         sync.then(({ eventData }) => eventData ?? data),
         data,

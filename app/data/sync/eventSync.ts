@@ -83,7 +83,6 @@ interface Run {
   eventId: string;
   repository: EventRepository;
   force: boolean;
-  noSave: boolean;
   dispatch: AppDispatch;
   getState: GetState;
   logger: ContextLogger;
@@ -122,7 +121,7 @@ async function syncWhole(run: Run): Promise<SyncResult> {
     stampWhole(repository, { force, isComplete });
     if (force && isComplete) keepOtherTemplates(run.repository, repository);
     logger.debug(`DATA core sync ok changes : ${hasChanges}`);
-    if (!run.noSave) await saveIfPossible(repository, logger);
+    await saveIfPossible(repository, logger);
     report({ collectionname: 'save', progressPercent: 100 });
     eventSyncTimes.set(eventId, new Date());
     if (force) {
@@ -155,8 +154,6 @@ export function coreSync(
   dispatch: AppDispatch,
   getState: GetState,
   onProgress?: OnSyncProgress | null,
-  noSave = false,
-  bypassThrottle = false,
 ): Promise<SyncResult> {
   const logger = dataLogger(getState().appMetaData.logcontext ?? { VMEvent: eventId });
   const current = running.get(eventId);
@@ -164,12 +161,12 @@ export function coreSync(
     logger.debug('DATA sync is already in progress');
     return current;
   }
-  if (!force && !bypassThrottle && isTooSoon(eventSyncTimes, eventId)) {
+  if (!force && isTooSoon(eventSyncTimes, eventId)) {
     logger.info('DATA too frequent sync...');
     return Promise.resolve({ hasChanges: false, eventData: repository });
   }
   const report = overallProgress(onProgress);
-  const run = { requestManagers, eventId, repository, force, noSave, dispatch, getState, logger, report };
+  const run = { requestManagers, eventId, repository, force, dispatch, getState, logger, report };
   const result = syncWhole(run).finally(() => running.delete(eventId));
   running.set(eventId, result);
   return result;

@@ -23,7 +23,6 @@ export async function coreSync(
   dispatch: AppDispatch,
   getState: GetState,
   onProgress?: ((progress: SyncProgress) => void) | null,
-  noSave = false,
 ): Promise<WebsiteRepository> {
   const { logcontext } = getState().appMetaData;
   const logger = dataLogger(logcontext ?? { VMCustomer: customerId, VMWebsite: websiteId });
@@ -61,10 +60,8 @@ export async function coreSync(
 
     logger.debug(`DATA core sync ok changes : ${hasChanges}`);
     stampWhole(synced, { force, isComplete: synced.templates.count() > 0 });
-    if (!noSave) {
-      await saveIfPossible(synced, logger);
-      countStep();
-    }
+    await saveIfPossible(synced, logger);
+    countStep();
     return synced;
   } catch (error) {
     logger.error('error syncing root website', error);
