@@ -1,4 +1,5 @@
 import type { ClipboardEvent, FocusEvent, HTMLAttributes } from 'react';
+import type { Label, LanguageBag } from '#app/types/texts.ts';
 
 /** In-place editing of a text on the page, for an embedding editor. */
 
@@ -7,6 +8,16 @@ export interface EditableProps {
   /** Gets the changed markup when the element loses the focus. */
   onEdit?: ((html: string) => void) | undefined;
 }
+
+/** The text in all its languages, with what was changed of it in one. */
+export const withText = (
+  text: Label | null | undefined,
+  language: string | null,
+  changed: string,
+): LanguageBag => ({
+  ...(typeof text === 'object' && text),
+  [language ?? 'en']: changed,
+});
 
 /** Pastes what the clipboard holds as text: the look of where it was copied stays behind. */
 export function pasteAsText(event: Pick<ClipboardEvent, 'clipboardData' | 'preventDefault'>): void {

@@ -2,6 +2,7 @@ import './BlocActions.css';
 import type { ChangeEvent, MouseEvent, ReactNode } from 'react';
 import { AsyncButton } from '#app/components/AsyncButton.tsx';
 import { DynLabel } from '#app/components/DynLabel.tsx';
+import { withText } from '#app/components/editableText.ts';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -127,8 +128,7 @@ function Caption({ action, actions, editable, onEdit }: ActionProps) {
   const text = action[member];
   if (!editable) return <DynLabel i18n={text} />;
   const edit = (html: string) => {
-    const bag = typeof text === 'object' ? text : {};
-    const changed = { ...action, [member]: { ...bag, [i18n.currentLanguageCode ?? 'en']: html } };
+    const changed = { ...action, [member]: withText(text, i18n.currentLanguageCode, html) };
     onEdit?.(actions.map((other) => (other === action ? changed : other)));
   };
   return (

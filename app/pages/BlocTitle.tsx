@@ -1,10 +1,10 @@
 import './BlocTitle.css';
 import { memo, type ReactNode } from 'react';
 import { DynLabel } from '#app/components/DynLabel.tsx';
+import { withText } from '#app/components/editableText.ts';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { BlocContent, BlocHeader, BlocSocialLinks } from '#app/types/templates.ts';
-import type { Label, LanguageBag } from '#app/types/texts.ts';
 import { BlocActions, type BlocActionsOptions } from './BlocActions.tsx';
 import { replaceable } from './replaceable.tsx';
 import { SocialLinks } from './SocialLinks.tsx';
@@ -22,22 +22,18 @@ type HeaderText = Exclude<keyof BlocHeader, 'picture'>;
 /** The header of a content: its texts and picture, and its actions for wide screens. */
 function BuiltInTitle(props: BlocTitleProps) {
   const { template, theme, className = 'bloc-header', editable, patchContent, children } = props;
-  const { i18n } = useI18nResource();
+  const language = useI18nResource().i18n.currentLanguageCode;
   const header = props.header ?? template.header;
   const actions = props.actions ?? template.actions;
   const socialLinks = props.socialLinks ?? template.socialLinks;
   if (!header && !actions && !socialLinks) return null;
 
   const patch = (change: Partial<BlocContent>) => patchContent?.({ ...template, ...change });
-  const inLanguage = (text: Label | undefined, html: string) => ({
-    ...(text as LanguageBag),
-    [i18n.currentLanguageCode ?? 'en']: html,
-  });
   const draw = (name: HeaderText, attributes: { className: string; component?: 'div'; style?: object }) => {
     const text = header?.[name];
     if (!text) return null;
     const isOwn = typeof text === 'object' && !props.header;
-    const edit = (html: string) => patch({ header: { ...header, [name]: inLanguage(text, html) } });
+    const edit = (html: string) => patch({ header: { ...header, [name]: withText(text, language, html) } });
     return <DynLabel i18n={text} editable={editable && isOwn} onEdit={edit} {...attributes} />;
   };
   const picture = typeof header?.picture === 'string' ? header.picture : undefined;
@@ -74,7 +70,9 @@ function BuiltInTitle(props: BlocTitleProps) {
               className="sociallinkslegend"
               editable={editable && typeof socialLinks.legend === 'object' && !props.socialLinks}
               onEdit={(html) =>
-                patch({ socialLinks: { ...socialLinks, legend: inLanguage(socialLinks.legend, html) } })
+                patch({
+                  socialLinks: { ...socialLinks, legend: withText(socialLinks.legend, language, html) },
+                })
               }
             />
           )}

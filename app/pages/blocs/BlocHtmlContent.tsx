@@ -1,3 +1,4 @@
+import { withText } from '#app/components/editableText.ts';
 import { HtmlContent } from '#app/components/HtmlContent.tsx';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import type { StyleRecord } from '#app/types/config.ts';
@@ -21,7 +22,7 @@ export function BlocHtmlContent(props: BlocContentProps) {
   const { html, useiframe, iframestyle, usescripts } = (template.properties ?? {}) as HtmlContentProperties;
   const { translateBag, i18n } = useI18nResource();
   const edit = (text: string) =>
-    patchProperties(props, { html: { ...html, [i18n.currentLanguageCode ?? 'en']: text } });
+    patchProperties(props, { html: withText(html, i18n.currentLanguageCode, text) });
   return (
     <DynamicBloc {...props}>
       <BlocTitle {...props} />

@@ -1,6 +1,7 @@
 import './ContentPageLink.css';
 import type { HTMLAttributes } from 'react';
 import { DynLabel } from '#app/components/DynLabel.tsx';
+import { withText } from '#app/components/editableText.ts';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
@@ -43,7 +44,7 @@ export function ContentPageLink(props: ContentPageLinkProps) {
   );
 
   const edit = (member: 'label' | 'description') => (text: string) => {
-    const bag = { ...link[member], [i18n.currentLanguageCode ?? 'en']: text };
+    const bag = withText(link[member], i18n.currentLanguageCode, text);
     const links = (template.properties?.links ?? []) as ContentPageLinkRecord[];
     patchProperties(props, {
       links: links.map((other) => (other === link ? { ...link, [member]: bag } : other)),

@@ -1,6 +1,6 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { getMoment } from '#app/components/dates.ts';
-import { pasteAsText } from '#app/components/editableText.ts';
+import { pasteAsText, withText } from '#app/components/editableText.ts';
 import { useI18nResource } from '#app/components/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { ellipsisizeString, getPropertyValue, sanitizeHtmlString } from '#app/helpers/utils.ts';
@@ -145,7 +145,7 @@ function drawContent(
     return drawText(shown.text);
   }
   const change = (changed: string) => {
-    const edited = shown.isTranslated ? { ...(value as LanguageBag), [language ?? 'en']: changed } : changed;
+    const edited = shown.isTranslated ? withText(value as LanguageBag, language, changed) : changed;
     onDataEdited(withMember(item.data, name, edited));
   };
   return (

@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { AppLabel } from '#app/components/AppLabel.tsx';
 import { DynLabel, type DynLabelProps } from '#app/components/DynLabel.tsx';
+import { withText } from '#app/components/editableText.ts';
 import type { Label } from '#app/types/texts.ts';
 
 /** What an embedding editor puts in the place of the plain texts of item templates. */
@@ -43,6 +44,6 @@ export function TemplateLabel({ text, editable, onEdit, language }: TemplateLabe
     const Text = AppLabelComponent ?? AppLabel;
     return <Text i18n={text} editable={editable} onEdit={onEdit} />;
   }
-  const edit = (html: string) => onEdit?.({ ...text, [language ?? 'en']: html });
+  const edit = (html: string) => onEdit?.(withText(text, language, html));
   return <DynLabel i18n={text} editable={editable} onEdit={edit} />;
 }
