@@ -16,9 +16,8 @@ import {
   syncSpeakers,
   syncSurvey,
 } from './eventCollectionSyncs.ts';
-import { dataLogger } from './freshness.ts';
 import { eventSyncTimes, isTooSoon } from './lastSyncs.ts';
-import type { OnSyncProgress } from './syncEngine.ts';
+import { type OnSyncProgress, syncLogger } from './syncEngine.ts';
 
 export * from './eventCollectionSyncs.ts';
 
@@ -155,7 +154,7 @@ export function coreSync(
   getState: GetState,
   onProgress?: OnSyncProgress | null,
 ): Promise<SyncResult> {
-  const logger = dataLogger(getState().appMetaData.logcontext ?? { VMEvent: eventId });
+  const logger = syncLogger(getState, { VMEvent: eventId });
   const current = running.get(eventId);
   if (current) {
     logger.debug('DATA sync is already in progress');

@@ -1,7 +1,7 @@
+import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { EventDetail } from '#app/types/records.ts';
-import type { LogContext } from '#app/types/state.ts';
-import { dataLogger, isCoreSyncDue, isFullSyncDue } from './freshness.ts';
+import { isCoreSyncDue, isFullSyncDue } from './freshness.ts';
 import { eventSyncTimes, lastSyncDate, type SyncTimes } from './lastSyncs.ts';
 
 export { getEventId, getEventIdAsync, setEventIdFor } from '#app/data/endpoints/eventKeys.ts';
@@ -22,16 +22,14 @@ export function setCacheFullSyncTime(value: number): void {
 export function shouldSync(
   eventDetail: EventDetail | null | undefined,
   repository: EventRepository,
-  logContext?: LogContext,
 ): boolean {
-  const logger = dataLogger(logContext);
-  if (eventDetail) return isCoreSyncDue(logger, repository, minutes.core);
-  logger.debug('DATA should sync event ? local data does not have event detail');
+  if (eventDetail) return isCoreSyncDue(repository, minutes.core);
+  getLogger('Data').debug('DATA should sync event ? local data does not have event detail');
   return true;
 }
 
-export function shouldForceSync(repository: EventRepository, logContext?: LogContext): boolean {
-  return isFullSyncDue(dataLogger(logContext), repository, minutes.full, true);
+export function shouldForceSync(repository: EventRepository): boolean {
+  return isFullSyncDue(repository, minutes.full, true);
 }
 
 const hasDetail = ({ eventDetail, eventId }: EventRepository) =>

@@ -1,19 +1,12 @@
-import { type ContextLogger, getLogger } from '#app/helpers/logging.ts';
-import type { LogContext } from '#app/types/state.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import { minutesSinceSync, type SyncedRepository } from './lastSyncs.ts';
 
 /** The rules that events, websites and people's data share; only their limits differ. */
 
-export function dataLogger(logContext?: LogContext): ContextLogger {
-  return getLogger('Data').context(logContext);
-}
+const logger = getLogger('Data');
 
 /** Whether the last completed sync is missing or older than that. */
-export function isCoreSyncDue(
-  logger: ContextLogger,
-  repository: SyncedRepository,
-  maxMinutes: number,
-): boolean {
+export function isCoreSyncDue(repository: SyncedRepository, maxMinutes: number): boolean {
   const minutes = minutesSinceSync(repository, 'coresync');
   if (minutes === undefined) {
     logger.debug('DATA should sync event ? local data does not have core sync');
@@ -26,7 +19,6 @@ export function isCoreSyncDue(
 
 /** Whether the last rebuild is older than that. Whether a missing one counts is for the caller to say. */
 export function isFullSyncDue(
-  logger: ContextLogger,
   repository: SyncedRepository,
   maxMinutes: number,
   dueWhenMissing: boolean,
@@ -43,8 +35,7 @@ export function isFullSyncDue(
 const backgroundHours = 48;
 
 /** Whether the data is recent enough to be shown while it is rebuilt. */
-export function allowBgFullSync(repository: SyncedRepository, logContext?: LogContext): boolean {
-  const logger = dataLogger(logContext);
+export function allowBgFullSync(repository: SyncedRepository): boolean {
   const minutes = minutesSinceSync(repository, 'coresync');
   if (minutes === undefined) {
     logger.debug('no last core sync');

@@ -4,9 +4,8 @@ import type { SyncProgress, WebsiteRepository } from '#app/types/database.ts';
 import type { TenantRequestManager } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { saveIfPossible, stampWhole } from './completeSync.ts';
-import { dataLogger } from './freshness.ts';
 import { isTooSoon, websiteSyncTimes } from './lastSyncs.ts';
-import { syncEntity } from './syncEngine.ts';
+import { syncEntity, syncLogger } from './syncEngine.ts';
 
 /** Brings a root website's record and published templates into its database. */
 
@@ -24,8 +23,7 @@ export async function coreSync(
   getState: GetState,
   onProgress?: ((progress: SyncProgress) => void) | null,
 ): Promise<WebsiteRepository> {
-  const { logcontext } = getState().appMetaData;
-  const logger = dataLogger(logcontext ?? { VMCustomer: customerId, VMWebsite: websiteId });
+  const logger = syncLogger(getState, { VMCustomer: customerId, VMWebsite: websiteId });
   if (repository.syncInProgess) {
     logger.info('DATA sync is already in progress');
     return repository;

@@ -1,6 +1,5 @@
 import type { WebsiteRepository } from '#app/types/database.ts';
-import type { LogContext } from '#app/types/state.ts';
-import { dataLogger, isCoreSyncDue, isFullSyncDue } from './freshness.ts';
+import { isCoreSyncDue, isFullSyncDue } from './freshness.ts';
 import { lastSyncDate, type SyncTimes, websiteSyncTimes } from './lastSyncs.ts';
 
 export { allowBgFullSync } from './freshness.ts';
@@ -12,12 +11,12 @@ const minutes = { core: 5, full: 120 };
 const hasDetail = ({ websiteDetail, websiteId }: WebsiteRepository) =>
   websiteDetail.findOne({ id: websiteId }) !== undefined;
 
-export function shouldSync(repository: WebsiteRepository, logContext?: LogContext): boolean {
-  return !hasDetail(repository) || isCoreSyncDue(dataLogger(logContext), repository, minutes.core);
+export function shouldSync(repository: WebsiteRepository): boolean {
+  return !hasDetail(repository) || isCoreSyncDue(repository, minutes.core);
 }
 
-export function shouldForceSync(repository: WebsiteRepository, logContext?: LogContext): boolean {
-  return isFullSyncDue(dataLogger(logContext), repository, minutes.full, false);
+export function shouldForceSync(repository: WebsiteRepository): boolean {
+  return isFullSyncDue(repository, minutes.full, false);
 }
 
 /** The website can be shown. */

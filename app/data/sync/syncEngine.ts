@@ -4,7 +4,7 @@ import type { Collection, EventRepository, SyncProgress } from '#app/types/datab
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { EventConfiguration, OpenRecord, RecordStub } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
-import type { AppDispatch, GetState } from '#app/types/state.ts';
+import type { AppDispatch, GetState, LogContext } from '#app/types/state.ts';
 import { lastSyncDate, type SyncedRepository, stampSync } from './lastSyncs.ts';
 
 /**
@@ -21,6 +21,11 @@ export interface SyncOptions<T> {
   /** May change a received record before it is stored. */
   onItem?(record: T): void;
   onProgress?: OnSyncProgress;
+}
+
+/** Log lines name what is open or, before that, what is synced. */
+export function syncLogger(getState: GetState, synced: LogContext): ContextLogger {
+  return getLogger('Data').context(getState().appMetaData.logcontext ?? synced);
 }
 
 /** Local date and time without zone: what most endpoints take as a "since" date. */
@@ -193,19 +198,14 @@ export async function processCall<Answer>(
   key: string,
   fetch: (since?: Date) => Promise<Answer | null | undefined>,
   apply: (answer: Answer, since?: Date) => unknown,
-  done?: () => void,
 ): Promise<void> {
   const startedAt = new Date();
   const since = lastSyncDate(repository, key);
-  try {
-    const answer = await fetch(force ? undefined : since);
-    logger.debug(`received ${key} ${Array.isArray(answer) ? answer.length : Number(answer != null)}`);
-    if (answer == null) return;
-    await apply(answer, since);
-    stampSync(repository, key, startedAt);
-  } finally {
-    done?.();
-  }
+  const answer = await fetch(force ? undefined : since);
+  logger.debug(`received ${key} ${Array.isArray(answer) ? answer.length : Number(answer != null)}`);
+  if (answer == null) return;
+  await apply(answer, since);
+  stampSync(repository, key, startedAt);
 }
 
 export { processCall as processEntities };
@@ -229,14 +229,12 @@ export async function syncSingleEntity(
   onDone: (() => void) | null | undefined,
   syncFunction: EventCollectionSync,
 ): Promise<false | undefined> {
-  const { event, appMetaData } = getState();
+  const { event } = getState();
   const repository = event.data;
-  const logger = getLogger('Data').context(
-    appMetaData.logcontext ?? {
-      VMEvent: event.eventid ?? undefined,
-      VMCustomer: event.customerid ?? undefined,
-    },
-  );
+  const logger = syncLogger(getState, {
+    VMEvent: event.eventid ?? undefined,
+    VMCustomer: event.customerid ?? undefined,
+  });
   if (repository?.syncInProgess) {
     logger.debug('DATA sync is already in progress');
     return false;

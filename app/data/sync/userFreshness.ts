@@ -1,10 +1,9 @@
 import type { UserRepository } from '#app/types/database.ts';
-import type { LogContext } from '#app/types/state.ts';
-import { dataLogger, isFullSyncDue } from './freshness.ts';
+import { isFullSyncDue } from './freshness.ts';
 
 const fullMinutes = 120;
 
 /** When a person's data is rebuilt from nothing. */
-export function shouldForceSync(repository: UserRepository, logContext?: LogContext): boolean {
-  return isFullSyncDue(dataLogger(logContext), repository, fullMinutes, false);
+export function shouldForceSync(repository: UserRepository): boolean {
+  return isFullSyncDue(repository, fullMinutes, false);
 }

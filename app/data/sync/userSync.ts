@@ -1,14 +1,13 @@
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
 import { dataPort } from '#app/data/dataPort.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
-import type { ContextLogger } from '#app/helpers/logging.ts';
 import type { SyncProgress, UserRepository } from '#app/types/database.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { askForPerson } from './askForPerson.ts';
-import { dataLogger } from './freshness.ts';
 import { isTooSoon, lastSyncDate, type SyncTimes, stampSync } from './lastSyncs.ts';
+import { syncLogger } from './syncEngine.ts';
 import { syncLeads } from './syncLeads.ts';
 import { syncUserExhibitorScanTemplates } from './syncUserExhibitorScanTemplates.ts';
 import { syncUserMeeting } from './syncUserMeeting.ts';
@@ -39,11 +38,6 @@ const regularDistance = 120_000;
 /** By database. */
 const lightSyncTimes: SyncTimes = new Map();
 const userSyncTimes: SyncTimes = new Map();
-
-const loggerFor = (getState: GetState): ContextLogger => {
-  const { appMetaData, event } = getState();
-  return dataLogger(appMetaData.logcontext ?? { VMEvent: event.eventid ?? undefined });
-};
 
 /** The signed-in person, as long as the database is theirs. */
 function ownerOf(repository: UserRepository | null | undefined, getState: GetState): UserDetail | undefined {
@@ -89,7 +83,7 @@ export async function lightSync(
 ): Promise<boolean> {
   const person = ownerOf(repository, getState);
   if (!person) return false;
-  const logger = loggerFor(getState);
+  const logger = syncLogger(getState, { VMEvent: repository.eventId });
   if (isTooSoon(lightSyncTimes, repository.db.name, shortestDistance)) {
     logger.info('too frequent sync...');
     return false;
@@ -134,7 +128,7 @@ export async function userSync(
 ): Promise<boolean> {
   const person = ownerOf(repository, getState);
   if (!repository || !person || repository.syncInProgess) return false;
-  const logger = loggerFor(getState);
+  const logger = syncLogger(getState, { VMEvent: repository.eventId });
   if (!force && isTooSoon(userSyncTimes, repository.db.name, shortestDistance)) {
     logger.info('too frequent user sync...');
     return false;
@@ -231,7 +225,7 @@ export async function checkUserData(
   getState: GetState,
 ): Promise<void> {
   if (!repository || !ownerOf(repository, getState) || repository.syncInProgess) return;
-  const logger = loggerFor(getState);
+  const logger = syncLogger(getState, { VMEvent: repository.eventId });
   const check = async () => {
     if (actionQueue.hasItems()) {
       return userSync(rm, repository, shouldForceSync(repository), dispatch, getState);
