@@ -108,6 +108,8 @@ function loadLanguage(code: string, dateCode?: string | null): AppThunk<Promise<
       (!dateCode || dateLocale === i18n.currentDateDisplayLanguageCode);
     lastRequest += 1;
     const request = lastRequest;
+    // On its way beside the texts: a first start waits for both.
+    const dates = loadLocale(code, dateCode);
     // The event's own texts show in the language all the same.
     const keepTexts = (error: unknown) => {
       logger.error(`cannot load the texts of ${code}`, error);
@@ -122,27 +124,31 @@ function loadLanguage(code: string, dateCode?: string | null): AppThunk<Promise<
       // Screen readers choose their voice by it.
       document.documentElement.lang = code;
     }
-    const isNew = await loadLocale(code, dateCode);
-    // Also for a later request that found this locale on its way.
+    const isNew = await dates;
     dayjs.locale(getState().i18n.currentDateDisplayLanguageCode ?? code);
     if (isNew) dispatch({ type: 'I18N_REFRESH' });
   };
 }
 
-const requestedLocales = new Set<string>();
+const arriving = new Map<string, Promise<boolean>>();
 
 const isDateLocale = (code: string) => Object.hasOwn(dateLocaleLoaders, code);
 
-/** Gives whether this call brought in a new locale. Without it dates show in English, which is no reason to stop. */
+/** Gives whether a new locale has come. Without it dates show in English, which is no reason to stop. */
 export async function loadLocale(code: string, dateCode?: string | null): Promise<boolean> {
   const locale = [dateCode, code].find((wanted) => wanted && !dayjs.Ls[wanted] && isDateLocale(wanted));
-  if (!locale || requestedLocales.has(locale)) return false;
-  requestedLocales.add(locale);
+  if (!locale) return false;
+  const load = arriving.get(locale) ?? fetchLocale(locale);
+  arriving.set(locale, load);
+  return load;
+}
+
+async function fetchLocale(locale: string): Promise<boolean> {
   try {
     await dateLocaleLoaders[locale]?.();
     return true;
   } catch (error) {
-    requestedLocales.delete(locale);
+    arriving.delete(locale);
     logger.warn(`cannot load the dates of ${locale}`, error);
     return false;
   }
