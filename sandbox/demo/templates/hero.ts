@@ -9,7 +9,7 @@ const style = `##contentid .bloc-content { padding: 0; }
 ##contentid .hero-title { margin: 0; font-size: clamp(2.75rem, 9vw, 6.5rem); line-height: .98; font-weight: 900; letter-spacing: -.02em; }
 ##contentid .hero-slogan { max-width: 21em; margin: 16px 0 0; font-size: clamp(1.1875rem, 2.2vw, 1.625rem); line-height: 1.3; text-wrap: balance; }
 ##contentid .hero-text > button { margin: 28px 0 12px; }
-##contentid .hero-picture { display: block; width: 100%; height: clamp(250px, 36vw, 470px); margin-top: clamp(-24px, 24px - 4vw, 12px); object-fit: cover; object-position: 75% 100%; }`;
+##contentid .hero-picture { display: block; width: 100%; height: clamp(250px, 36vw, max(600px, 32vw)); margin-top: clamp(-24px, 24px - 4vw, 12px); object-fit: cover; object-position: 75% 40%; }`;
 
 /** The first thing that one sees: a name in large letters above the town, and what there is to do at once. */
 export const hero = (

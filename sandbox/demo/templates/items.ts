@@ -37,7 +37,7 @@ const session = (withDay: boolean): Config => ({
 ##contentid .velmar-item { display: flex; }
 ##contentid .session { flex: 1; display: flex; min-height: 112px; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
 ##contentid a.session:hover { transform: translateY(-2px); box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
-##contentid .session-when { flex: 0 0 100px; display: flex; flex-direction: column; gap: 3px; padding: 16px 8px 16px 14px; box-sizing: border-box; background: var(--tint); }
+##contentid .session-when { flex: 0 0 clamp(100px, 5rem, 34%); display: flex; flex-direction: column; gap: 3px; padding: 16px 8px 16px 14px; box-sizing: border-box; background: var(--tint); }
 ##contentid .session-start { font-size: 1.0625rem; line-height: 1.25; font-weight: 900; white-space: nowrap; }
 ##contentid .session-day { font-size: .8125rem; font-weight: 700; color: var(--tone); }
 ##contentid .session-day::first-letter { text-transform: uppercase; }
@@ -57,8 +57,8 @@ const speakeritem: Config = {
     shown('p', 'speaker-job', 'jobTitle'),
     shown('p', 'speaker-company', 'company'),
   ]),
-  customCSS: `##contentid .speaker { display: block; height: 100%; padding-bottom: 12px; color: inherit; text-align: left; text-decoration: none; }
-##contentid .speaker-photo { aspect-ratio: 1; border-radius: 14px; background-size: cover; background-position: center; transition: transform .25s; }
+  customCSS: `##contentid .speaker { display: block; height: 100%; padding-bottom: 12px; border-radius: 14px; color: inherit; text-align: left; text-decoration: none; }
+##contentid .speaker-photo { aspect-ratio: 1; border-radius: 14px; background-color: #ece8de; background-size: cover; background-position: center; transition: transform .25s; }
 ##contentid a.speaker:hover .speaker-photo { transform: scale(1.02); }
 ##contentid .speaker-name { margin: 12px 0 2px; font-size: 1.0625rem; line-height: 1.25; font-weight: 900; }
 ##contentid .speaker-job, ##contentid .speaker-company { margin: 0; font-size: .875rem; line-height: 1.35; opacity: .78; }`,
@@ -91,7 +91,8 @@ const partnerlogo: Config = {
   itemsLayout: { default: 'col3' },
   itemsAlign: 'left',
   template: group('div', 'partner', [image('', 'logo.url', 'name')]),
-  customCSS: `##contentid .partner { display: flex; align-items: center; justify-content: center; height: clamp(76px, 11vw, 124px); padding: 0 8%; border-radius: 14px; background: #f7f5f0; }
+  customCSS: `##contentid .partner { display: flex; align-items: center; justify-content: center; height: clamp(76px, 11vw, 124px); padding: 0 8%; border-radius: 14px; background: #f7f5f0; transition: transform .2s; }
+##contentid a.partner:hover { transform: translateY(-2px); }
 ##contentid .partner img { max-width: 100%; height: clamp(36px, 5.5vw, 62px); object-fit: contain; }`,
 };
 
@@ -133,7 +134,7 @@ const eventmessageitem: Config = {
   ]),
   customCSS: `##contentid .velmar-item { display: flex; }
 ##contentid .message { flex: 1; display: flex; gap: 12px; padding: 16px; border-radius: 14px; background: #fff; color: #17181c; text-align: left; }
-##contentid .message-photo { flex: 0 0 44px; height: 44px; border-radius: 50%; background-size: cover; }
+##contentid .message-photo { flex: 0 0 44px; height: 44px; border-radius: 50%; background-color: #ece8de; background-size: cover; }
 ##contentid .message-author { font-size: .9375rem; font-weight: 900; }
 ##contentid .message-date { margin-left: 8px; font-size: .8125rem; color: #5a5f6b; }
 ##contentid .message-text { margin: 4px 0 0; font-size: 1rem; line-height: 1.45; }`,
