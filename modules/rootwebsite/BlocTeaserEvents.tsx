@@ -1,3 +1,4 @@
+import { Loader } from '#app/components/Loader.tsx';
 import { rememberTinyUrl } from '#app/core/event/eventTinyUrls.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
@@ -26,6 +27,7 @@ export function BlocTeaserEvents(props: BlocContentProps) {
   const { template, urlservice } = props;
   const blocState = props.blocState as TeaserEventsState | undefined;
   if (!blocState) return null;
+  if (!blocState.events) return <Loader />;
   const properties = (template.properties ?? {}) as DisplayProperties;
   const { disableNavigation, ...display } = properties;
   return (

@@ -53,6 +53,11 @@ it('lists at once what it has listed before, until the server can be reached', a
   expect(await open({}, blocState)).toEqual({ atOnce: [summit], later: [summit] });
 });
 
+it('lists nothing, and waits for nothing, when the server fails before its first answer', async () => {
+  postJson.mockRejectedValueOnce(new TypeError('no network'));
+  expect(await open()).toEqual({ atOnce: undefined, later: [] });
+});
+
 it('asks once while a page keeps its events, and hands them on to a database that was built again', async () => {
   await open({}, { events: [summit] });
   expect(postJson).not.toHaveBeenCalled();

@@ -15,6 +15,7 @@ import type { BlocContent } from '#app/types/templates.ts';
 export type ListedEvent = EventDetail & { eventKey?: string };
 
 export interface TeaserEventsState extends BlocState {
+  /** Absent until the first answer. */
   events?: ListedEvent[];
   /** They are those of an earlier start: the server hasn't told yet what has changed since. */
   isOld?: boolean;
@@ -83,6 +84,10 @@ export const blocTeaserEventsData: NonNullable<BlocCatalogEntry['datainit']> = (
       update({ ...blocState, events, isOld: false });
       return keep(data, { id, events });
     },
-    (error) => getLogger('Data').error('error getting events', error),
+    (error) => {
+      getLogger('Data').error('error getting events', error);
+      // Nothing is on its way any more.
+      if (!blocState.events) update({ ...blocState, events: [] });
+    },
   );
 };
