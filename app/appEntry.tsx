@@ -1,7 +1,7 @@
 import '../assets/base.css';
 import '../assets/icons.css';
 import { createBrowserHistory, createMemoryHistory } from 'history';
-import { loadTemplateIcons } from './components/templateIcons.ts';
+import { loadAhead } from './components/loadAhead.ts';
 import { appStartup } from './core/appStartup.ts';
 import { beforeBackNavigation } from './core/backNavigation.ts';
 import { connectData } from './core/connectData.ts';
@@ -72,7 +72,7 @@ function start(): void {
   colorStatusBar(visualconf.appHeader?.colors?.bgColor);
   openExternalLinksOutside();
   drawFirstScreen(store, history, config);
-  loadTemplateIcons();
+  loadAhead();
   hideNativeSplash();
   settleStatusBar();
 }

@@ -6,7 +6,7 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { AppConfig } from '#app/types/config.ts';
 import type { AppState, AppStore } from '#app/types/state.ts';
 import { injectToGlobalScope } from './globalScope.ts';
-import { actions as i18nActions } from './i18nService.ts';
+import { fetchOwnLanguage, actions as i18nActions } from './i18nService.ts';
 import { initRealtimeService } from './realtimeService.ts';
 import { storeFactory } from './store.ts';
 import { trackedPath } from './trackedPath.ts';
@@ -37,6 +37,7 @@ export function appStartup(
   injectToGlobalScope(store, history);
   if (!initialState.i18n?.currentLanguage) {
     store.dispatch(i18nActions.autoinit());
+    fetchOwnLanguage();
   }
   setPopoverGlobalErrorHandler((error) => trackError(store.getState().event.eventid, error));
   trackPages(history, store);

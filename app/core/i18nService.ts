@@ -154,6 +154,15 @@ async function fetchLocale(locale: string): Promise<boolean> {
   }
 }
 
+/** Most events speak the reader's language: its texts and dates come while the event does. */
+export function fetchOwnLanguage(): void {
+  const tag = navigator.languages[0]?.toLowerCase() ?? 'en';
+  const [code = tag] = tag.split('-');
+  loadLocale(code, tag);
+  // Whoever needs the texts asks again, and tells why they don't come.
+  Promise.resolve(getUiTranslations(code, null)).catch(() => {});
+}
+
 /** Puts the language into the address; the route that then matches switches to it. */
 function setCurrentLanguage(router: RouterValue, _params: unknown, lng: string): AppThunk {
   return (_dispatch, getState) => {
