@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { appIsOpen, breakPlatform, desktop, phone, startJourney } from './browser.ts';
+import { putIntoShell } from './phoneShell.ts';
 
 const journey = startJourney({ setUp: { website: true } });
 
@@ -54,6 +55,16 @@ test.each([
   await page.goBack();
   await heading(page, texts.list).waitFor();
   expect(loads).toBe(0);
+});
+
+test('on a phone without a back button, a protected event leads back to the list', async () => {
+  const device = await journey.newDevice();
+  await putIntoShell(device, 'iOS');
+  const page = await journey.open('/', { device });
+  await pick(page, 'Night Council');
+  await page.getByText('Sign in', { exact: true }).filter({ visible: true }).first().waitFor();
+  await page.getByRole('button', { name: 'Back' }).tap();
+  await heading(page, 'Our gatherings').waitFor();
 });
 
 test('a step from one event to another leaves nothing of the first', async () => {

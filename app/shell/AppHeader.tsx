@@ -46,16 +46,14 @@ export const [AppHeader, hookAppHeader] = replaceable(AppHeaderControl);
 
 export function AppHeaderWrapperComponent(props: AppHeaderProps) {
   const { event, user, i18n } = props;
-  const { history } = useRouter();
   const showsNotifications = useSelector(({ appMetaData }: AppState) => appMetaData.showNotificationCenter);
   const { notifCenter } = useBoundActions(metadataActions);
-  // Only the phone shell's own history knows whether something lies behind.
-  const hasBackButton = isInShell() && 'index' in history && Number(history.index) > 0;
+  const goBack = useGoBack();
   const hasBell = Boolean(user.currentUser && event.detail?.configuration);
   const hide = () => notifCenter(false);
   return (
-    <div className={classNames('app-header-content', hasBackButton && 'back-button')}>
-      {hasBackButton && <BackButton goBack={() => history.back()} />}
+    <div className={classNames('app-header-content', goBack && 'back-button')}>
+      {goBack && <BackButton goBack={goBack} />}
       <AppHeaderContent {...props} withActions={hasBell} />
       <AppHeaderSearch {...props} />
       <TransitionGroup className="notif-content">
@@ -79,6 +77,13 @@ export function AppHeaderWrapperComponent(props: AppHeaderProps) {
       )}
     </div>
   );
+}
+
+/** Only the phone shell's own history knows whether something lies behind. */
+export function useGoBack(): (() => void) | undefined {
+  const { history } = useRouter();
+  const isBehind = isInShell() && 'index' in history && Number(history.index) > 0;
+  return isBehind ? () => history.back() : undefined;
 }
 
 export const BackButton = ({ goBack }: { goBack(): void }) => (

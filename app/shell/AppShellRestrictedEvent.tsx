@@ -5,6 +5,7 @@ import { DynamicPage } from '#app/pages/DynamicPage.tsx';
 import { Page } from '#app/pages/Page.tsx';
 import { pageActions } from '#app/pages/pageService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import { BackButton, useGoBack } from './AppHeader.tsx';
 import { pagesBackground } from './AppPages.tsx';
 import type { AppShellEventProps } from './AppShellEvent.tsx';
 import { AppUserMessage } from './AppUserMessage.tsx';
@@ -19,11 +20,14 @@ export function AppShellRestrictedEvent(props: AppShellEventProps) {
   useEffect(() => {
     initCurrentPage(null, null, pageName);
   }, [initCurrentPage]);
+  // Whoever came from a list of events may have no other way back.
+  const goBack = useGoBack();
   const eventClass = `event-${event.detail?.id ?? 'ukn'}`;
   return (
     <div className={classNames(layoutClasses(), eventClass)}>
       <VisualConfiguration visualConfiguration={visualConfiguration} prefix={`.${eventClass} `} />
       <div className="app-content" style={pagesBackground(visualConfiguration)}>
+        {goBack && <BackButton goBack={goBack} />}
         <Page event={event} user={user} className="nouserloggedpage">
           <DynamicPage {...props} pagefooter={null} template={`companion.page.${pageName}`} />
         </Page>
