@@ -106,6 +106,21 @@ test('the phone’s back button closes what is open, then goes back, and never l
   await page.locator('.homepage').waitFor();
 });
 
+test('a page stands where it was left, after the way back and after a reload', async () => {
+  const page = await journey.open('/en/sessions');
+  const sessions = page.locator('.allsessionspage:not(.pagestransition-exit)');
+  const top = () => sessions.evaluate(({ scrollTop }) => scrollTop);
+  await sessions.evaluate((element) => element.scrollTo(0, 900));
+  await link(page, '.mobile-footer', 'Speakers').tap();
+  await page.locator('.allspeakerspage').waitFor();
+  await page.reload();
+  await page.locator('.allspeakerspage').waitFor();
+  await page.goBack();
+  await expect.poll(top).toBe(900);
+  await page.reload();
+  await expect.poll(top).toBe(900);
+});
+
 test.each([
   ['en', phone],
   ['fr', desktop],

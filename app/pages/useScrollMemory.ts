@@ -1,8 +1,26 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { useRouter } from '#app/components/router.tsx';
+import { getLogger } from '#app/helpers/logging.ts';
+
+const storageKey = 'scrollpositions';
 
 /** How far each visited place of the history was scrolled. */
-const positions = new Map<string, number>();
+let positions: Map<string, number> | undefined;
+
+/** A tab that is loaded again keeps its places: by its reader, or by a phone that had no memory left for it. */
+function openPositions(): Map<string, number> {
+  const [start] = performance.getEntriesByType?.('navigation') ?? [];
+  const isNewVisit = !start || (start as PerformanceNavigationTiming).type === 'navigate';
+  const known = new Map<string, number>();
+  try {
+    const kept: [string, number][] = isNewVisit ? [] : JSON.parse(sessionStorage.getItem(storageKey) ?? '[]');
+    for (const [key, top] of kept) known.set(key, top);
+    addEventListener('pagehide', () => sessionStorage.setItem(storageKey, JSON.stringify([...known])));
+  } catch (error) {
+    getLogger('UI').warn('cannot keep the places of pages', error);
+  }
+  return known;
+}
 
 /** A page grows while its blocs are drawn; after this time it has no more to come. */
 const patience = 2000;
@@ -21,9 +39,11 @@ export function useScrollMemory(): RefObject<HTMLDivElement | null> {
   useEffect(() => {
     const element = page.current;
     if (!element) return undefined;
-    const top = history.action === 'POP' ? positions.get(key) : undefined;
+    positions ??= openPositions();
+    const known = positions;
+    const top = history.action === 'POP' ? known.get(key) : undefined;
     const stop = top ? scrollOnceLongEnough(element, top) : () => {};
-    const remember = () => positions.set(currentKey.current, element.scrollTop);
+    const remember = () => known.set(currentKey.current, element.scrollTop);
     element.addEventListener('scroll', remember, { passive: true });
     return () => {
       stop();
