@@ -44,7 +44,7 @@ export function createObserver(isWatched: (path: string) => boolean): Observer {
     const fault = faults.find(
       (order) => path.includes(order.path) && (!order.method || order.method === method),
     );
-    if (fault?.times !== 0 && fault) {
+    if (fault && fault.times !== 0) {
       fault.times = (fault.times ?? 1) - 1;
       if (fault.times === 0) faults.splice(faults.indexOf(fault), 1);
     }

@@ -99,17 +99,17 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
     return { method, matches: match<Record<string, string | string[]>>(`${base}/${path}`), handle };
   });
 
+  const findRow = (asked: string, path: string) => {
+    for (const { method, matches, handle } of rows) {
+      const matched = method === asked && matches(path);
+      if (matched) return { handle, params: matched.params };
+    }
+    return undefined;
+  };
+
   return async (ctx, next) => {
     const { platform } = services;
-    const path = ctx.path.replace(/\/+$/, '');
-    let found: { handle: Routes[string]; params: Record<string, string | string[]> } | undefined;
-    for (const { method, matches, handle } of rows) {
-      const matched = method === ctx.method && matches(path);
-      if (matched) {
-        found = { handle, params: matched.params };
-        break;
-      }
-    }
+    const found = findRow(ctx.method, ctx.path.replace(/\/+$/, ''));
     if (!found) return next();
 
     const token = /^Bearer (.+)$/.exec(ctx.get('authorization'))?.[1];

@@ -24,6 +24,9 @@ export function localDateText(date = new Date()): string {
   return `${day}T${time}.${pad(date.getMilliseconds(), 3)}`;
 }
 
+/** Callers may write an id or a tiny url in capitals. */
+const keyOf = (id: string): string => id.toLowerCase();
+
 /** The dates by which the queries of the different kinds ask for changes. */
 const datesOf = (changed: Date) => ({
   validFrom: localDateText(changed),
@@ -48,7 +51,7 @@ export function createEventStore(data: EventData): EventStore {
   };
   for (const [kind, records] of Object.entries(data.entities)) {
     const { records: byId } = collection(kind);
-    for (const record of records) byId.set(record.id, { ...record, ...fresh });
+    for (const record of records) byId.set(keyOf(record.id), { ...record, ...fresh });
   }
 
   return {
@@ -56,17 +59,19 @@ export function createEventStore(data: EventData): EventStore {
     templates: data.templates.map((template) => ({ ...template, ...fresh })),
     fieldTemplates: data.fieldTemplates,
     all: (kind) => [...collection(kind).records.values()],
-    get: (kind, id) => (id ? collection(kind).records.get(id.toLowerCase()) : undefined),
+    get: (kind, id) => (id ? collection(kind).records.get(keyOf(id)) : undefined),
     put(kind, changes) {
       const { records } = collection(kind);
-      const id = changes.id ?? randomUUID();
-      const record: Entity = { ...records.get(id), ...changes, id, ...datesOf(new Date()) };
-      records.set(id, record);
+      const key = keyOf(changes.id ?? randomUUID());
+      const known = records.get(key);
+      const id = known?.id ?? changes.id ?? key;
+      const record: Entity = { ...known, ...changes, id, ...datesOf(new Date()) };
+      records.set(key, record);
       return record;
     },
     remove(kind, id) {
       const { records, removed } = collection(kind);
-      if (records.delete(id)) removed.push({ id, at: localDateText() });
+      if (records.delete(keyOf(id))) removed.push({ id, at: localDateText() });
     },
     removedSince: (kind, since) =>
       collection(kind)
@@ -85,8 +90,8 @@ export function createPlatformStore(platform: Platform): PlatformStore {
   const events = platform.events.map(createEventStore);
   const byKey = new Map(
     events.flatMap((event) => [
-      [event.detail.id, event],
-      [event.detail.tinyUrl.toLowerCase(), event],
+      [keyOf(event.detail.id), event],
+      [keyOf(event.detail.tinyUrl), event],
     ]),
   );
   return {
@@ -94,6 +99,6 @@ export function createPlatformStore(platform: Platform): PlatformStore {
     websites: platform.websites,
     accounts: platform.accounts,
     events,
-    event: (key) => byKey.get(key.toLowerCase()),
+    event: (key) => byKey.get(keyOf(key)),
   };
 }
