@@ -1,5 +1,5 @@
 import { createRemoteJWKSet, jwtVerify } from 'jose';
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Sandbox, startSandbox } from '../server.ts';
 import { ids, tenants, testPlatform } from '../testPlatform.ts';
 import { usualSettings } from './provider.ts';
@@ -15,6 +15,7 @@ afterAll(() => sandbox.close());
 beforeEach(() => {
   Object.assign(sandbox.identity, usualSettings);
 });
+afterEach(() => vi.useRealTimers());
 
 const scope = 'openid profile view-public-data offline_access anonymous-token';
 const callback = () => `${sandbox.url}/oidc/pt-BR/signin/callback/popup/`;
@@ -181,11 +182,14 @@ describe('the identity servers', () => {
     expect(await silent()).toMatchObject({ error: 'login_required', state: 'the-state' });
 
     sandbox.identity.anonymousAccess = true;
-    sandbox.identity.accessTokenSeconds = 1;
+    vi.useFakeTimers({ toFake: ['Date'] });
+    sandbox.identity.accessTokenSeconds = 60;
     const { access_token, expires_in } = await silent();
-    expect(expires_in).toBe('1');
+    expect(expires_in).toBe('60');
     expect(await statusOf(access_token)).toBe(200);
-    await expect.poll(() => statusOf(access_token), { timeout: 3000 }).toBe(401);
+    vi.setSystemTime(Date.now() + 61_000);
+    expect(await statusOf(access_token)).toBe(401);
+    vi.useRealTimers();
 
     sandbox.identity.idTokenSubject = ids.bo;
     expect((await claimsOf((await silent()).id_token)).sub).toBe(ids.bo);
