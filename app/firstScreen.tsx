@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
-import { Provider } from 'react-redux';
+import { Provider, useSelector } from 'react-redux';
+import { I18NStateContext } from './components/I18NStateContext.tsx';
 import { type AppHistory, Route, type RouteProps, Router } from './components/router.tsx';
 import { AppSplash } from './core/AppSplash.tsx';
 import { getSetUp } from './core/initialState.ts';
@@ -12,10 +13,23 @@ import { getLogger } from './helpers/logging.ts';
 import { rootWebsiteModule } from './pages/moduleLoader.ts';
 import { AppShell } from './shell/AppShell.tsx';
 import { AppVisualState } from './shell/AppVisualState.tsx';
+import { notFound } from './shell/eventRoutes.tsx';
 import type { AppConfig } from './types/config.ts';
-import type { AppStore } from './types/state.ts';
+import type { AppState, AppStore } from './types/state.ts';
 
 type Shell = ComponentType<RouteProps>;
+
+/** Where any event can open, the address has to name one. */
+function NoEvent(route: RouteProps) {
+  const i18n = useSelector((state: AppState) => state.i18n);
+  return (
+    <I18NStateContext i18n={i18n}>
+      <div className="app-layout">
+        <div className="app-content">{notFound.render(route)}</div>
+      </div>
+    </I18NStateContext>
+  );
+}
 
 /** Draws the set-up that the configuration chooses. */
 export function drawFirstScreen(store: AppStore, history: AppHistory, config: AppConfig): void {
@@ -39,6 +53,7 @@ export function drawFirstScreen(store: AppStore, history: AppHistory, config: Ap
         <ProvideInjected name="store" value={store}>
           <Router history={history}>
             <Route path={path} render={screen} />
+            {path !== '/' && <Route path="/" exact component={NoEvent} />}
           </Router>
         </ProvideInjected>
       </Provider>,

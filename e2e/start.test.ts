@@ -52,6 +52,16 @@ it('opens the page that an address names, again after a reload, and goes back', 
   expect(new URL(page.url()).pathname).toBe('/sessions');
 });
 
+it('says that there is no page where any event can open and the address names none', async () => {
+  const { sandbox } = journey;
+  const { setUp } = sandbox;
+  sandbox.setUp = { anyEvent: true };
+  const page = await (await journey.newDevice()).newPage();
+  await page.goto(sandbox.url);
+  sandbox.setUp = setUp;
+  await page.getByRole('heading', { name: 'Page not found' }).waitFor();
+});
+
 it('starts from the files of a phone shell, once the device is ready', async () => {
   const files = await mkdtemp(join(tmpdir(), 'phone-shell-'));
   const browser = await chromium.launch({
