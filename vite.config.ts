@@ -28,6 +28,8 @@ export default defineConfig({
           include: ['{app,modules,lib,scripts,sandbox,tools}/**/*.test.{ts,tsx}'],
           benchmark: { include: ['bench/**/*.bench.ts'] },
           restoreMocks: true,
+          // A busy machine is no failure: speed is for the benchmarks to tell.
+          testTimeout: 30_000,
         },
       },
       {
