@@ -11,7 +11,7 @@ import { DynamicPageBloc } from './DynamicPageBloc.tsx';
 import { DynamicPageBlocContent } from './DynamicPageBlocContent.tsx';
 import { getDataContext } from './dataContext.ts';
 import { PageMetadata, PageMicrodata } from './PageMetadata.tsx';
-import { getShownBlocs } from './pageBlocs.ts';
+import { getShownBlocs, type ShownBloc } from './pageBlocs.ts';
 import { getRedrawReason } from './pageRedraw.ts';
 
 export interface DynamicPageContentProps extends PageInputs {
@@ -26,8 +26,14 @@ const firstBlocs = 3;
 const blocsPerStep = 2;
 const stepDelay = 100;
 
-/** The footer of a page that doesn't fill the screen. */
+/** On a page that doesn't fill the screen the footer stands at the bottom, and the ground before it reaches down. */
 const atTheBottom = { marginTop: 'auto' };
+const downToTheFooter = { flexGrow: 1 };
+
+function getRootStyles(before?: ShownBloc, bloc?: ShownBloc, after?: ShownBloc) {
+  if (bloc?.isFooter) return before?.isFooter ? undefined : atTheBottom;
+  return after?.isFooter ? downToTheFooter : undefined;
+}
 
 /** A page that is drawn bit by bit: its first blocs at once, the others in steps that leave the screen free. */
 function usePresentedBlocs(count: number): number {
@@ -104,13 +110,13 @@ function PageContent(props: DynamicPageContentProps) {
       <PageMicrodata {...described} />
       {header.length > 0 && <div className="dynamicpage-header">{header}</div>}
       <TransitionGroup className="dynamicpage-blocscontainer" style={config?.bloccontainerstyle}>
-        {blocs.map(({ placeholder, bloc, isFooter }, position) => (
+        {blocs.map(({ placeholder, bloc }, position) => (
           <SimpleFadeTransition key={placeholder.id} exit={false}>
             <DynamicPageBloc
               {...props}
               bloctemplate={bloc}
               datacontext={datacontext}
-              rootStyles={isFooter && !blocs[position - 1]?.isFooter ? atTheBottom : undefined}
+              rootStyles={getRootStyles(blocs[position - 1], blocs[position], blocs[position + 1])}
             />
           </SimpleFadeTransition>
         ))}

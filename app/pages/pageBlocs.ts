@@ -4,7 +4,7 @@ import type { EventState } from '#app/types/state.ts';
 import type { Bloc, ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
 import { filterBlocs } from './blocVisibility.ts';
 
-interface ShownBloc {
+export interface ShownBloc {
   /** The bloc as the page lists it: its rules decide whether it shows, and its id is its place's. */
   placeholder: Bloc;
   /** What is drawn there: the same bloc, or the one that the page imports. */
