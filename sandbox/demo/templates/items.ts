@@ -37,7 +37,7 @@ const session = (withDay: boolean): Config => ({
 ##contentid .velmar-item { display: flex; }
 ##contentid .session { flex: 1; display: flex; min-height: 112px; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
 ##contentid a.session:hover { transform: translateY(-2px); box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
-##contentid .session-when { flex: 0 0 clamp(100px, 5rem, 34%); display: flex; flex-direction: column; gap: 3px; padding: 16px 8px 16px 14px; box-sizing: border-box; background: var(--tint); }
+##contentid .session-when { flex: 0 0 clamp(100px, 5rem, 34%); min-width: 0; display: flex; flex-direction: column; gap: 3px; padding: 16px 8px 16px 14px; box-sizing: border-box; background: var(--tint); }
 ##contentid .session-start { font-size: 1.0625rem; line-height: 1.25; font-weight: 900; white-space: nowrap; }
 ##contentid .session-day { font-size: .8125rem; font-weight: 700; color: var(--tone); }
 ##contentid .session-day::first-letter { text-transform: uppercase; }
