@@ -137,6 +137,17 @@ test('every tab follows whoever signs in, signs out or comes next', async () => 
   await isShown('Judith');
 });
 
+test('a protected event tells whoever isn’t registered so, and lets them sign out', async () => {
+  journey.sandbox.setUp.event = 'night-council';
+  const page = await journey.open();
+  const popup = page.waitForEvent('popup');
+  await button(page, 'Sign in').click();
+  await (await popup).getByRole('button', { name: 'Sacha' }).click();
+  await page.getByText('not registered').waitFor();
+  await Promise.all([page.waitForEvent('load'), button(page, 'Sign out').click()]);
+  await button(page, 'Sign in').waitFor();
+});
+
 test('a link into an event for its own people opens after the sign-in, and later from the device', async () => {
   journey.sandbox.setUp.event = 'night-council';
   const [session] = journey.sandbox.platform.event('night-council')?.all('session') ?? [];

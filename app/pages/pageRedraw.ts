@@ -17,7 +17,8 @@ export function getRedrawReason(
     return 'location changed';
   }
   // While a page leaves, the next one may have taken its record over: the leaving one keeps what it shows.
-  if (before.page.pageargs?.match?.params !== after.page.pageargs?.match?.params) return undefined;
+  const { pageargs } = after.page;
+  if (pageargs && before.page.pageargs?.match?.params !== pageargs.match?.params) return undefined;
   if (before.page !== after.page) return 'page changed';
   // Signing out alone doesn't draw the page again.
   const { currentUser } = after.user;

@@ -324,11 +324,31 @@ export const partnerWorkspace = alone(
   ),
 );
 
+/** What a gathering shows to those who are not, or not yet, known as its own people. */
 export const nouserlogged = (subject: Subject): Config => {
-  const slogan = bag(
-    'This gathering is for the people who are registered. Sign in to see its programme.',
-    'Ce rendez-vous est réservé aux personnes inscrites. Connectez-vous pour voir son programme.',
-  );
-  const signIn = node('LoginButton', '', { fields: [{ text: bag('Sign in', 'Se connecter') }] });
-  return page(subject.title, [welcome({ ...subject, slogan }, [signIn])]);
+  const threshold = (isSignedIn: boolean, slogan: Bag, button: string, text: Bag): Bloc => ({
+    ...welcome({ ...subject, slogan }, [node(button, '', { fields: [{ text }] })]),
+    id: isSignedIn ? 'unregistered' : 'strangers',
+    requireConnexion: isSignedIn,
+  });
+  return page(subject.title, [
+    threshold(
+      false,
+      bag(
+        'This gathering is for the people who are registered. Sign in to see its programme.',
+        'Ce rendez-vous est réservé aux personnes inscrites. Connectez-vous pour voir son programme.',
+      ),
+      'LoginButton',
+      bag('Sign in', 'Se connecter'),
+    ),
+    threshold(
+      true,
+      bag(
+        'You are signed in, but not registered for this gathering.',
+        'Vous êtes connecté, mais pas inscrit à ce rendez-vous.',
+      ),
+      'LogoutButton',
+      bag('Sign out', 'Se déconnecter'),
+    ),
+  ]);
 };
