@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
-import { act, useContext, useEffect } from 'react';
-import { createRoot } from 'react-dom/client';
-import { expect, it, onTestFinished, vi } from 'vitest';
+import { useContext, useEffect } from 'react';
+import { expect, it } from 'vitest';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import { CanCloseContext, type CanCloseGuards } from './CanCloseContext.ts';
 import { CanCloseHandler } from './CanCloseHandler.tsx';
 
@@ -12,21 +12,17 @@ function Editor({ isSaved }: { isSaved: boolean }) {
 }
 
 it('closes when nothing inside objects any more', async () => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  onTestFinished(() => void vi.unstubAllGlobals());
-  const root = createRoot(document.createElement('div'));
+  const { draw } = createTestRoot();
   const handler: { current: Pick<CanCloseGuards, 'canClose'> | null } = { current: null };
   const answers: (boolean | undefined)[] = [];
   for (const saved of [[true, false], [true, true], [false], []]) {
-    await act(async () =>
-      root.render(
-        <CanCloseHandler ref={handler}>
-          {saved.map((isSaved, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
-            <Editor key={index} isSaved={isSaved} />
-          ))}
-        </CanCloseHandler>,
-      ),
+    await draw(
+      <CanCloseHandler ref={handler}>
+        {saved.map((isSaved, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
+          <Editor key={index} isSaved={isSaved} />
+        ))}
+      </CanCloseHandler>,
     );
     answers.push(await handler.current?.canClose());
   }

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { createMemoryHistory } from 'history';
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { expect, it } from 'vitest';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import { matchPath, Route, Router, Switch } from './router.tsx';
 
 it.each([
@@ -23,21 +23,17 @@ it.each([
   expected ? expect(match).toMatchObject(expected) : expect(match).toBeNull();
 });
 
-Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
-
 it('draws the first matching route and follows the history', async () => {
   const history = createMemoryHistory();
-  const host = document.createElement('div');
-  await act(async () =>
-    createRoot(host).render(
-      <Router history={history}>
-        <Switch>
-          <Route path="/" exact render={() => 'home'} />
-          <Route path="/session/:id" exact render={({ match }) => `session ${match.params.id}`} />
-          <Route render={() => 'not found'} />
-        </Switch>
-      </Router>,
-    ),
+  const { host, draw } = createTestRoot();
+  await draw(
+    <Router history={history}>
+      <Switch>
+        <Route path="/" exact render={() => 'home'} />
+        <Route path="/session/:id" exact render={({ match }) => `session ${match.params.id}`} />
+        <Route render={() => 'not found'} />
+      </Switch>
+    </Router>,
   );
   expect(host.textContent).toBe('home');
   await act(async () => history.push('/session/12?x=1'));

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
-import { act, type ReactNode } from 'react';
-import { createRoot } from 'react-dom/client';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { ReactNode } from 'react';
+import { describe, expect, it, vi } from 'vitest';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import type { I18nState, TextResources } from '#app/types/texts.ts';
 import { AppLabel } from './AppLabel.tsx';
 import { AppTextLabel } from './AppTextLabel.tsx';
@@ -11,13 +11,6 @@ import { I18NResourcesContext } from './I18NResourcesContext.tsx';
 import { I18NStateContext } from './I18NStateContext.tsx';
 import { StandAloneAppLabel } from './StandAloneAppLabel.tsx';
 import { labelsToResources, translateBag } from './texts.ts';
-
-beforeEach(() => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-});
-afterEach(() => {
-  vi.unstubAllGlobals();
-});
 
 const builtIn: TextResources = { fr: { save: 'Enregistrer', hello: 'Bonjour {name}', empty: '' } };
 
@@ -31,8 +24,8 @@ const i18nIn = (code: string, defaultlng: string | null = null): I18nState => ({
 });
 
 function draw(element: ReactNode, i18n = i18nIn('fr')): string {
-  const host = document.createElement('div');
-  act(() => createRoot(host).render(<I18NStateContext i18n={i18n}>{element}</I18NStateContext>));
+  const { host, drawNow } = createTestRoot();
+  drawNow(<I18NStateContext i18n={i18n}>{element}</I18NStateContext>);
   return host.innerHTML;
 }
 

@@ -1,12 +1,10 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import { fakeShell } from '#app/platform/fakeShell.ts';
 import type { CodeUpdatePlugin, CodeUpdateStatus } from '#app/platform/plugins.ts';
 import { AppUpdateManager, type AppUpdateManagerProps } from './AppUpdateManager.tsx';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -17,17 +15,16 @@ afterEach(() => {
 
 /** Draws the manager; the result draws it again with the sync flag changed. */
 async function mount(props: Partial<AppUpdateManagerProps> = {}) {
-  const host = document.createElement('div');
-  const root = createRoot(host);
+  const root = createTestRoot();
   const callbacks = {
     onUpdateAvailable: vi.fn(),
     onCodePushStateChange: vi.fn(async () => {}),
     onFinishUpdate: vi.fn(),
   };
   const draw = (syncReady: boolean) =>
-    act(async () => root.render(<AppUpdateManager syncReady={syncReady} {...callbacks} {...props} />));
+    root.draw(<AppUpdateManager syncReady={syncReady} {...callbacks} {...props} />);
   await draw(false);
-  return { host, draw, ...callbacks };
+  return { host: root.host, draw, ...callbacks };
 }
 
 function fakePlugin(outcome: CodeUpdateStatus, update: { failedInstall?: boolean } | null = {}) {

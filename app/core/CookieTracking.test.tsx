@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { removeCookie } from '#app/helpers/cookies.ts';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import { fakeShell } from '#app/platform/fakeShell.ts';
 import type { CookieWarningConfiguration } from '#app/types/records.ts';
 import { CookieTracking } from './CookieTracking.tsx';
@@ -11,8 +11,6 @@ import { fakePages } from './fakeCore.ts';
 import { storeFactory } from './store.ts';
 import { readConsent } from './tracking/trackingConsent.ts';
 import { trackingServiceActions } from './trackingService.ts';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 beforeEach(() => {
   removeCookie('hasConsentForE1');
@@ -22,20 +20,18 @@ beforeEach(() => {
 async function draw(config: CookieWarningConfiguration) {
   const store = storeFactory();
   store.dispatch(trackingServiceActions.registerTrackers('E1', { facebookPixel: 'f' }));
-  const host = document.createElement('div');
-  await act(async () =>
-    createRoot(host).render(
-      <Provider store={store}>
-        <CookieTracking
-          i18n={store.getState().i18n}
-          cookieid="E1"
-          config={config}
-          tracking={{ facebookPixel: 'f' }}
-        >
-          {(bar, className) => <main className={className}>{bar}</main>}
-        </CookieTracking>
-      </Provider>,
-    ),
+  const { host, draw: drawElement } = createTestRoot();
+  await drawElement(
+    <Provider store={store}>
+      <CookieTracking
+        i18n={store.getState().i18n}
+        cookieid="E1"
+        config={config}
+        tracking={{ facebookPixel: 'f' }}
+      >
+        {(bar, className) => <main className={className}>{bar}</main>}
+      </CookieTracking>
+    </Provider>,
   );
   const main = host.querySelector('main');
   const press = (name: string) =>

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { createMemoryHistory } from 'history';
 import { act, useState } from 'react';
-import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { expect, it, vi } from 'vitest';
 import { Popover } from '#app/components/Popover.tsx';
 import { Router } from '#app/components/router.tsx';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import { onBackButton } from '#app/platform/shell.ts';
 import { AppUserMessage } from '#app/shell/AppUserMessage.tsx';
 import { metadataActions } from './appMetaDataService.ts';
@@ -23,19 +23,16 @@ function FormWithPicker() {
 }
 
 it('closes what lies on top, one thing a press, before it goes back', async () => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   vi.spyOn(console, 'log').mockImplementation(() => {});
   const store = storeFactory();
   const history = createMemoryHistory({ initialEntries: ['/a', '/b'] });
   onBackButton(() => beforeBackNavigation(store, history));
-  await act(async () =>
-    createRoot(document.body.appendChild(document.createElement('div'))).render(
-      <Provider store={store}>
-        <Router history={history}>
-          <AppUserMessage event={store.getState().event} />
-        </Router>
-      </Provider>,
-    ),
+  await createTestRoot().draw(
+    <Provider store={store}>
+      <Router history={history}>
+        <AppUserMessage event={store.getState().event} />
+      </Router>
+    </Provider>,
   );
   await act(async () => {
     store.dispatch(metadataActions.notifCenter(true));

@@ -1,9 +1,8 @@
 // @vitest-environment jsdom
 import { createMemoryHistory } from 'history';
 import { createElement } from 'react';
-import { flushSync } from 'react-dom';
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import { injectToGlobalScope } from './globalScope.ts';
 import { storeFactory } from './store.ts';
 import { loginActions } from './userMessageService.ts';
@@ -55,8 +54,7 @@ it('tells scripts where they are', async () => {
 });
 
 it('finds the component that drew an element', () => {
-  const host = document.body.appendChild(document.createElement('div'));
-  flushSync(() => createRoot(host).render(createElement(Card, { title: 'Talk' })));
+  createTestRoot().drawNow(createElement(Card, { title: 'Talk' }));
   install();
   expect(window.velmar?.componentFor?.('h2')).toMatchObject({ type: Card, props: { title: 'Talk' } });
   expect(window.velmar?.componentFor?.('body')).toBeUndefined();

@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
-import { act, Component, type ReactNode } from 'react';
-import { createRoot } from 'react-dom/client';
+import { Component, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { legacy_createStore } from 'redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
@@ -15,8 +14,7 @@ import {
   throttle,
 } from './componentDecorators.ts';
 import { type InjectedEntries, ProvideInjected, useInjected } from './injectedContext.ts';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+import { createTestRoot } from './testRoot.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
@@ -27,8 +25,8 @@ afterEach(() => {
 });
 
 function draw(element: ReactNode): string {
-  const host = document.createElement('div');
-  act(() => createRoot(host).render(element));
+  const { host, drawNow } = createTestRoot();
+  drawNow(element);
   return host.innerHTML;
 }
 

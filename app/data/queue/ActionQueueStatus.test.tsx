@@ -1,13 +1,11 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { legacy_createStore } from 'redux';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import { ActionQueueStatus } from './ActionQueueStatus.tsx';
 import { actionQueue } from './appActionQueue.ts';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 it('shows what waits and sends it at a press', async () => {
   const store = legacy_createStore(() => ({ user: { currentUser: null } }));
@@ -16,16 +14,14 @@ it('shows what waits and sends it at a press', async () => {
   actionQueue.registerHandlers({
     deed: () => new Promise((resolve) => (accept = () => resolve(undefined))),
   });
-  const page = document.createElement('div');
-  await act(() =>
-    createRoot(page).render(
-      <Provider store={store}>
-        <ActionQueueStatus />
-      </Provider>,
-    ),
+  const { host, draw } = createTestRoot();
+  await draw(
+    <Provider store={store}>
+      <ActionQueueStatus />
+    </Provider>,
   );
   await act(() => actionQueue.enqueue({ type: 'deed', payload: 1 }, dispatch, getState, false));
-  const button = page.querySelector('button');
+  const button = host.querySelector('button');
   const waiting = actionQueue.getQueueCount();
 
   await act(async () => button?.click());
