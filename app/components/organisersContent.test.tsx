@@ -1,28 +1,19 @@
 // @vitest-environment jsdom
 import { act, type ReactNode } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import { ContentInjection } from './ContentInjection.tsx';
 import { ContentStyle, fillStyleSheet } from './ContentStyle.tsx';
 import { HtmlContent } from './HtmlContent.tsx';
 import { loadAssets } from './loadAssets.ts';
 import { themeStyles } from './themeStyles.ts';
 
-let root: Root;
 let host: HTMLElement;
+let draw: (element: ReactNode) => Promise<void>;
 
 beforeEach(() => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  host = document.body.appendChild(document.createElement('div'));
-  root = createRoot(host);
+  ({ host, draw } = createTestRoot());
 });
-afterEach(async () => {
-  await act(async () => root.unmount());
-  host.remove();
-  vi.unstubAllGlobals();
-});
-
-const draw = (element: ReactNode) => act(async () => root.render(element));
 
 describe('a style sheet', () => {
   const theme = { style: { backgroundColor: '#111', color: '#eee' }, accentBg: { color: 'red' } };

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { createMemoryHistory } from 'history';
 import { act, type ReactNode } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { createTestRoot, type TestRoot } from '#app/helpers/testRoot.ts';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
 import { confirmModal } from './confirmModal.tsx';
 import { NavBlocker } from './NavBlocker.tsx';
@@ -12,23 +12,18 @@ import { PopoverManager } from './PopoverManager.tsx';
 import { setPopoverGlobalErrorHandler } from './popoverErrors.ts';
 import { Router } from './router.tsx';
 
-let root: Root;
+let root: TestRoot;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  const host = document.body.appendChild(document.createElement('div'));
-  root = createRoot(host);
+  root = createTestRoot();
 });
 
-afterEach(async () => {
-  await act(async () => root.unmount());
-  document.body.replaceChildren();
-  vi.unstubAllGlobals();
+afterEach(() => {
   vi.useRealTimers();
 });
 
-const draw = (element: ReactNode) => act(async () => root.render(element));
+const draw = (element: ReactNode) => root.draw(element);
 const passes = (ms: number) => act(async () => vi.advanceTimersByTime(ms));
 const press = (key: string) =>
   act(async () => document.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true })));

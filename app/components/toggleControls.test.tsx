@@ -1,25 +1,21 @@
 // @vitest-environment jsdom
 import { act, type ReactNode } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createTestRoot, type TestRoot } from '#app/helpers/testRoot.ts';
 import { CheckBox, OnOffToggle, Toggle } from './toggleControls.ts';
 
-let root: Root;
+let root: TestRoot;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  root = createRoot(document.body.appendChild(document.createElement('div')));
+  root = createTestRoot();
 });
 
-afterEach(async () => {
-  await act(async () => root.unmount());
-  document.body.replaceChildren();
-  vi.unstubAllGlobals();
+afterEach(() => {
   vi.useRealTimers();
 });
 
-const draw = (element: ReactNode) => act(async () => root.render(element));
+const draw = (element: ReactNode) => root.draw(element);
 const click = (selector: string) => act(async () => document.querySelector<HTMLElement>(selector)?.click());
 const passes = (ms: number) => act(async () => vi.advanceTimersByTimeAsync(ms));
 const shows = (selector: string) => document.querySelector(selector) !== null;

@@ -1,44 +1,37 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { createTestRoot, type TestRoot } from '#app/helpers/testRoot.ts';
 import { getMaxDelay, getStaggerDelay, Stagger, Transitions, transitionStyle } from './animationKit.tsx';
 import { FadeTransition, PageTransition } from './cssTransitions.tsx';
 import { TransitionGroup } from './TransitionGroup.tsx';
 
-let root: Root;
-let host: HTMLElement;
+let root: TestRoot;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  host = document.createElement('div');
-  root = createRoot(host);
+  root = createTestRoot();
 });
 
 afterEach(() => {
-  act(() => root.unmount());
-  vi.unstubAllGlobals();
   vi.useRealTimers();
 });
 
 const Page = ({ name }: { name: string }) => <main className={name}>{name}</main>;
 
-const classesAt = () => [...host.querySelectorAll('main')].map((page) => page.className);
+const classesAt = () => [...root.host.querySelectorAll('main')].map((page) => page.className);
 const passes = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 
 describe('a transition group', () => {
   const show = (...pages: string[]) =>
-    act(() =>
-      root.render(
-        <TransitionGroup>
-          {pages.map((name) => (
-            <PageTransition key={name} timeout={200}>
-              <Page name={name} />
-            </PageTransition>
-          ))}
-        </TransitionGroup>,
-      ),
+    root.drawNow(
+      <TransitionGroup>
+        {pages.map((name) => (
+          <PageTransition key={name} timeout={200}>
+            <Page name={name} />
+          </PageTransition>
+        ))}
+      </TransitionGroup>,
     );
 
   it('keeps the page that leaves until its transition has ended', () => {
@@ -66,12 +59,10 @@ describe('a transition group', () => {
 
 it('draws nothing of what is not there, and leaves at once without an exit', () => {
   const show = (shown: boolean) =>
-    act(() =>
-      root.render(
-        <FadeTransition in={shown} exit={false} appear>
-          <Page name="note" />
-        </FadeTransition>,
-      ),
+    root.drawNow(
+      <FadeTransition in={shown} exit={false} appear>
+        <Page name="note" />
+      </FadeTransition>,
     );
   show(true);
   expect(classesAt()).toEqual(['note fadetransition-appear fadetransition-appear-active']);
@@ -110,15 +101,13 @@ describe('staggered items', () => {
   });
 
   it('are let go of once they are there', () => {
-    act(() =>
-      root.render(
-        <Stagger appear delay={200} items={{ timeout: 300, enter: Transitions.enter.fade }}>
-          <main key="a" />
-          <main key="b" />
-        </Stagger>,
-      ),
+    root.drawNow(
+      <Stagger appear delay={200} items={{ timeout: 300, enter: Transitions.enter.fade }}>
+        <main key="a" />
+        <main key="b" />
+      </Stagger>,
     );
-    const styles = () => [...host.querySelectorAll('main')].map(({ style }) => style.transition);
+    const styles = () => [...root.host.querySelectorAll('main')].map(({ style }) => style.transition);
     expect(styles()).toEqual(['opacity 260ms ease-in', 'opacity 260ms ease-in 200ms']);
     passes(300);
     expect(styles()).toEqual(['', 'opacity 260ms ease-in 200ms']);

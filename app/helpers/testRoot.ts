@@ -18,3 +18,5 @@ export function createTestRoot() {
     drawNow: (element: ReactNode) => act(() => root.render(element)),
   };
 }
+
+export type TestRoot = ReturnType<typeof createTestRoot>;

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { createMemoryHistory } from 'history';
 import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
+import { createTestRoot, type TestRoot } from '#app/helpers/testRoot.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { AppStore } from '#app/types/state.ts';
 import type { PageTemplateConfig } from '#app/types/templates.ts';
@@ -16,7 +16,7 @@ import { pageActions } from './pageService.ts';
 
 const urlservice = { pageUrl: (path: string) => `/demo/${path}`, contentUrl: (path: string) => path };
 
-let root: Root;
+let root: TestRoot;
 let store: AppStore;
 let history: ReturnType<typeof createMemoryHistory>;
 const drawn = vi.fn();
@@ -32,18 +32,14 @@ function Text({ template: { id }, blocState, update }: BlocContentProps) {
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   drawn.mockClear();
   registerBloc('text', { component: Text });
-  root = createRoot(document.body.appendChild(document.createElement('div')));
+  root = createTestRoot();
   history = createMemoryHistory();
 });
 
-afterEach(async () => {
-  await act(async () => root.unmount());
-  document.body.replaceChildren();
+afterEach(() => {
   for (const type of Object.keys(blocsCatalog)) delete blocsCatalog[type];
-  vi.unstubAllGlobals();
   vi.useRealTimers();
 });
 
@@ -53,16 +49,14 @@ function Connected() {
 }
 
 const draw = () =>
-  act(async () =>
-    root.render(
-      <Provider store={store}>
-        <ProvideInjected name="urlservice" value={urlservice}>
-          <Router history={history}>
-            <Connected />
-          </Router>
-        </ProvideInjected>
-      </Provider>,
-    ),
+  root.draw(
+    <Provider store={store}>
+      <ProvideInjected name="urlservice" value={urlservice}>
+        <Router history={history}>
+          <Connected />
+        </Router>
+      </ProvideInjected>
+    </Provider>,
   );
 
 async function show(config: PageTemplateConfig) {

@@ -1,10 +1,9 @@
 import { createMemoryHistory, type MemoryHistory } from 'history';
 import { act, type ReactNode } from 'react';
-import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
-import { onTestFinished, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
+import { createTestRoot } from '#app/helpers/testRoot.ts';
 import type { PageInputs, UrlService } from '#app/types/pages.ts';
 import type { AppStore } from '#app/types/state.ts';
 import type { BlocContent } from '#app/types/templates.ts';
@@ -28,25 +27,17 @@ export async function drawInEvent(
   draw: DrawPiece,
   frame: { path: string; urlservice: UrlService } = { path: '/demo/', urlservice },
 ): Promise<MemoryHistory> {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  const root = createRoot(document.body.appendChild(document.createElement('div')));
-  onTestFinished(async () => {
-    await act(async () => root.unmount());
-    document.body.replaceChildren();
-  });
   const history = createMemoryHistory({ initialEntries: [frame.path] });
-  await act(async () =>
-    root.render(
-      <Provider store={store}>
-        <ProvideInjected name="store" value={store}>
-          <ProvideInjected name="urlservice" value={frame.urlservice}>
-            <Router history={history}>
-              <Piece draw={draw} />
-            </Router>
-          </ProvideInjected>
+  await createTestRoot().draw(
+    <Provider store={store}>
+      <ProvideInjected name="store" value={store}>
+        <ProvideInjected name="urlservice" value={frame.urlservice}>
+          <Router history={history}>
+            <Piece draw={draw} />
+          </Router>
         </ProvideInjected>
-      </Provider>,
-    ),
+      </ProvideInjected>
+    </Provider>,
   );
   return history;
 }

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { createMemoryHistory } from 'history';
 import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider, shallowEqual, useSelector } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Route, Router } from '#app/components/router.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
+import { createTestRoot, type TestRoot } from '#app/helpers/testRoot.ts';
 import { blocsCatalog, registerBloc } from '#app/pages/blocRegistry.ts';
 import { bloc, content, openEvent, template } from '#app/pages/fakeEvent.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
@@ -13,7 +13,7 @@ import type { AppState, AppStore } from '#app/types/state.ts';
 import { AppShellEventRoutes } from './AppShellEventRoutes.tsx';
 import { makeUrlService } from './urlservice.ts';
 
-let root: Root;
+let root: TestRoot;
 let store: AppStore;
 let history: ReturnType<typeof createMemoryHistory>;
 
@@ -22,20 +22,16 @@ const page = (name: string, contentType?: string) =>
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   registerBloc('text', {
     component: ({ template: { id }, page: { context }, location }: BlocContentProps) => (
       <p>{[id, context.entity?.title, location?.search].filter(Boolean).join(' ')}</p>
     ),
   });
-  root = createRoot(document.body.appendChild(document.createElement('div')));
+  root = createTestRoot();
 });
 
-afterEach(async () => {
-  await act(async () => root.unmount());
-  document.body.replaceChildren();
+afterEach(() => {
   delete blocsCatalog.text;
-  vi.unstubAllGlobals();
   vi.useRealTimers();
 });
 
@@ -67,16 +63,14 @@ async function open(path: string) {
   const french = { code: 'fr', dateDisplayLanguage: 'fr', translations: {} };
   store.dispatch({ type: 'I18N_SET', payload: french });
   history = createMemoryHistory({ initialEntries: [path] });
-  await act(async () =>
-    root.render(
-      <Provider store={store}>
-        <ProvideInjected name="urlservice" value={makeUrlService('/demo', store.getState().i18n)}>
-          <Router history={history}>
-            <Shell />
-          </Router>
-        </ProvideInjected>
-      </Provider>,
-    ),
+  await root.draw(
+    <Provider store={store}>
+      <ProvideInjected name="urlservice" value={makeUrlService('/demo', store.getState().i18n)}>
+        <Router history={history}>
+          <Shell />
+        </Router>
+      </ProvideInjected>
+    </Provider>,
   );
 }
 

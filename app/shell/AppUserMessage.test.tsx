@@ -1,16 +1,16 @@
 // @vitest-environment jsdom
 import { createMemoryHistory } from 'history';
 import { act, memo } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
 import { actions } from '#app/core/userMessageService.ts';
+import { createTestRoot, type TestRoot } from '#app/helpers/testRoot.ts';
 import { openEvent } from '#app/pages/fakeEvent.ts';
 import type { AppStore, AppThunk, DismissProps } from '#app/types/state.ts';
 import { AppUserMessage } from './AppUserMessage.tsx';
 
-let root: Root;
+let root: TestRoot;
 let store: AppStore;
 let history: ReturnType<typeof createMemoryHistory>;
 
@@ -21,29 +21,23 @@ const Question = ({ onCompleted, text }: DismissProps & { text?: string }) => (
 );
 
 const draw = (key: string) =>
-  act(async () =>
-    root.render(
-      <Provider store={store}>
-        <Router history={history}>
-          <AppUserMessage key={key} event={store.getState().event} />
-        </Router>
-      </Provider>,
-    ),
+  root.draw(
+    <Provider store={store}>
+      <Router history={history}>
+        <AppUserMessage key={key} event={store.getState().event} />
+      </Router>
+    </Provider>,
   );
 
 beforeEach(async () => {
   vi.useFakeTimers();
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  root = createRoot(document.body.appendChild(document.createElement('div')));
+  root = createTestRoot();
   store = openEvent([]);
   history = createMemoryHistory({ initialEntries: ['/a', '/b'], initialIndex: 1 });
   await draw('first');
 });
 
-afterEach(async () => {
-  await act(async () => root.unmount());
-  document.body.replaceChildren();
-  vi.unstubAllGlobals();
+afterEach(() => {
   vi.useRealTimers();
 });
 
