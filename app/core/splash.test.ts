@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { SplashService } from '#app/types/state.ts';
 import { appSplashActions } from './appSplashService.ts';
-import { runSplashStep } from './splashStep.ts';
+import { runSplashStep, startSplashStep } from './splashStep.ts';
 import { retryFailed, summariseSplash } from './splashSummary.ts';
 import { splashLanguage, splashTextsFor } from './splashTexts.ts';
 import { storeFactory } from './store.ts';
@@ -48,10 +48,14 @@ it('keeps a failed step on the splash until its retry succeeds', async () => {
   const store = storeFactory();
   const services = () => store.getState().appsplash.services;
   const answers = [Promise.reject(new Error('offline')), Promise.resolve('data')];
-  const run = (): Promise<unknown> =>
-    runSplashStep(store.dispatch, 'sync', { onRetry: run }, null, async (step) => {
-      step.progress(50);
-      return answers.shift();
+  const run = () =>
+    runSplashStep(store.dispatch, 'sync', {
+      getLook: () => null,
+      beforeRetry: () => {},
+      async work(step) {
+        step.progress(50);
+        await answers.shift();
+      },
     });
 
   await expect(run()).rejects.toThrow('offline');
@@ -59,6 +63,21 @@ it('keeps a failed step on the splash until its retry succeeds', async () => {
   retryFailed(store.getState().appsplash);
   expect(services().sync).toMatchObject({ hasError: false, progress: 50 });
   await vi.advanceTimersByTimeAsync(0);
+  expect(services()).toEqual({});
+});
+
+it('takes no report for an entry from the work of the event before', () => {
+  const store = storeFactory();
+  const services = () => store.getState().appsplash.services;
+  const start = () => startSplashStep(store.dispatch, 'event', { onRetry: () => {} });
+  const former = start();
+  const current = start();
+  former.fail();
+  former.done();
+  expect(services().event).toMatchObject({ hasError: false });
+  current.done();
+  former.progress(80);
+  former.fail();
   expect(services()).toEqual({});
 });
 

@@ -39,23 +39,20 @@ export async function eventBootstrap(
   dispatch: AppDispatch,
   getState: GetState,
 ): Promise<void> {
-  const onRetry = () => {
-    clearLastSync();
-    eventBootstrap(eventId, tinyUrl, location, match, dispatch, getState).catch((error) =>
-      logger.error('the event cannot be opened', error),
-    );
-  };
-  const look = getVisualConfiguration(getState().event.data);
-  await runSplashStep(dispatch, appsplashservice, { onRetry }, look, async (step) => {
-    const wasRemembered = !eventId && recallTinyUrl(tinyUrl) !== undefined;
-    try {
-      await dispatch(openEvent(eventId, tinyUrl, { location, match }, step));
-    } catch (error) {
-      // The tiny url may stand for another event by now: the retry asks the server.
-      const isGone = error instanceof Response && error.status === 404;
-      if (isGone && wasRemembered && tinyUrl) forgetTinyUrl(tinyUrl);
-      throw error;
-    }
+  await runSplashStep(dispatch, appsplashservice, {
+    getLook: () => getVisualConfiguration(getState().event.data),
+    beforeRetry: clearLastSync,
+    async work(step) {
+      const wasRemembered = !eventId && recallTinyUrl(tinyUrl) !== undefined;
+      try {
+        await dispatch(openEvent(eventId, tinyUrl, { location, match }, step));
+      } catch (error) {
+        // The tiny url may stand for another event by now: the retry asks the server.
+        const isGone = error instanceof Response && error.status === 404;
+        if (isGone && wasRemembered && tinyUrl) forgetTinyUrl(tinyUrl);
+        throw error;
+      }
+    },
   });
 }
 

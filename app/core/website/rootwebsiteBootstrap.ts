@@ -32,16 +32,11 @@ export async function rootwebsiteBootstrap(
   dispatch: AppDispatch,
   getState: GetState,
 ): Promise<void> {
-  const onRetry = () => {
-    clearLastSync();
-    rootwebsiteBootstrap(location, match, dispatch, getState).catch((error) =>
-      logger.error('the website cannot be opened', error),
-    );
-  };
-  const look = getVisualConfiguration(getState().rootwebsite.data);
-  await runSplashStep(dispatch, websiteSplashService, { onRetry }, look, (step) =>
-    dispatch(openWebsite({ location, match }, step)),
-  );
+  await runSplashStep(dispatch, websiteSplashService, {
+    getLook: () => getVisualConfiguration(getState().rootwebsite.data),
+    beforeRetry: clearLastSync,
+    work: (step) => dispatch(openWebsite({ location, match }, step)),
+  });
 }
 
 const openWebsite =
