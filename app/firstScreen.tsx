@@ -1,19 +1,19 @@
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Provider, useSelector } from 'react-redux';
-import { I18NStateContext } from './components/I18NStateContext.tsx';
+import { I18NStateContext } from '#app/components/labels/I18NStateContext.tsx';
+import { AppSplash } from '#app/core/splash/AppSplash.tsx';
+import { startSplashStep } from '#app/core/splash/splashStep.ts';
+import { getSetUp } from '#app/core/startup/initialState.ts';
+import { AppEventUpdateManager, AppWebsiteUpdateManager } from '#app/core/update/StoreUpdateManager.tsx';
+import { rootWebsiteModule } from '#app/pages/loading/moduleLoader.ts';
+import { notFound } from '#app/shell/routes/eventRoutes.tsx';
 import { type AppHistory, Route, type RouteProps, Router } from './components/router.tsx';
-import { AppSplash } from './core/AppSplash.tsx';
-import { getSetUp } from './core/initialState.ts';
-import { AppEventUpdateManager, AppWebsiteUpdateManager } from './core/StoreUpdateManager.tsx';
-import { startSplashStep } from './core/splashStep.ts';
 import { websiteSplashService } from './core/website/rootwebsiteBootstrap.ts';
 import { ProvideInjected } from './helpers/injectedContext.ts';
 import { getLogger } from './helpers/logging.ts';
-import { rootWebsiteModule } from './pages/moduleLoader.ts';
 import { AppShell } from './shell/AppShell.tsx';
 import { AppVisualState } from './shell/AppVisualState.tsx';
-import { notFound } from './shell/eventRoutes.tsx';
 import type { AppConfig } from './types/config.ts';
 import type { AppState, AppStore } from './types/state.ts';
 

@@ -1,7 +1,7 @@
 import { createElement as h } from 'react';
 import { renderToStaticMarkup } from 'react-dom/server';
 import { bench, describe } from 'vitest';
-import { getMoment } from '#app/components/dates.ts';
+import { getMoment } from '#app/components/labels/dates.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import type { Session } from '#app/types/records.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';

@@ -1,6 +1,6 @@
 import { bench, describe } from 'vitest';
 import { getEventRepository, setDefaultAdapter } from '#app/data/storage/localRepositories.ts';
-import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
+import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
 import { largeRepository } from './largeEvent.ts';
 
 const adapter = memoryAdapter();

@@ -2,7 +2,7 @@
 import { createMemoryHistory } from 'history';
 import { act } from 'react';
 import { expect, it } from 'vitest';
-import { createTestRoot } from '#app/helpers/testRoot.ts';
+import { createTestRoot } from '#app/testing/testRoot.ts';
 import { matchPath, Route, Router, Switch } from './router.tsx';
 
 it.each([

@@ -3,15 +3,15 @@ import { createMemoryHistory } from 'history';
 import { act, useState } from 'react';
 import { Provider } from 'react-redux';
 import { expect, it, vi } from 'vitest';
-import { Popover } from '#app/components/Popover.tsx';
+import { Popover } from '#app/components/overlays/Popover.tsx';
 import { Router } from '#app/components/router.tsx';
-import { createTestRoot } from '#app/helpers/testRoot.ts';
 import { onBackButton } from '#app/platform/shell.ts';
-import { AppUserMessage } from '#app/shell/AppUserMessage.tsx';
+import { AppUserMessage } from '#app/shell/messages/AppUserMessage.tsx';
+import { createTestRoot } from '#app/testing/testRoot.ts';
 import { metadataActions } from './appMetaDataService.ts';
 import { beforeBackNavigation } from './backNavigation.ts';
+import { actions as messageActions } from './messages/userMessageService.ts';
 import { storeFactory } from './store.ts';
-import { actions as messageActions } from './userMessageService.ts';
 
 function FormWithPicker() {
   const [isPicking, setPicking] = useState(true);

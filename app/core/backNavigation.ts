@@ -1,8 +1,8 @@
 import type { History } from 'history';
-import { hasOpenPopover } from '#app/components/popoverStack.ts';
+import { hasOpenPopover } from '#app/components/overlays/popoverStack.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { metadataActions } from './appMetaDataService.ts';
-import { actions as messageActions } from './userMessageService.ts';
+import { actions as messageActions } from './messages/userMessageService.ts';
 
 /**
  * The phone's back button: closes what lies on top, else goes back in the history; it never leaves the app.

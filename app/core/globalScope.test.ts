@@ -2,10 +2,10 @@
 import { createMemoryHistory } from 'history';
 import { createElement } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { createTestRoot } from '#app/helpers/testRoot.ts';
+import { createTestRoot } from '#app/testing/testRoot.ts';
 import { injectToGlobalScope } from './globalScope.ts';
+import { loginActions } from './messages/userMessageService.ts';
 import { storeFactory } from './store.ts';
-import { loginActions } from './userMessageService.ts';
 
 const Card = ({ title }: { title: string }) =>
   createElement('section', null, createElement('h2', null, title));

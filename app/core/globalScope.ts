@@ -3,10 +3,10 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { componentOf } from './componentOf.ts';
 import { syncCurrentEvent } from './event/currentEventSync.ts';
+import { loginActions } from './messages/userMessageService.ts';
 import type { TrackingConsent } from './tracking/trackingConsent.ts';
-import { trackingServiceActions } from './trackingService.ts';
+import { trackingServiceActions } from './tracking/trackingService.ts';
 import { syncCurrentUser } from './user/currentUserSync.ts';
-import { loginActions } from './userMessageService.ts';
 import { syncCurrentWebsite } from './website/currentWebsite.ts';
 
 /** What content that organisers inject can ask of the app: by script, or by attributes of its markup. */

@@ -3,14 +3,14 @@ import { thunk } from 'redux-thunk';
 import type { AppAction } from '#app/types/actions.ts';
 import type { AppState, AppStore } from '#app/types/state.ts';
 import { appMetaDataReducer } from './appMetaDataService.ts';
-import { appSplashReducer } from './appSplashService.ts';
-import { eventReducer } from './eventService.ts';
-import { i18nReducer } from './i18nService.ts';
+import { eventReducer } from './event/eventService.ts';
+import { userMessageReducer } from './messages/userMessageService.ts';
 import { pageReducer } from './pageReducer.ts';
-import { rootWebsiteReducer } from './rootWebsiteService.ts';
-import { trackingReducer } from './trackingService.ts';
-import { userMessageReducer } from './userMessageService.ts';
-import { userReducer } from './userService.ts';
+import { appSplashReducer } from './splash/appSplashService.ts';
+import { i18nReducer } from './texts/i18nService.ts';
+import { trackingReducer } from './tracking/trackingService.ts';
+import { userReducer } from './user/userService.ts';
+import { rootWebsiteReducer } from './website/rootWebsiteService.ts';
 
 /** The one store of the app: a slice per service, each with its own reducer. */
 export const getRootReducer = () =>

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { describe, expect, it, vi } from 'vitest';
-import { fakeShell } from '#app/platform/fakeShell.ts';
 import type { ShellDirectory } from '#app/platform/plugins.ts';
+import { fakeShell } from '#app/testing/fakeShell.ts';
 import { type BadgeInfo, badgeLink } from './badgeInfo.ts';
 import { getBadgeInfo, saveFile } from './utilities.ts';
 

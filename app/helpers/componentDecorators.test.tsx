@@ -3,6 +3,7 @@ import { Component, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { legacy_createStore } from 'redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createTestRoot } from '#app/testing/testRoot.ts';
 import type { UrlService } from '#app/types/pages.ts';
 import {
   autobind,
@@ -14,7 +15,6 @@ import {
   throttle,
 } from './componentDecorators.ts';
 import { type InjectedEntries, ProvideInjected, useInjected } from './injectedContext.ts';
-import { createTestRoot } from './testRoot.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });

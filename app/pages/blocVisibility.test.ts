@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { bloc, content, detail } from '#app/testing/fakeEvent.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { EventDetail } from '#app/types/records.ts';
 import type { CurrentUser, UserState } from '#app/types/state.ts';
 import type { Bloc, BlocContent } from '#app/types/templates.ts';
 import { filterBlocContent, filterBlocs } from './blocVisibility.ts';
-import { bloc, content, detail } from './fakeEvent.ts';
 
 const visitor: UserState = { currentUser: null, checked: true };
 const person = (isRegistered: boolean): UserState => ({

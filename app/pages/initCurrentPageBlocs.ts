@@ -4,10 +4,10 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { BlocState, PageRecord } from '#app/types/pages.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
 import type { BlocContent, ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
-import { asyncBlocs, asyncBlocsConditions, loadBlocsActions } from './asyncBlocs.ts';
 import { blocsCatalog } from './blocRegistry.ts';
 import { displayContent, filterBlocContent } from './blocVisibility.ts';
 import { getDataContext } from './dataContext.ts';
+import { asyncBlocs, asyncBlocsConditions, loadBlocsActions } from './loading/asyncBlocs.ts';
 import { getShownBlocs } from './pageBlocs.ts';
 
 const logger = getLogger('UI');

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { getLogger } from '#app/helpers/logging.ts';
+import { bloc, content, detail, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
 import type { BlocCatalogEntry, PageInitOptions, PageRecord } from '#app/types/pages.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { blocsCatalog, registerBloc } from './blocRegistry.ts';
-import { bloc, content, detail, openEvent, signIn, template } from './fakeEvent.ts';
 import { pageActions } from './pageService.ts';
 
 const Nothing = () => null;

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { fakeShell } from '#app/testing/fakeShell.ts';
 import { requestCamera } from './cameraPermission.ts';
 import { getDeviceInfos, getPhoneSystem } from './device.ts';
 import {
@@ -9,7 +10,6 @@ import {
   hasBackButton,
   markPlatform,
 } from './devicePlatform.ts';
-import { fakeShell } from './fakeShell.ts';
 import { fitPageToKeyboard } from './keyboard.ts';
 import { onOnline } from './network.ts';
 import { watchTags } from './nfc.ts';

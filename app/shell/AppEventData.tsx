@@ -1,10 +1,10 @@
 import './AppShell.css';
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import type { RouteProps } from '#app/components/router.tsx';
-import { VisualConfiguration } from '#app/components/VisualConfiguration.tsx';
-import { CookieTracking } from '#app/core/CookieTracking.tsx';
-import { actions as eventActions } from '#app/core/eventService.ts';
-import { actions as userActions } from '#app/core/userService.ts';
+import { VisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
+import { actions as eventActions } from '#app/core/event/eventService.ts';
+import { CookieTracking } from '#app/core/tracking/CookieTracking.tsx';
+import { actions as userActions } from '#app/core/user/userService.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
 import { debounced } from '#app/helpers/callRate.ts';
 import { classNames } from '#app/helpers/classNames.ts';

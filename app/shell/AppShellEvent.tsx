@@ -1,18 +1,18 @@
-import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { isAdmitted, isProtected } from '#app/core/event/protectedEvent.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageInputs } from '#app/types/pages.ts';
-import { AppHeader } from './AppHeader.tsx';
-import { AppMenu } from './AppMenu.tsx';
-import { AppShellEventRoutes } from './AppShellEventRoutes.tsx';
 import { AppShellRestrictedEvent } from './AppShellRestrictedEvent.tsx';
-import { AppUserMessage } from './AppUserMessage.tsx';
-import { BurgerButton } from './BurgerButton.tsx';
+import { AppHeader } from './header/AppHeader.tsx';
+import { BurgerButton } from './header/BurgerButton.tsx';
+import { MobileFooter } from './header/MobileFooter.tsx';
 import { layoutClasses } from './layoutClasses.ts';
-import { MobileFooter } from './MobileFooter.tsx';
+import { AppMenu } from './menu/AppMenu.tsx';
+import { AppUserMessage } from './messages/AppUserMessage.tsx';
+import { AppShellEventRoutes } from './routes/AppShellEventRoutes.tsx';
 import type { ShellTemplates } from './useShellTemplates.ts';
 
 export type AppShellEventProps = PageInputs & RouteProps & ShellTemplates;

@@ -1,15 +1,15 @@
 import { useEffect } from 'react';
-import { VisualConfiguration } from '#app/components/VisualConfiguration.tsx';
+import { VisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { DynamicPage } from '#app/pages/DynamicPage.tsx';
-import { Page } from '#app/pages/Page.tsx';
+import { DynamicPage } from '#app/pages/page/DynamicPage.tsx';
+import { Page } from '#app/pages/page/Page.tsx';
 import { pageActions } from '#app/pages/pageService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
-import { BackButton, useGoBack } from './AppHeader.tsx';
-import { pagesBackground } from './AppPages.tsx';
 import type { AppShellEventProps } from './AppShellEvent.tsx';
-import { AppUserMessage } from './AppUserMessage.tsx';
+import { BackButton, useGoBack } from './header/AppHeader.tsx';
 import { layoutClasses } from './layoutClasses.ts';
+import { AppUserMessage } from './messages/AppUserMessage.tsx';
+import { pagesBackground } from './routes/AppPages.tsx';
 
 const pageName = 'nouserlogged';
 

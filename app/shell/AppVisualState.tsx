@@ -1,6 +1,6 @@
 import { cloneElement, type ReactElement, useState } from 'react';
-import { ContainerQuery } from '#app/components/ContainerQuery.tsx';
-import { getActiveVisualStates, mediaquery } from '#app/components/mediaquery.ts';
+import { ContainerQuery } from '#app/components/layout/ContainerQuery.tsx';
+import { getActiveVisualStates, mediaquery } from '#app/components/layout/mediaquery.ts';
 
 interface AppVisualStateProps {
   children: ReactElement<{ visualstate?: readonly string[] | null }>;

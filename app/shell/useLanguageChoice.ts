@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react';
 import { useRouter } from '#app/components/router.tsx';
-import { actions as i18nActions } from '#app/core/i18nService.ts';
+import { actions as i18nActions } from '#app/core/texts/i18nService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 
 /** Gives the click handler that shows the same page in another language. */

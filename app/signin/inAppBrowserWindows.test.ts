@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fakeShell } from '#app/platform/fakeShell.ts';
 import type { InAppBrowserEvent } from '#app/platform/plugins.ts';
+import { fakeShell } from '#app/testing/fakeShell.ts';
 import { inAppBrowserWindows } from './inAppBrowserWindows.ts';
 
 const redirect = 'https://app.test/oidc/en/signin/callback/';

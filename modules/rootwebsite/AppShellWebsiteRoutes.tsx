@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { AppPages, type AppPagesProps } from '#app/shell/AppPages.tsx';
+import { AppPages, type AppPagesProps } from '#app/shell/routes/AppPages.tsx';
 import { computeWebsiteRoutes } from './websiteRoutes.tsx';
 
 /** The pages of a website, and its events below their keys. */

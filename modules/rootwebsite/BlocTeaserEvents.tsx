@@ -1,4 +1,4 @@
-import { Loader } from '#app/components/Loader.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
 import { rememberTinyUrl } from '#app/core/event/eventTinyUrls.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';

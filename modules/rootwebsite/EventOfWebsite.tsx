@@ -1,10 +1,10 @@
 import { useLayoutEffect, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { useHistoryLocation, useRouter } from '#app/components/router.tsx';
-import { actions as eventActions } from '#app/core/eventService.ts';
-import { actions as i18nActions } from '#app/core/i18nService.ts';
-import { rootWebsiteActions } from '#app/core/rootWebsiteService.ts';
-import type { PageRouteProps } from '#app/pages/getPageClass.tsx';
+import { actions as eventActions } from '#app/core/event/eventService.ts';
+import { actions as i18nActions } from '#app/core/texts/i18nService.ts';
+import { rootWebsiteActions } from '#app/core/website/rootWebsiteService.ts';
+import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { AppShell } from '#app/shell/AppShell.tsx';
 import type { AppDispatch, AppThunk } from '#app/types/state.ts';
 

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect } from 'react';
 import type { RouteProps } from '#app/components/router.tsx';
-import { VisualConfiguration } from '#app/components/VisualConfiguration.tsx';
-import { CookieTracking } from '#app/core/CookieTracking.tsx';
-import { rootWebsiteActions } from '#app/core/rootWebsiteService.ts';
+import { VisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
+import { CookieTracking } from '#app/core/tracking/CookieTracking.tsx';
+import { rootWebsiteActions } from '#app/core/website/rootWebsiteService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
-import { ContentInjection, type ContentInjectionSpec } from '#app/components/ContentInjection.tsx';
+import { ContentInjection, type ContentInjectionSpec } from '#app/components/content/ContentInjection.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
-import { VisualConfigurationContextProvider } from '#app/components/VisualConfiguration.tsx';
-import { TrackerScripts } from '#app/core/TrackerScripts.tsx';
+import { VisualConfigurationContextProvider } from '#app/components/theme/VisualConfiguration.tsx';
+import { TrackerScripts } from '#app/core/tracking/TrackerScripts.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { useSlices } from '#app/pages/useSlices.ts';
 import { makeUrlService } from '#app/shell/urlservice.ts';

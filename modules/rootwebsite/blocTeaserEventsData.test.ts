@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { getWebsiteRepository, setDefaultAdapter } from '#app/data/storage/localRepositories.ts';
-import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
+import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { PageRecord } from '#app/types/pages.ts';
 import type { AppState } from '#app/types/state.ts';

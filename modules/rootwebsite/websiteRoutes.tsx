@@ -1,7 +1,7 @@
 import { createElement } from 'react';
-import { getPageClass } from '#app/pages/getPageClass.tsx';
-import type { RouteEntry } from '#app/shell/AppPages.tsx';
-import { notFound } from '#app/shell/eventRoutes.tsx';
+import { getPageClass } from '#app/pages/page/getPageClass.tsx';
+import type { RouteEntry } from '#app/shell/routes/AppPages.tsx';
+import { notFound } from '#app/shell/routes/eventRoutes.tsx';
 import type { WebsiteDetail } from '#app/types/records.ts';
 import { EventOfWebsite } from './EventOfWebsite.tsx';
 

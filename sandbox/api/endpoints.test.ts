@@ -15,7 +15,7 @@ import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import { sessionMessageApi } from '#app/data/endpoints/sessionMessageApi.ts';
 import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
 import { timeslotApi } from '#app/data/endpoints/timeslotApi.ts';
-import { requestsTo } from '#app/data/fakePerson.ts';
+import { requestsTo } from '#app/testing/fakePerson.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { type Sandbox, startSandbox } from '../server.ts';
 import { ids, testPlatform } from '../testPlatform.ts';

@@ -1,6 +1,4 @@
 import { realtimeActions } from '#app/core/realtimeService.ts';
-import { startTexts } from '#app/core/startTexts.ts';
-import { trackingServiceActions } from '#app/core/trackingService.ts';
 import { leaveCurrentUser } from '#app/core/user/currentUser.ts';
 import { checkCurrentUser } from '#app/core/user/userCheck.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -8,6 +6,8 @@ import type { EventRepository } from '#app/types/database.ts';
 import type { EventDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { startTexts } from '../startup/startTexts.ts';
+import { trackingServiceActions } from '../tracking/trackingService.ts';
 import { clearEventSplash } from './eventSplash.ts';
 import { rememberTinyUrl } from './eventTinyUrls.ts';
 import { isProtected } from './protectedEvent.ts';

@@ -1,6 +1,9 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
-import { actions } from '#app/core/eventService.ts';
+import { storeFactory } from '#app/core/store.ts';
+import { personApi } from '#app/data/endpoints/personApi.ts';
+import { getEventRepository } from '#app/data/storage/localRepositories.ts';
+import { coreSync } from '#app/data/sync/eventSync.ts';
 import {
   type Ages,
   fakePages,
@@ -9,13 +12,10 @@ import {
   storeEvent,
   storePerson,
   useSignIn,
-} from '#app/core/fakeCore.ts';
-import { storeFactory } from '#app/core/store.ts';
-import { personApi } from '#app/data/endpoints/personApi.ts';
-import { getEventRepository } from '#app/data/storage/localRepositories.ts';
-import { coreSync } from '#app/data/sync/eventSync.ts';
+} from '#app/testing/fakeCore.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { EventDetail, Person } from '#app/types/records.ts';
+import { actions } from './eventService.ts';
 import { recallTinyUrl, rememberTinyUrl } from './eventTinyUrls.ts';
 
 vi.mock('#app/data/sync/eventSync.ts', () => ({ coreSync: vi.fn() }));

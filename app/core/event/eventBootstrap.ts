@@ -1,7 +1,5 @@
-import { appSplashActions } from '#app/core/appSplashService.ts';
 import { corePort } from '#app/core/corePort.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
-import { runSplashStep, type SplashStep } from '#app/core/splashStep.ts';
 import { getEventRepository } from '#app/data/storage/localRepositories.ts';
 import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
 import {
@@ -16,6 +14,8 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, SyncProgress } from '#app/types/database.ts';
 import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import { appSplashActions } from '../splash/appSplashService.ts';
+import { runSplashStep, type SplashStep } from '../splash/splashStep.ts';
 import { getVisit, setCurrentEvent } from './currentEvent.ts';
 import { syncEventData } from './currentEventSync.ts';
 import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';

@@ -1,8 +1,8 @@
-import { startSplashStep } from '#app/core/splashStep.ts';
 import { clearLastSync, hasFullData } from '#app/data/sync/eventSyncPolicy.ts';
 import { syncedOrStored } from '#app/data/sync/openingDecision.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import { startSplashStep } from '../splash/splashStep.ts';
 import { syncCurrentEvent } from './currentEventSync.ts';
 import { userSyncService } from './eventSplash.ts';
 import { isAdmitted, isProtected } from './protectedEvent.ts';

@@ -1,5 +1,5 @@
-import { appSplashActions } from '#app/core/appSplashService.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { appSplashActions } from '../splash/appSplashService.ts';
 
 /** The entries of an event's start on the splash. */
 export const appsplashservice = 'eventbootstrap';

@@ -1,8 +1,8 @@
 import { corePort } from '#app/core/corePort.ts';
-import { actions as messageActions } from '#app/core/userMessages.ts';
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
 import { getEventPage } from '#app/data/storage/templateGetters.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { actions as messageActions } from '../messages/userMessages.ts';
 
 /** Asks whoever may take part in the event's networking, and hasn't chosen yet, whether they want to. */
 export const offerNetworking = (): AppThunk<Promise<void>> => async (dispatch, getState) => {

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
-import { fakeManagers, fakePages, fakeSignIn, storePerson } from '#app/core/fakeCore.ts';
 import { storeFactory } from '#app/core/store.ts';
-import { actions, setOnUserSigned } from '#app/core/userService.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { fakeManagers, fakePages, fakeSignIn, storePerson } from '#app/testing/fakeCore.ts';
 import type { EventDetail, Person } from '#app/types/records.ts';
+import { actions, setOnUserSigned } from './userService.ts';
 
 vi.mock('#app/data/sync/userSync.ts', () => ({ userSync: vi.fn(async () => true) }));
 

@@ -1,4 +1,3 @@
-import { appSplashActions } from '#app/core/appSplashService.ts';
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { appsplashuserservice } from '#app/core/event/eventSplash.ts';
 import { isProtected } from '#app/core/event/protectedEvent.ts';
@@ -7,6 +6,7 @@ import { isStorageAvailable } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { appSplashActions } from '../splash/appSplashService.ts';
 import {
   bootstrapCurrentUser,
   initCurrentUser,

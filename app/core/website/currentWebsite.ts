@@ -1,12 +1,12 @@
 import { realtimeActions } from '#app/core/realtimeService.ts';
-import { startTexts } from '#app/core/startTexts.ts';
-import { trackingServiceActions } from '#app/core/trackingService.ts';
 import { syncRootWebsiteModule } from '#app/data/sync/rootWebsiteSyncPolicy.ts';
 import type { OnSyncProgress } from '#app/data/sync/syncEngine.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { WebsiteDetail } from '#app/types/records.ts';
 import type { TenantRequestManager } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { startTexts } from '../startup/startTexts.ts';
+import { trackingServiceActions } from '../tracking/trackingService.ts';
 
 /** The customer's website around the events. */
 

@@ -1,13 +1,13 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
-import { fakePages, fakeSignIn, useSignIn } from '#app/core/fakeCore.ts';
-import { rootWebsiteActions } from '#app/core/rootWebsiteService.ts';
 import { storeFactory } from '#app/core/store.ts';
 import { getWebsiteRepository } from '#app/data/storage/localRepositories.ts';
 import { coreSync } from '#app/data/sync/rootWebsiteSync.ts';
+import { fakePages, fakeSignIn, useSignIn } from '#app/testing/fakeCore.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { PagesState } from '#app/types/state.ts';
+import { rootWebsiteActions } from './rootWebsiteService.ts';
 
 vi.mock('#app/data/sync/rootWebsiteSync.ts', () => ({ coreSync: vi.fn() }));
 

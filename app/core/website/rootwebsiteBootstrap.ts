@@ -1,6 +1,5 @@
 import { corePort } from '#app/core/corePort.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
-import { runSplashStep, type SplashStep } from '#app/core/splashStep.ts';
 import { getRequestManagerForTenant } from '#app/data/requests/requestManagers.ts';
 import { getWebsiteRepository } from '#app/data/storage/localRepositories.ts';
 import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
@@ -17,6 +16,7 @@ import type { WebsiteRepository } from '#app/types/database.ts';
 import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { TenantRequestManager } from '#app/types/requests.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import { runSplashStep, type SplashStep } from '../splash/splashStep.ts';
 import { setCurrentWebsite, storeWebsite, syncWebsiteData } from './currentWebsite.ts';
 
 /** Opens the website: at once where the device holds it, after a sync on the splash where it doesn't. */

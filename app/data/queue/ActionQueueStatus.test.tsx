@@ -3,7 +3,7 @@ import { act } from 'react';
 import { Provider } from 'react-redux';
 import { legacy_createStore } from 'redux';
 import { expect, it } from 'vitest';
-import { createTestRoot } from '#app/helpers/testRoot.ts';
+import { createTestRoot } from '#app/testing/testRoot.ts';
 import { ActionQueueStatus } from './ActionQueueStatus.tsx';
 import { actionQueue } from './appActionQueue.ts';
 

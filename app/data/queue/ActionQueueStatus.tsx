@@ -1,6 +1,6 @@
 import { useId, useSyncExternalStore } from 'react';
 import { useStore } from 'react-redux';
-import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { AppStore } from '#app/types/state.ts';
 import { actionQueue } from './appActionQueue.ts';
 import './ActionQueueStatus.css';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { useDevice } from '#app/data/fakePerson.ts';
 import { createDatabase } from '#app/data/storage/documentDatabase.ts';
-import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
+import { useDevice } from '#app/testing/fakePerson.ts';
+import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
 
 const key = 'pendinguseractions-ada';
 let stored: Map<string, string>;

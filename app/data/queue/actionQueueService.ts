@@ -2,16 +2,19 @@ import { dataPort } from '#app/data/dataPort.ts';
 import { syncFastContactRecommandations } from '#app/data/sync/syncUserRecommandations.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import * as contactRequests from './actions/contactRequestActionsQueue.ts';
+import * as discussions from './actions/discussionThreadActions.ts';
+import * as eventMessages from './actions/eventMessageActions.ts';
+import * as exhibitorScans from './actions/exhibitorScansActions.ts';
+import * as favoriteExhibitors from './actions/favoriteExhibitorQueue.ts';
+import * as favorites from './actions/favoritesQueue.ts';
+import * as meetings from './actions/meetingActions.ts';
+import * as notificationDismissals from './actions/notificationDismissQueue.ts';
+import * as profile from './actions/profileQueue.ts';
+import * as sessionMessages from './actions/sessionMessageQueue.ts';
+import * as sessionRegistrations from './actions/sessionRegistrationQueue.ts';
+import * as surveyAnswers from './actions/surveyAnswerQueue.ts';
 import { actionQueue } from './appActionQueue.ts';
-import * as contactRequests from './contactRequestActionsQueue.ts';
-import * as discussions from './discussionThreadActions.ts';
-import * as eventMessages from './eventMessageActions.ts';
-import * as exhibitorScans from './exhibitorScansActions.ts';
-import * as favoriteExhibitors from './favoriteExhibitorQueue.ts';
-import * as favorites from './favoritesQueue.ts';
-import * as meetings from './meetingActions.ts';
-import * as notificationDismissals from './notificationDismissQueue.ts';
-import * as profile from './profileQueue.ts';
 import { queueAction } from './queueAction.ts';
 import type {
   ActionQueueMessage,
@@ -19,9 +22,6 @@ import type {
   QueueMessageType,
   QueueRunFlags,
 } from './queueMessages.ts';
-import * as sessionMessages from './sessionMessageQueue.ts';
-import * as sessionRegistrations from './sessionRegistrationQueue.ts';
-import * as surveyAnswers from './surveyAnswerQueue.ts';
 
 /** The app's queue with everything it can send and what follows a run. */
 

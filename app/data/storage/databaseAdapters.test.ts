@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto';
 import { expect, it } from 'vitest';
-import { fakeShell } from '#app/platform/fakeShell.ts';
 import type { ShellDirectory } from '#app/platform/plugins.ts';
+import { fakeShell } from '#app/testing/fakeShell.ts';
 import { browserDatabaseAdapter } from './browserDatabaseAdapter.ts';
 import { DeviceFileDatabaseAdapter } from './DeviceFileDatabaseAdapter.ts';
 

@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest';
+import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
 import type { Collection } from '#app/types/database.ts';
 import { randomFor } from '#sandbox/demo/random.ts';
 import { createDatabase } from './documentDatabase.ts';
-import { memoryAdapter } from './memoryAdapter.ts';
 
 interface Entry {
   id: string;

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
 import type { Session, SurveyDefinition } from '#app/types/records.ts';
 import { appendMessages, getDiscussionMessages, markAsRead } from './discussionMessagesDb.ts';
 import { fromJSON, getEventRepository, getUserRepository, setDefaultAdapter } from './localRepositories.ts';
-import { memoryAdapter } from './memoryAdapter.ts';
 import { getNotifications, syncNotifications } from './notificationsDb.ts';
 import { getSessionSurvey } from './surveyAnswersDb.ts';
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getEventRepository, setDefaultAdapter } from '#app/data/storage/localRepositories.ts';
-import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
+import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppState } from '#app/types/state.ts';

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { requestsTo } from '#app/data/fakePerson.ts';
 import { TenantRequestManager } from '#app/data/requests/requestManagers.ts';
 import {
   getEventRepository,
   getWebsiteRepository,
   setDefaultAdapter,
 } from '#app/data/storage/localRepositories.ts';
-import { memoryAdapter } from '#app/data/storage/memoryAdapter.ts';
+import { requestsTo } from '#app/testing/fakePerson.ts';
+import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
 import type { AppAction } from '#app/types/actions.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { EventConfiguration } from '#app/types/records.ts';

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { signInPerson, useDevice } from '#app/data/fakePerson.ts';
 import { actionQueue, actions } from '#app/data/queue/actionQueueService.ts';
-import { sessionActions } from '#app/data/queue/sessionRegistrationQueue.ts';
+import { signInPerson, useDevice } from '#app/testing/fakePerson.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { randomFor } from '#sandbox/demo/random.ts';
+import { sessionActions } from '../queue/actions/sessionRegistrationQueue.ts';
 import { lightSync, userSync } from './userSync.ts';
 
 /**

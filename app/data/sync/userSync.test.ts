@@ -1,12 +1,12 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { personApi } from '#app/data/endpoints/personApi.ts';
-import { requestsTo, signInPerson, useDevice } from '#app/data/fakePerson.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
-import { sessionActions } from '#app/data/queue/sessionRegistrationQueue.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
+import { requestsTo, signInPerson, useDevice } from '#app/testing/fakePerson.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, testPlatform } from '#sandbox/testPlatform.ts';
+import { sessionActions } from '../queue/actions/sessionRegistrationQueue.ts';
 import { checkUserData, lightSync, userSync } from './userSync.ts';
 
 /** A person's data between the device and the platform. */

@@ -3,10 +3,10 @@ import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { BlocCatalogEntry, BlocContentProps } from '#app/types/pages.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
-import { DynamicBloc } from '../DynamicBloc.tsx';
+import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { EntityTemplateContextProvider } from '../items/EntityTemplateContext.tsx';
 import { ItemTemplate } from '../items/ItemTemplate.tsx';
-import { getNarrowedList } from '../pageLinks.ts';
+import { getNarrowedList } from '../links/pageLinks.ts';
 import { EntityDetailContext } from './EntityDetailContext.ts';
 import { patchProperties } from './patchProperties.ts';
 

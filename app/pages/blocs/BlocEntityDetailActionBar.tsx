@@ -1,7 +1,7 @@
 import './BlocEntityDetailActionBar.css';
 import { useEffect, useState } from 'react';
-import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
-import { Stagger, Transitions } from '#app/components/animationKit.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { Stagger, Transitions } from '#app/components/motion/animationKit.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { EntityDetailAction } from './EntityDetailContext.ts';

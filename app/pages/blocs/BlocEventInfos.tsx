@@ -1,5 +1,5 @@
 import type { BlocContentProps } from '#app/types/pages.ts';
-import { DynamicBloc } from '../DynamicBloc.tsx';
+import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { ContentPageLink, type ContentPageLinkRecord } from './ContentPageLink.tsx';
 
 /** The same cards below each other, and nothing else. */

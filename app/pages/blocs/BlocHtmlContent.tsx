@@ -1,12 +1,12 @@
-import { withText } from '#app/components/editableText.ts';
-import { HtmlContent } from '#app/components/HtmlContent.tsx';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
+import { withText } from '#app/components/labels/editableText.ts';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { StyleRecord } from '#app/types/config.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
-import { BlocTitle } from '../BlocTitle.tsx';
-import { DynamicBloc } from '../DynamicBloc.tsx';
+import { BlocTitle } from '../frame/BlocTitle.tsx';
+import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { patchProperties } from './patchProperties.ts';
 
 interface HtmlContentProperties extends OpenRecord {

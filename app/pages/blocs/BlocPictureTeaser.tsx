@@ -1,11 +1,11 @@
-import { AspectRatio } from '#app/components/AspectRatio.tsx';
-import { ContentStyle } from '#app/components/ContentStyle.tsx';
+import { AspectRatio } from '#app/components/layout/AspectRatio.tsx';
+import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import type { StyleRecord } from '#app/types/config.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { ItemTemplateConfig, ItemTemplateNode } from '#app/types/templates.ts';
-import { BlocTitle } from '../BlocTitle.tsx';
-import { DynamicBloc } from '../DynamicBloc.tsx';
+import { BlocTitle } from '../frame/BlocTitle.tsx';
+import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { ItemTemplate } from '../items/ItemTemplate.tsx';
 import { getItemNode } from '../items/itemNode.ts';
 import { patchProperties } from './patchProperties.ts';

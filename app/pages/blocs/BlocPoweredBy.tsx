@@ -1,8 +1,8 @@
 import './BlocPoweredBy.css';
-import { DynLabel } from '#app/components/DynLabel.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
-import { AppLink } from '../AppLink.tsx';
+import { AppLink } from '../links/AppLink.tsx';
 
 /** Who made the app. */
 export function BlocPoweredBy({ template }: BlocContentProps) {

@@ -1,7 +1,7 @@
 import './BlocTeaserBanner.css';
 import type { HTMLAttributes } from 'react';
-import { DynLabel } from '#app/components/DynLabel.tsx';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
@@ -11,8 +11,8 @@ import type { OpenRecord } from '#app/types/records.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 import type { Label } from '#app/types/texts.ts';
 import { passesSignInRules } from '../blocVisibility.ts';
-import { DynamicBloc } from '../DynamicBloc.tsx';
-import { getTargetPage } from '../getTargetPage.ts';
+import { DynamicBloc } from '../frame/DynamicBloc.tsx';
+import { getTargetPage } from '../links/getTargetPage.ts';
 
 interface TeaserBannerProperties extends OpenRecord {
   requireConnexion?: boolean | null;

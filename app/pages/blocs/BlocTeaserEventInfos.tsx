@@ -1,6 +1,6 @@
 import type { BlocContentProps } from '#app/types/pages.ts';
-import { BlocTitle } from '../BlocTitle.tsx';
-import { DynamicBloc } from '../DynamicBloc.tsx';
+import { BlocTitle } from '../frame/BlocTitle.tsx';
+import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { getItemsProperties } from '../itemsProperties.ts';
 import { ContentPageLink, type ContentPageLinkRecord } from './ContentPageLink.tsx';
 

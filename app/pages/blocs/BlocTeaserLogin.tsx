@@ -1,10 +1,10 @@
 import './BlocTeaserLogin.css';
-import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
-import { DynLabel } from '#app/components/DynLabel.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
-import { DynamicBloc } from '../DynamicBloc.tsx';
-import { useRegistration } from '../useRegistration.ts';
+import { DynamicBloc } from '../frame/DynamicBloc.tsx';
+import { useRegistration } from '../links/useRegistration.ts';
 
 /** A call to register. */
 export function BlocTeaserLogin(props: BlocContentProps) {

@@ -1,13 +1,13 @@
 import './ContentPageLink.css';
 import type { HTMLAttributes } from 'react';
-import { DynLabel } from '#app/components/DynLabel.tsx';
-import { withText } from '#app/components/editableText.ts';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { withText } from '#app/components/labels/editableText.ts';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
-import { AppLink } from '../AppLink.tsx';
+import { AppLink } from '../links/AppLink.tsx';
 import { patchProperties } from './patchProperties.ts';
 
 /** A link to one of the event's practical pages, as an organiser lists it. */

@@ -1,15 +1,15 @@
 import './MenuItem.css';
 import type { CSSProperties, MouseEvent } from 'react';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { styleObject } from '#app/helpers/utils.ts';
 import type { StyleRecord, VisualConfiguration } from '#app/types/config.ts';
 import type { PageRecord } from '#app/types/pages.ts';
 import type { TemplateLink, VisibilityRules } from '#app/types/templates.ts';
 import type { Label } from '#app/types/texts.ts';
-import { ActionAnchor } from '../ActionAnchor.tsx';
-import { AppLink } from '../AppLink.tsx';
-import { isCalendarLink } from '../calendarLink.ts';
+import { ActionAnchor } from '../links/ActionAnchor.tsx';
+import { AppLink } from '../links/AppLink.tsx';
+import { isCalendarLink } from '../links/calendarLink.ts';
 
 /** One link of a menu, as an organiser writes it. */
 export interface MenuItemEntry extends VisibilityRules {

@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { act, useContext } from 'react';
 import { expect, it, vi } from 'vitest';
+import { content, openEvent, signIn } from '#app/testing/fakeEvent.ts';
+import { click, showPage, textsOf } from '#app/testing/fakePage.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { BlocContent } from '#app/types/templates.ts';
-import { content, openEvent, signIn } from '../fakeEvent.ts';
-import { click, showPage, textsOf } from '../fakePage.tsx';
 import { registerItemTemplatePart } from '../items/itemTemplateParts.ts';
 import { EntityDetailContext } from './EntityDetailContext.ts';
 

@@ -1,7 +1,7 @@
 import './Carousel.css';
 import type { EmblaCarouselType, EmblaOptionsType } from 'embla-carousel';
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from 'react';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 

@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
+import { openEvent } from '#app/testing/fakeEvent.ts';
+import { click, drawInEvent, textsOf } from '#app/testing/fakePage.tsx';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
-import { openEvent } from '../fakeEvent.ts';
-import { click, drawInEvent, textsOf } from '../fakePage.tsx';
 import { ItemTemplate } from './ItemTemplate.tsx';
 import type { ItemTemplateProps } from './itemTypes.ts';
 

@@ -1,13 +1,13 @@
 import { createElement, type KeyboardEvent, type MouseEvent, memo, type ReactNode, useState } from 'react';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
-import { MarkupText } from '#app/components/MarkupText.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { sanitizeHtmlString } from '#app/helpers/utils.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { BlocFieldTemplate, ItemTemplateNode } from '#app/types/templates.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
-import { AppLink, type AppLinkProps } from '../AppLink.tsx';
+import { AppLink, type AppLinkProps } from '../links/AppLink.tsx';
 import { TemplateLabel } from './editableTexts.tsx';
 import { drawField } from './ItemTemplateBlocField.tsx';
 import { isNodeShown } from './itemMembers.ts';

@@ -1,13 +1,13 @@
 import type { MouseEvent, ReactNode } from 'react';
-import { getMoment } from '#app/components/dates.ts';
-import { pasteAsText, withText } from '#app/components/editableText.ts';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { getMoment } from '#app/components/labels/dates.ts';
+import { pasteAsText, withText } from '#app/components/labels/editableText.ts';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { ellipsisizeString, getPropertyValue, sanitizeHtmlString } from '#app/helpers/utils.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { BlocFieldTemplate } from '#app/types/templates.ts';
 import type { I18nResource, Label, LanguageBag } from '#app/types/texts.ts';
-import { ActionAnchor } from '../ActionAnchor.tsx';
+import { ActionAnchor } from '../links/ActionAnchor.tsx';
 import { EditableComponent, TemplateLabel } from './editableTexts.tsx';
 import { getEntityFieldValueFor, getFieldDefinition } from './fieldValues.ts';
 import { withMember } from './itemMembers.ts';

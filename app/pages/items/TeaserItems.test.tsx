@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { content, openEvent, template } from '#app/testing/fakeEvent.ts';
+import { click, showPage, textsOf } from '#app/testing/fakePage.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
-import { content, openEvent, template } from '../fakeEvent.ts';
-import { click, showPage, textsOf } from '../fakePage.tsx';
 import { type EditableComponentProps, registerEditable } from './editableTexts.tsx';
 
 /** Boxes have the sizes that a test gives them. */

@@ -1,11 +1,11 @@
 import './TeaserItems.css';
 import { useDeferredValue, useMemo } from 'react';
-import { ContentStyle } from '#app/components/ContentStyle.tsx';
-import { DynLabel } from '#app/components/DynLabel.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { ItemTemplateConfig, ItemTemplateNode } from '#app/types/templates.ts';
-import { BlocTitle } from '../BlocTitle.tsx';
-import { DynamicBloc } from '../DynamicBloc.tsx';
+import { BlocTitle } from '../frame/BlocTitle.tsx';
+import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { getItemsProperties } from '../itemsProperties.ts';
 import { EntityTemplateContextProvider } from './EntityTemplateContext.tsx';
 import { ItemTemplateProvider } from './ItemTemplateProvider.tsx';

@@ -1,7 +1,7 @@
-import { useElementSize } from '#app/components/useElementSize.ts';
+import { useElementSize } from '#app/components/layout/useElementSize.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { BlocTitle } from '../BlocTitle.tsx';
-import { DynamicBloc } from '../DynamicBloc.tsx';
+import { BlocTitle } from '../frame/BlocTitle.tsx';
+import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { Carousel, type CarouselSettings } from './Carousel.tsx';
 import { drawTeaserItem, getItemKey, getTeaserItems } from './teaserItem.tsx';
 import type { TeaserDisplayProps } from './teaserTypes.ts';

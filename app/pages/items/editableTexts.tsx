@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
-import { AppLabel } from '#app/components/AppLabel.tsx';
-import { DynLabel, type DynLabelProps } from '#app/components/DynLabel.tsx';
-import { withText } from '#app/components/editableText.ts';
+import { AppLabel } from '#app/components/labels/AppLabel.tsx';
+import { DynLabel, type DynLabelProps } from '#app/components/labels/DynLabel.tsx';
+import { withText } from '#app/components/labels/editableText.ts';
 import type { Label } from '#app/types/texts.ts';
 
 /** What an embedding editor puts in the place of the plain texts of item templates. */

@@ -8,7 +8,7 @@ import {
   networkingModule,
   pictureGalleryItemModule,
   userModule,
-} from '../moduleLoader.ts';
+} from '../loading/moduleLoader.ts';
 import type { ItemTemplateProps } from './itemTypes.ts';
 
 /**

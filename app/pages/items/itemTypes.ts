@@ -5,7 +5,7 @@ import type { FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
 import type { CurrentUser, EventState } from '#app/types/state.ts';
 import type { ItemTemplateNode, TemplateLink } from '#app/types/templates.ts';
 import type { I18nState } from '#app/types/texts.ts';
-import type { AppLinkProps } from '../AppLink.tsx';
+import type { AppLinkProps } from '../links/AppLink.tsx';
 
 /** A route path, or what gives the one of an item. */
 export type ItemPath = string | ((item: OpenRecord) => string | undefined);

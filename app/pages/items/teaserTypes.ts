@@ -3,7 +3,7 @@ import type { BlocContentProps } from '#app/types/pages.ts';
 import type { FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
 import type { ItemTemplateConfig, ItemTemplateNode } from '#app/types/templates.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
-import type { BlocActionsOptions } from '../BlocActions.tsx';
+import type { BlocActionsOptions } from '../frame/BlocActions.tsx';
 import type { ItemsProperties, ItemsSetting } from '../itemsProperties.ts';
 import type { ItemPath } from './itemTypes.ts';
 

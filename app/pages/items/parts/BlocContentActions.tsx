@@ -1,8 +1,8 @@
-import { DynLabel } from '#app/components/DynLabel.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useInjected } from '#app/helpers/injectedContext.ts';
-import { AppLink } from '../../AppLink.tsx';
+import { AppLink } from '#app/pages/links/AppLink.tsx';
+import { isCalendarLink } from '#app/pages/links/calendarLink.ts';
 import { filterAction } from '../../blocVisibility.ts';
-import { isCalendarLink } from '../../calendarLink.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
 /** The actions of the content that the item stands in. */

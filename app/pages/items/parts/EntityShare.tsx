@@ -1,5 +1,5 @@
-import { DynLabel } from '#app/components/DynLabel.tsx';
-import { AppLink } from '../../AppLink.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { AppLink } from '#app/pages/links/AppLink.tsx';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
 const networks = [

@@ -1,6 +1,6 @@
 import './EventCountDown.css';
 import { useEffect, useState } from 'react';
-import { AppTextLabel } from '#app/components/AppTextLabel.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 

@@ -1,6 +1,6 @@
 import './ItemTemplatePicture.css';
 import { useSelector } from 'react-redux';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { cssUrl, getPropertyValue } from '#app/helpers/utils.ts';
 import type { FileReference } from '#app/types/records.ts';
 import type { AppState } from '#app/types/state.ts';

@@ -1,9 +1,9 @@
 import { useSelector } from 'react-redux';
-import { AsyncButton } from '#app/components/AsyncButton.tsx';
-import { DynLabel } from '#app/components/DynLabel.tsx';
-import { Loader } from '#app/components/Loader.tsx';
-import { loginActions } from '#app/core/userMessageService.ts';
-import { actions as userActions } from '#app/core/userService.ts';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { loginActions } from '#app/core/messages/userMessageService.ts';
+import { actions as userActions } from '#app/core/user/userService.ts';
 import type { AppState, UserState } from '#app/types/state.ts';
 import { useBoundActions } from '../../useBoundActions.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';

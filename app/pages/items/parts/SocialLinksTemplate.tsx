@@ -1,4 +1,4 @@
-import { SocialLinks } from '../../SocialLinks.tsx';
+import { SocialLinks } from '#app/pages/links/SocialLinks.tsx';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
 interface SocialLinksTemplateProps extends ItemTemplateProps {

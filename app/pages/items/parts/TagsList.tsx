@@ -1,12 +1,12 @@
 import './TagsList.css';
 import { useContext } from 'react';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getPropertyValue } from '#app/helpers/utils.ts';
+import { getNarrowedList } from '#app/pages/links/pageLinks.ts';
+import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { EntityFieldTemplate } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';
-import { getNarrowedList } from '../../pageLinks.ts';
-import { RouterLink } from '../../RouterLink.tsx';
 import { EntityTemplateContext } from '../EntityTemplateContext.tsx';
 import { TemplateLabel } from '../editableTexts.tsx';
 import { getFieldDefinition } from '../fieldValues.ts';

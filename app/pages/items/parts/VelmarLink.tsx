@@ -1,9 +1,9 @@
 import type { CSSProperties } from 'react';
-import { useI18nResource } from '#app/components/I18NStateContext.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getPropertyValue } from '#app/helpers/utils.ts';
+import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Label } from '#app/types/texts.ts';
-import { RouterLink } from '../../RouterLink.tsx';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
 /** A link to a page whose path the item holds: the node names the members of the label and of the path. */

@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { expect, it, vi } from 'vitest';
+import { openEvent } from '#app/testing/fakeEvent.ts';
+import { drawInEvent, textsOf, urlservice } from '#app/testing/fakePage.tsx';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import { connectPages } from '../../connectPages.ts';
-import { openEvent } from '../../fakeEvent.ts';
-import { drawInEvent, textsOf, urlservice } from '../../fakePage.tsx';
 import { EntityTemplateContextProvider } from '../EntityTemplateContext.tsx';
 import { ItemTemplate } from '../ItemTemplate.tsx';
 import {

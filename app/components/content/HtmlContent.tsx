@@ -1,0 +1,100 @@
+import DOMPurify from 'dompurify';
+import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
+import { getLogger } from '#app/helpers/logging.ts';
+import { type EditableProps, editableAttributes } from '../labels/editableText.ts';
+import { elementLoaded } from './loadAssets.ts';
+
+export interface HtmlContentProps extends EditableProps {
+  /** Markup that an organiser wrote. */
+  content?: string | null | undefined;
+  className?: string | undefined;
+  customCSS?: string | null | undefined;
+  /** Runs the scripts of the markup; without it nothing in the markup runs. */
+  usescripts?: boolean | undefined;
+  /** Keeps the markup and its styles in a frame of their own. */
+  useiframe?: boolean | undefined;
+  iframestyle?: CSSProperties | null | undefined;
+}
+
+/** Players and maps come in frames of their own, so that they can stay; whatever runs in the page itself goes. */
+function withoutScripts(html: string): string {
+  return DOMPurify.sanitize(html, {
+    ADD_TAGS: ['iframe'],
+    ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'loading'],
+    // A style sheet at the beginning would be dropped otherwise.
+    FORCE_BODY: true,
+  });
+}
+
+/** Scripts that come in as markup don't run by themselves: each is put in again, in their order. */
+async function runScripts(place: Element, isOver: () => boolean): Promise<void> {
+  for (const written of place.querySelectorAll('script')) {
+    if (isOver()) return;
+    const script = document.createElement('script');
+    for (const { name, value } of written.attributes) script.setAttribute(name, value);
+    script.text = written.text;
+    const loaded = script.src && !written.hasAttribute('async') ? elementLoaded(script) : undefined;
+    written.replaceWith(script);
+    await loaded;
+  }
+}
+
+function Frame({
+  html,
+  className,
+  style,
+}: {
+  html: string;
+  className?: string | undefined;
+  style: CSSProperties;
+}) {
+  const title = useMemo(() => {
+    const text = new DOMParser().parseFromString(html, 'text/html').body.textContent?.trim() ?? '';
+    return text.split('\n', 1)[0]?.slice(0, 80) || 'HTML';
+  }, [html]);
+  return <iframe className={className} style={style} srcDoc={html} title={title} />;
+}
+
+export function HtmlContent({
+  content,
+  className,
+  customCSS,
+  usescripts,
+  useiframe,
+  iframestyle,
+  editable,
+  onEdit,
+}: HtmlContentProps) {
+  const element = useRef<HTMLDivElement>(null);
+  const html = useMemo(
+    () => (usescripts ? (content ?? '') : withoutScripts(content ?? '')),
+    [content, usescripts],
+  );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other markup brings other scripts
+  useLayoutEffect(() => {
+    if (!usescripts || !element.current) return undefined;
+    let isOver = false;
+    runScripts(element.current, () => isOver).catch((error: unknown) =>
+      getLogger('UI').warn('a script of a content failed', error),
+    );
+    return () => {
+      isOver = true;
+    };
+  }, [html, usescripts]);
+
+  const sheet = customCSS ? `<style>${customCSS}</style>` : '';
+  if (useiframe)
+    return <Frame html={sheet + html} className={className} style={{ border: 0, ...iframestyle }} />;
+  return (
+    <>
+      {customCSS && <style>{customCSS}</style>}
+      <div
+        ref={element}
+        className={className}
+        {...editableAttributes({ editable, onEdit }, html)}
+        // biome-ignore lint/security/noDangerouslySetInnerHtml: cleaned above, unless the organiser's scripts are wanted
+        dangerouslySetInnerHTML={{ __html: html }}
+      />
+    </>
+  );
+}

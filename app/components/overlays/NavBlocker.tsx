@@ -1,0 +1,23 @@
+import type { Action, History, Location } from 'history';
+import { useContext, useEffect, useEffectEvent } from 'react';
+import { useRouter } from '../router.tsx';
+import { guardNavigation } from './navigationGuards.ts';
+import { PopoverIsClosing } from './PopoverContext.ts';
+
+export interface NavBlockerProps {
+  /** Answers whether the navigation goes on. */
+  onBlocked(location: Location, action: Action, history: History, unblock: () => void): boolean;
+}
+
+/** Asks before each navigation while it is on the screen; in a popover, until that closes. */
+export function NavBlocker({ onBlocked }: NavBlockerProps) {
+  const { history } = useRouter();
+  const isClosing = useContext(PopoverIsClosing);
+  const ask = useEffectEvent(onBlocked);
+  useEffect(() => {
+    if (isClosing) return undefined;
+    const unblock = guardNavigation(history, (location, action) => ask(location, action, history, unblock));
+    return unblock;
+  }, [history, isClosing]);
+  return null;
+}

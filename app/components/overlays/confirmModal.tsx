@@ -1,0 +1,32 @@
+import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
+import { AppLabel } from '../labels/AppLabel.tsx';
+import { AppTextLabel } from '../labels/AppTextLabel.tsx';
+import './confirmModal.css';
+
+export interface ConfirmTexts {
+  /** Text keys. */
+  title?: string;
+  message?: string;
+}
+
+function ConfirmDialog({ title, message, onCompleted }: ConfirmTexts & DismissProps) {
+  return (
+    <div className="confirmmodal">
+      {title && <AppTextLabel component="h3" i18n={title} />}
+      {message && <AppLabel component="p" i18n={message} />}
+      <div className="confirmmodal-actions">
+        <button type="button" className="lightbtn" onClick={() => onCompleted()}>
+          <AppTextLabel i18n="confirm.no" />
+        </button>
+        <button type="button" onClick={() => onCompleted(true)}>
+          <AppTextLabel i18n="confirm.yes" />
+        </button>
+      </div>
+    </div>
+  );
+}
+
+/** Asks yes or no. Closing the dialog is a no. */
+export async function confirmModal(popovermgr: PopoverManagerHandle, texts: ConfirmTexts): Promise<boolean> {
+  return Boolean(await popovermgr.modalPortal(ConfirmDialog, { ...texts }, 'confirmmodal-shell'));
+}

@@ -1,0 +1,122 @@
+import { getEventRequests } from '#app/data/requests/requestManagers.ts';
+import { getEventRepository } from '#app/data/storage/localRepositories.ts';
+import { clearLastSync } from '#app/data/sync/eventSyncPolicy.ts';
+import { syncSingleEntity } from '#app/data/sync/syncEngine.ts';
+import { syncEventMessages } from '#app/data/sync/syncEventMessages.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { oidcmgr } from '#app/signin/oidcmgr.ts';
+import type { EventRepository } from '#app/types/database.ts';
+import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { AppThunk } from '#app/types/state.ts';
+import type { ContentTemplate } from '#app/types/templates.ts';
+import { corePort } from '../corePort.ts';
+import { rootWebsiteActions } from '../website/rootWebsiteService.ts';
+import { clearCurrentEvent, setCurrentEvent } from './currentEvent.ts';
+import { checkEventData, syncCurrentEvent, syncEventData } from './currentEventSync.ts';
+import { eventBootstrap } from './eventBootstrap.ts';
+import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';
+
+export { eventReducer } from './eventReducer.ts';
+
+/** Everything that the app does with the event it shows. */
+
+const logger = getLogger('Data');
+
+/** The managers of an event by its id. Calls wait for the sign-in by themselves. */
+function connect(eventId: string, tenant?: string | null): RequestManagers {
+  const manager = oidcmgr.for({ event: eventId, tenant });
+  return getEventRequests(eventId, manager, manager.initialize());
+}
+
+export const actions = {
+  eventBootstrap:
+    (
+      location: RouteLocation,
+      match: RouteMatch,
+      eventId: string | null | undefined,
+      tinyUrl: string | null | undefined,
+    ): AppThunk<Promise<void>> =>
+    (dispatch, getState) =>
+      eventBootstrap(eventId, tinyUrl, location, match, dispatch, getState),
+  eventCheckForUser: (): AppThunk<Promise<void>> => eventCheckForUser,
+  setCurrentEvent,
+  clearCurrentEvent,
+  setEventReady,
+
+  syncEventData,
+  syncCurrentEvent,
+  checkEventData,
+
+  eventDataChanged:
+    (eventData?: EventRepository): AppThunk =>
+    (dispatch) => {
+      dispatch({ type: 'EVENT_DATACHANGED', payload: { eventData } });
+    },
+  setApplicationTemplates:
+    (application: string, templates: ContentTemplate[]): AppThunk =>
+    (dispatch) => {
+      dispatch({ type: 'EVENT_SETTEMPLATES', payload: { application, templates } });
+    },
+  setEventId:
+    (eventid: string, tenantid?: string | null, customerid?: string | null): AppThunk =>
+    (dispatch) => {
+      dispatch({ type: 'EVENT_SETID', payload: { eventid, tenantid, customerid } });
+    },
+
+  /** Opens an event from the device alone. */
+  preloadEvent:
+    (eventId: string, _unused?: unknown, tenantId?: string | null): AppThunk<Promise<void>> =>
+    async (dispatch) => {
+      const managers = connect(eventId, tenantId);
+      const data = await getEventRepository(eventId).ready;
+      const [detail] = data.eventDetail.data;
+      if (data.hasData && detail) {
+        logger.debug('event has local data');
+        await dispatch(setCurrentEvent(managers, detail, data, ''));
+      }
+      // The next start brings what is missing.
+      data.hasFullData = false;
+      await managers.oidcmgrInit;
+      logger.debug('event preloaded');
+    },
+
+  /** A queued action may belong to another event than the current one. */
+  getEventRequestManager:
+    (eventId: string): AppThunk<Promise<RequestManagers>> =>
+    async (_dispatch, getState) => {
+      const { eventid, requestManagers } = getState().event;
+      return eventid === eventId && requestManagers ? requestManagers : connect(eventId);
+    },
+
+  /** After the pages of the event, or of the website, were changed on the server. */
+  refreshTemplates: (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+    const { event, rootwebsite } = getState();
+    try {
+      if (event.eventid && event.data) {
+        clearLastSync();
+        const { hasChanges } = await dispatch(syncCurrentEvent());
+        if (!hasChanges) return;
+        dispatch({ type: 'EVENT_REFRESH', payload: { eventid: event.eventid } });
+      } else if (rootwebsite.websiteid) {
+        await dispatch(rootWebsiteActions.syncCurrentWebsite());
+        dispatch({ type: 'ROOTWEBSITE_REFRESH' });
+      } else {
+        return;
+      }
+      await dispatch(corePort.get().refreshCurrentPage());
+    } catch (error) {
+      logger.error('error refreshing the templates', error);
+    }
+  },
+};
+
+export const syncActions = {
+  syncEventMessages:
+    (force = false): AppThunk<Promise<unknown>> =>
+    async (dispatch, getState) => {
+      const { requestManagers } = getState().event;
+      if (!requestManagers) throw new Error('no current event to sync');
+      return syncSingleEntity(requestManagers, force, dispatch, getState, null, syncEventMessages);
+    },
+};

@@ -1,0 +1,63 @@
+import type { History } from 'history';
+import { setPopoverGlobalErrorHandler } from '#app/components/overlays/popoverErrors.ts';
+import { trackError } from '#app/data/endpoints/errorReports.ts';
+import { initConfig, setOnunauthenticated } from '#app/data/requests/apiClient.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { AppConfig } from '#app/types/config.ts';
+import type { AppState, AppStore } from '#app/types/state.ts';
+import { injectToGlobalScope } from '../globalScope.ts';
+import { initRealtimeService } from '../realtimeService.ts';
+import { storeFactory } from '../store.ts';
+import { fetchOwnLanguage, actions as i18nActions } from '../texts/i18nService.ts';
+import { trackedPath } from '../tracking/trackedPath.ts';
+import { tracker } from '../tracking/trackingService.ts';
+import { followOtherTabs } from '../user/otherTabs.ts';
+import { actions as userActions } from '../user/userService.ts';
+
+/** Creates the store and connects everything that lives as long as the page. */
+export function appStartup(
+  history: History,
+  configuration: AppConfig,
+  initialState: Partial<AppState>,
+): { store: AppStore } {
+  const store = storeFactory(initialState);
+  initRealtimeService(configuration.realtime, store);
+  setOnunauthenticated(() =>
+    store
+      .dispatch(userActions.logout())
+      .catch((error) => getLogger('Data').error('cannot sign out whom the servers refuse', error)),
+  );
+  initConfig({
+    apiUrl: configuration.apiUrl,
+    authority: configuration.authority,
+    authUrl: configuration.authUrl,
+    clientConfig: configuration.clientConfig,
+    lang: initialState.i18n?.currentLanguageCode ?? undefined,
+  });
+  injectToGlobalScope(store, history);
+  if (!initialState.i18n?.currentLanguage) {
+    store.dispatch(i18nActions.autoinit());
+    fetchOwnLanguage();
+  }
+  setPopoverGlobalErrorHandler((error) => trackError(store.getState().event.eventid, error));
+  trackPages(history, store);
+  followOtherTabs(store);
+  return { store };
+}
+
+/** Every change of path or query is a page view, but not the first address and not a repeated one. */
+function trackPages(history: History, store: AppStore): void {
+  let last = '';
+  history.listen(({ location }) => {
+    const path = location.pathname + location.search;
+    if (path !== last) {
+      last = path;
+      tracker.trackPage(
+        store.dispatch,
+        store.getState,
+        trackedPath(location.pathname, location.search),
+        location,
+      );
+    }
+  });
+}

@@ -1,0 +1,74 @@
+import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { NetworkingPreferences } from '#app/types/records.ts';
+import type { AppThunk } from '#app/types/state.ts';
+import {
+  bootstrapCurrentUser,
+  clearCurrentUser,
+  initCurrentUser,
+  logout,
+  setCurrentUser,
+  updateCurrentUser,
+} from './currentUser.ts';
+import {
+  checkUserData,
+  dataChanged,
+  lightSyncCurrentUser,
+  syncCurrentUser,
+  syncCurrentUserLeads,
+  syncCurrentUserMeetings,
+} from './currentUserSync.ts';
+import { checkCurrentUser } from './userCheck.ts';
+
+export { appsplashuserservice } from '../event/eventSplash.ts';
+export { setOnUserSigned } from './currentUser.ts';
+export { isPersonRegistered, userReducer } from './userReducer.ts';
+
+/** Everything that the app does with the person signed in to the current event. */
+
+const logger = getLogger('Data');
+
+export const actions = {
+  checkCurrentUser,
+  initCurrentUser,
+  bootstrapCurrentUser,
+  setCurrentUser,
+  updateCurrentUser,
+  clearCurrentUser,
+  logout,
+
+  dataChanged,
+  lightSyncCurrentUser,
+  syncCurrentUser,
+  syncCurrentUserLeads,
+  syncCurrentUserMeetings,
+  checkUserData,
+
+  reloadCurrentUser: (): AppThunk => (dispatch, getState) => {
+    const data = getState().user.currentUser?.data;
+    const [stored] = data?.userDetail.data ?? [];
+    if (!data || !stored) return;
+    logger.debug('loading local user data');
+    dispatch(setCurrentUser(stored, data));
+  },
+  notifyUserReady: (): AppThunk => (dispatch) => {
+    dispatch({ type: 'USER_SYNCREADY' });
+  },
+  checkActionQueue: (): AppThunk => (dispatch, getState) => actionQueue.checkQueue(dispatch, getState),
+};
+
+export const favoritesActions = {
+  /** The choice reaches the database with the person's next sync. */
+  setPreferences:
+    (preferences: NetworkingPreferences): AppThunk<null | undefined> =>
+    (dispatch, getState) => {
+      const detail = getState().user.currentUser?.detail;
+      if (!detail) {
+        logger.warn('no user data initialized');
+        return null;
+      }
+      detail.preferences = preferences;
+      dispatch(dataChanged());
+      return undefined;
+    },
+};

@@ -1,0 +1,133 @@
+import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts';
+import { timeslotApi } from '#app/data/endpoints/timeslotApi.ts';
+import { getDiscussionMessages, setLastMessage } from '#app/data/storage/discussionMessagesDb.ts';
+import { guid } from '#app/helpers/utils.ts';
+import type { DiscussionMessage } from '#app/types/records.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { actor, asAuthor, queueAction } from '../queueAction.ts';
+import { queueHandlers } from '../queueHandlers.ts';
+import type { AppQueueMessage } from '../queueMessages.ts';
+import { acceptRequestAs, answerMessage, setMeetingStatus } from './meetingAnswers.ts';
+
+export async function sendMessage(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  threadId: string,
+  text: string,
+  fields?: string | null,
+): Promise<AppQueueMessage<'senddiscussionthreadmessage'>> {
+  const { eventId, detail, data } = actor(getState);
+  const tempId = guid();
+  const date = new Date().toISOString();
+  const message: DiscussionMessage = {
+    id: tempId,
+    $transient: date,
+    $tempId: tempId,
+    discussionThreadId: threadId,
+    person: asAuthor(detail),
+    userMessageDate: date,
+    messageDate: date,
+    text,
+    extendedFields: fields,
+  };
+  setLastMessage(data, threadId, message, false);
+  await data.save();
+  const thread = await getDiscussionMessages(detail.id, eventId, threadId);
+  thread.messages.insert(message);
+  await thread.save();
+  return {
+    type: 'senddiscussionthreadmessage',
+    payload: { tempId, userId: detail.id, eventId, threadId, text, date, fields },
+  };
+}
+
+/** Meeting requests travel as discussion messages: this one has nothing left to send. */
+export async function addMeetingRequest(): Promise<AppQueueMessage<'addmeetingrequest'>> {
+  return { type: 'addmeetingrequest', payload: null };
+}
+
+export const acceptMeetingRequest = acceptRequestAs('acceptmeetingrequest');
+
+export async function declineMeetingRequest(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  threadId: string,
+  messageId: string,
+  requestedMeetingId?: string | null,
+  text?: string | null,
+): Promise<AppQueueMessage<'declinemeetingrequest'>> {
+  setMeetingStatus(actor(getState).data, requestedMeetingId, 'Declined');
+  const answer = await answerMessage(getState, threadId, messageId);
+  return { type: 'declinemeetingrequest', payload: { ...answer, requestedMeetingId, text } };
+}
+
+export async function acceptMeetingInvitation(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  threadId: string,
+  messageId: string,
+  text: string | null | undefined,
+  meetingId: string,
+  exhibitorAccountId?: string | null,
+): Promise<AppQueueMessage<'acceptmeetinginvitation'>> {
+  const answer = await answerMessage(getState, threadId, messageId);
+  return { type: 'acceptmeetinginvitation', payload: { ...answer, text, meetingId, exhibitorAccountId } };
+}
+
+export async function declineMeetingInvitation(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  threadId: string,
+  messageId: string,
+  text: string | null | undefined,
+  meetingId: string,
+): Promise<AppQueueMessage<'declinemeetinginvitation'>> {
+  const answer = await answerMessage(getState, threadId, messageId);
+  return { type: 'declinemeetinginvitation', payload: { ...answer, meetingId, text } };
+}
+
+export const discussionThreadActions = {
+  sendMessage: queueAction(sendMessage, ['message', 'send']),
+  acceptMeetingRequest: queueAction(acceptMeetingRequest, ['meeting', 'accept']),
+  declineMeetingRequest: queueAction(declineMeetingRequest, ['meeting', 'decline']),
+  acceptMeetingInvitation: queueAction(acceptMeetingInvitation, ['meeting', 'accept']),
+  declineMeetingInvitation: queueAction(declineMeetingInvitation, ['meeting', 'decline']),
+};
+
+export const handlers = queueHandlers({
+  senddiscussionthreadmessage: {
+    send: async (rm, { userId, eventId, threadId, tempId, text, date, fields }, { flags }) => {
+      const id = await discussionThreadApi.sendmessage(rm, threadId, text, date, fields);
+      return async () => {
+        const thread = await getDiscussionMessages(userId, eventId, threadId);
+        const temporary = thread.messages.findOne({ id: tempId });
+        if (!temporary) return;
+        const { $transient, ...message } = temporary;
+        thread.messages.remove(temporary);
+        thread.messages.replace({ ...message, id });
+        flags.refreshUserData = true;
+        await thread.save();
+      };
+    },
+  },
+  addmeetingrequest: { send: async () => undefined },
+  acceptmeetingrequest: {
+    send: timeslotApi.acceptMeetingRequest,
+    flags: ['syncUser', 'syncMeetings'],
+  },
+  declinemeetingrequest: {
+    send: (rm, { requestedMeetingId, threadId, messageId, text }) =>
+      timeslotApi.declineMeetingRequest(rm, requestedMeetingId, threadId, messageId, text),
+    flags: ['syncUser', 'syncMeetings'],
+  },
+  acceptmeetinginvitation: {
+    send: (rm, { threadId, messageId, text, meetingId, exhibitorAccountId }) =>
+      timeslotApi.acceptMeetingInvitation(rm, threadId, messageId, text, meetingId, exhibitorAccountId),
+    flags: ['syncUser', 'syncMeetings'],
+  },
+  declinemeetinginvitation: {
+    send: (rm, { threadId, messageId, text, meetingId }) =>
+      timeslotApi.declineMeetingInvitation(rm, threadId, messageId, text, meetingId),
+    flags: ['syncUser'],
+  },
+});

@@ -1,0 +1,87 @@
+import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
+import { scanApi } from '#app/data/endpoints/scanApi.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { currentEventId, queueAction } from '../queueAction.ts';
+import { queueHandlers } from '../queueHandlers.ts';
+import type { AppQueueMessage } from '../queueMessages.ts';
+
+/** Scans that haven't reached the server show from the queue itself: nothing is written locally. */
+export async function sendScan(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  exhibitorId: string | null,
+  badgeId: string,
+  data?: OpenRecord | null,
+): Promise<AppQueueMessage<'exhibitorscan'>> {
+  const scanDate = new Date().toISOString();
+  return {
+    type: 'exhibitorscan',
+    payload: { eventId: currentEventId(getState), exhibitorId, badgeId, data, scanDate },
+    correlationid: `exhibitorscan-${exhibitorId}-${badgeId}`,
+  };
+}
+
+export async function sendLeadMetadataUpdate(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  exhibitorId: string | null,
+  scanId: string,
+  data?: OpenRecord | null,
+): Promise<AppQueueMessage<'updatescanmetadata'>> {
+  const scanDate = new Date().toISOString();
+  return {
+    type: 'updatescanmetadata',
+    payload: { eventId: currentEventId(getState), exhibitorId, scanId, data, scanDate },
+    correlationid: `updatescanmetadata-${exhibitorId}-${scanId}`,
+  };
+}
+
+/** Changes the lead form of an exhibitor. */
+export async function setExhibitorScanTemplate(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  eventId: string,
+  exhibitorId: string,
+  template: EntityTemplate,
+): Promise<AppQueueMessage<'sendexhibitorscantemplate'>> {
+  const eventData = getState().event.data;
+  eventData?.fieldtemplates.upsert({ entityName: `ExhibitorScan-${exhibitorId}`, template });
+  eventData?.save().catch((error) => getLogger('Data').error('lead form not saved', error));
+  return {
+    type: 'sendexhibitorscantemplate',
+    payload: { eventid: eventId, exhibitorid: exhibitorId, template },
+    correlationid: `exhibitorscan-${exhibitorId}`,
+  };
+}
+
+const sendOwnScan = (dispatch: AppDispatch, getState: GetState, badgeId: string, data?: OpenRecord | null) =>
+  sendScan(dispatch, getState, null, badgeId, data);
+
+const updateOwnLead = (dispatch: AppDispatch, getState: GetState, scanId: string, data?: OpenRecord | null) =>
+  sendLeadMetadataUpdate(dispatch, getState, null, scanId, data);
+
+export const exhibitorScansActions = {
+  sendExhibitorScan: queueAction(sendScan, ['sendExhibitorScan', 'add']),
+  sendScan: queueAction(sendOwnScan, ['sendScan', 'add']),
+  updateExhibitorLeadMetadata: queueAction(sendLeadMetadataUpdate, ['updateLeadMetadata', 'add']),
+  updateLeadMetadata: queueAction(updateOwnLead, ['updateLeadMetadata', 'add']),
+  setExhibitorScanTemplate: queueAction(setExhibitorScanTemplate, ['setExhibitorScanTemplate', 'add']),
+};
+
+export const handlers = queueHandlers({
+  exhibitorscan: {
+    send: (rm, { exhibitorId, badgeId, data, scanDate }) =>
+      scanApi.addScan(rm, exhibitorId, badgeId, data, scanDate),
+    flags: ['syncLeads'],
+  },
+  updatescanmetadata: {
+    send: (rm, { exhibitorId, scanId, data }) => scanApi.updateScan(rm, exhibitorId, scanId, data),
+    flags: ['syncLeads'],
+  },
+  sendexhibitorscantemplate: {
+    send: (rm, { exhibitorid, template }) =>
+      partnerFrontApi.setExhibitorScanTemplate(rm, exhibitorid, template),
+  },
+});

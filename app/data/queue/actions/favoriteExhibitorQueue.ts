@@ -1,0 +1,55 @@
+import { favoriteExhibitorApi } from '#app/data/endpoints/favoriteExhibitorApi.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { actor, announceChange } from '../queueAction.ts';
+import { queueHandlers } from '../queueHandlers.ts';
+import type { AppQueueMessage } from '../queueMessages.ts';
+
+type FavoriteMessage = AppQueueMessage<'addtofavoriteexhibitor' | 'removeexhibitorfromfavorites'>;
+
+const message = (type: FavoriteMessage['type'], eventId: string, exhibitorId: string): FavoriteMessage => ({
+  type,
+  payload: { eventId, exhibitorId },
+  correlationid: `favoriteexhibitor-${exhibitorId}`,
+});
+
+export async function addExhibitorToFavorites(
+  dispatch: AppDispatch,
+  getState: GetState,
+  exhibitorId: string,
+) {
+  const { eventId, data } = actor(getState);
+  const stored = data.favoriteExhibitors.findOne({ exhibitorId });
+  data.favoriteExhibitors.upsert({
+    id: exhibitorId,
+    exhibitorId,
+    lastUpdateDate: new Date().toISOString(),
+    ...stored,
+    status: 'Active',
+  });
+  announceChange(dispatch);
+  await data.save();
+  return message('addtofavoriteexhibitor', eventId, exhibitorId);
+}
+
+export async function removeExhibitorFromFavorites(
+  dispatch: AppDispatch,
+  getState: GetState,
+  exhibitorId: string,
+) {
+  const { eventId, data } = actor(getState);
+  data.favoriteExhibitors.removeWhere((favorite) => favorite.exhibitorId === exhibitorId);
+  announceChange(dispatch);
+  await data.save();
+  return message('removeexhibitorfromfavorites', eventId, exhibitorId);
+}
+
+export const handlers = queueHandlers({
+  addtofavoriteexhibitor: {
+    send: (rm, { exhibitorId }) => favoriteExhibitorApi.addFavoriteExhibitor(rm, exhibitorId),
+    flags: ['syncUser'],
+  },
+  removeexhibitorfromfavorites: {
+    send: (rm, { exhibitorId }) => favoriteExhibitorApi.removeFavoriteExhibitor(rm, exhibitorId),
+    flags: ['syncUser'],
+  },
+});

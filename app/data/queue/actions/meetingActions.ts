@@ -1,0 +1,80 @@
+import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
+import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
+import type { MeetingFeedbackRecord } from '#app/types/records.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { actionQueue } from '../appActionQueue.ts';
+import { actor, queueAction } from '../queueAction.ts';
+import { queueHandlers } from '../queueHandlers.ts';
+import type { AppQueueMessage } from '../queueMessages.ts';
+import { acceptRequestAs, answerMessage, setMeetingStatus } from './meetingAnswers.ts';
+
+export const acceptMeetingRequest = acceptRequestAs('meeting-acceptmeetingrequest');
+
+export async function declineMeetingRequest(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  threadId: string,
+  messageId: string,
+  requestedMeetingId: string,
+  reason?: string | null,
+): Promise<AppQueueMessage<'meeting-declinemeetingrequest'>> {
+  setMeetingStatus(actor(getState).data, requestedMeetingId, 'Declined');
+  const answer = await answerMessage(getState, threadId, messageId);
+  return { type: 'meeting-declinemeetingrequest', payload: { ...answer, requestedMeetingId, reason } };
+}
+
+const correlationOf = ({ id }: MeetingFeedbackRecord) => `sendmeetingfeedback-${id}`;
+
+export async function queueMeetingFeedbackMessage(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  feedback: MeetingFeedbackRecord,
+): Promise<AppQueueMessage<'sendmeetingfeedback'>> {
+  const { eventId, detail, data } = actor(getState);
+  storeFeedback(data.meetingfeedbacks, feedback);
+  // The feedback doesn't wait for it; a failure is logged where databases are saved.
+  data.save().catch(() => {});
+  return {
+    type: 'sendmeetingfeedback',
+    payload: { userId: detail.id, eventId, feedback },
+    correlationid: correlationOf(feedback),
+  };
+}
+
+export const meetingActions = {
+  acceptMeetingRequest: queueAction(acceptMeetingRequest, ['meeting', 'accept']),
+  declineMeetingRequest: queueAction(declineMeetingRequest, ['meeting', 'decline']),
+  sendMeetingFeedback: queueAction(queueMeetingFeedbackMessage, ['meetingfeedback', 'send']),
+};
+
+export const handlers = queueHandlers({
+  'meeting-acceptmeetingrequest': {
+    send: (rm, acceptance) =>
+      meetingApi.acceptMeetingRequestV3(rm, acceptance.requestedMeetingId ?? '', acceptance),
+    flags: ['syncUser', 'syncMeetings'],
+  },
+  'meeting-declinemeetingrequest': {
+    send: (rm, { requestedMeetingId, reason }) =>
+      meetingApi.declineMeetingRequestV3(rm, requestedMeetingId, reason ?? null),
+    flags: ['syncUser'],
+  },
+  sendmeetingfeedback: {
+    send: async (rm, { feedback }, { data }) => {
+      const { exhibitorId, meetingPersonId = '', tempId } = feedback;
+      const stored = await (exhibitorId
+        ? meetingApi.sendExhibitorMeetingFeedback(rm, exhibitorId, meetingPersonId, feedback)
+        : meetingApi.sendMeetingFeedback(rm, meetingPersonId, feedback));
+      return async () => {
+        // Of two ratings the later one stays, until it has its own answer.
+        const isSuperseded = actionQueue.queue.some(
+          ({ correlationid }) => correlationid === correlationOf(feedback),
+        );
+        if (!tempId || !data || isSuperseded) return;
+        data.meetingfeedbacks.removeWhere(({ id }) => id === tempId);
+        storeFeedback(data.meetingfeedbacks, stored);
+        await data.save();
+      };
+    },
+    flags: ['refreshUserData'],
+  },
+});

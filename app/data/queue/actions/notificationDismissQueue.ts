@@ -1,0 +1,30 @@
+import { notificationApi } from '#app/data/endpoints/notificationApi.ts';
+import { getNotifications, unread } from '#app/data/storage/notificationsDb.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { actor, announceChange } from '../queueAction.ts';
+import { queueHandlers } from '../queueHandlers.ts';
+import type { AppQueueMessage } from '../queueMessages.ts';
+
+export async function dismissNotification(
+  dispatch: AppDispatch,
+  getState: GetState,
+  notificationIds: string[],
+): Promise<AppQueueMessage<'dismissnotification'>[]> {
+  const { eventId, data } = actor(getState);
+  const notificationsDb = await getNotifications(eventId, data.userId);
+  notificationsDb.notifications.removeWhere(({ id }) => notificationIds.includes(id));
+  data.unreadNotifications = unread(notificationsDb);
+  await notificationsDb.save();
+  announceChange(dispatch);
+  return notificationIds.map((notificationId) => ({
+    type: 'dismissnotification',
+    payload: { eventId, notificationId },
+  }));
+}
+
+export const handlers = queueHandlers({
+  dismissnotification: {
+    send: (rm, { notificationId }) => notificationApi.dismiss(rm, notificationId),
+    flags: ['syncUser'],
+  },
+});

@@ -1,0 +1,162 @@
+import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
+import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { actor, announceChange, currentEventId } from '../queueAction.ts';
+import { queueHandlers } from '../queueHandlers.ts';
+import type { AppQueueMessage } from '../queueMessages.ts';
+
+/** Changes the signed-in person's own record, in the store and in their database. */
+async function changeDetail(dispatch: AppDispatch, getState: GetState, fields: Partial<UserDetail>) {
+  const { detail, data } = actor(getState);
+  Object.assign(detail, fields);
+  const stored = data.userDetail.data[0];
+  if (stored) data.userDetail.update(Object.assign(stored, fields));
+  announceChange(dispatch);
+  if (stored) await data.save();
+}
+
+export async function allowNetworking(
+  dispatch: AppDispatch,
+  getState: GetState,
+  isAllowed: boolean,
+): Promise<AppQueueMessage<'allownetworking'>> {
+  const eventId = currentEventId(getState);
+  await changeDetail(dispatch, getState, { allowNetworking: isAllowed });
+  return {
+    type: 'allownetworking',
+    payload: { eventId, allowNetworking: isAllowed },
+    correlationid: `allownetworking-${eventId}`,
+  };
+}
+
+export async function networkingPreferences(
+  dispatch: AppDispatch,
+  getState: GetState,
+  prefs: NetworkingPreferences,
+): Promise<AppQueueMessage<'networkingpreferences'>> {
+  const eventId = currentEventId(getState);
+  await changeDetail(dispatch, getState, { preferences: prefs });
+  return {
+    type: 'networkingpreferences',
+    payload: { eventId, prefs },
+    correlationid: `networkingpreferences-${eventId}`,
+  };
+}
+
+export async function notificationsPreferences(
+  dispatch: AppDispatch,
+  getState: GetState,
+  allowMailAlerts: boolean,
+  allowNotifications: boolean,
+  notifyOnContactRequest: boolean,
+  notifyOnMessage: boolean,
+  allowMailWhenInvitedHasAttended: boolean,
+  allowMailWhenInvitedIsRegistered: boolean,
+): Promise<AppQueueMessage<'notificationspreferences'>> {
+  const eventId = currentEventId(getState);
+  const prefs: NotificationPreferences = {
+    allowNotifications,
+    notifyOnContactRequest,
+    notifyOnMessage,
+    allowMailAlerts,
+    allowMailWhenInvitedHasAttended,
+    allowMailWhenInvitedIsRegistered,
+  };
+  await changeDetail(dispatch, getState, { notificationPreferences: { ...prefs } });
+  return {
+    type: 'notificationspreferences',
+    payload: { eventId, prefs },
+    correlationid: `notificationspreferences-${eventId}`,
+  };
+}
+
+export async function profileInfos(
+  dispatch: AppDispatch,
+  getState: GetState,
+  personInfos: OpenRecord,
+): Promise<AppQueueMessage<'userprofileinfos'>> {
+  const { eventId, data } = actor(getState);
+  const stored = data.userDetail.data[0];
+  if (stored) {
+    // A copy: the store's record stays as it is, so that the next sync sees the change and sets the person again.
+    data.userDetail.replace({ ...stored, ...personInfos });
+    await data.save();
+  }
+  announceChange(dispatch);
+  return {
+    type: 'userprofileinfos',
+    payload: { eventId, personInfos },
+    correlationid: `userprofileinfos-${eventId}`,
+  };
+}
+
+export async function registerDevice(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  deviceId: string,
+  deviceType: string,
+  notificationChannel: string,
+  notificationChannelDate: Date,
+): Promise<AppQueueMessage<'registerdevice'>> {
+  return {
+    type: 'registerdevice',
+    payload: {
+      eventId: currentEventId(getState),
+      deviceId,
+      deviceType,
+      notificationChannel,
+      notificationChannelDate: notificationChannelDate.toISOString(),
+    },
+  };
+}
+
+export async function removeFromRecommandations(
+  dispatch: AppDispatch,
+  getState: GetState,
+  targetUserId: string,
+): Promise<AppQueueMessage<'removefromrecommandations'>> {
+  const { eventId, detail, data } = actor(getState);
+  data.contactRecommandations.removeWhere(({ id }) => id === targetUserId);
+  data.sendedContactRequests.replace({
+    person: { id: detail.id },
+    personId: detail.id,
+    status: 'Exclude',
+    targetPerson: { id: targetUserId },
+    targetPersonId: targetUserId,
+    creationDate: new Date().toISOString(),
+    text: null,
+  });
+  await data.save();
+  announceChange(dispatch);
+  return { type: 'removefromrecommandations', payload: { eventId, targetUserId } };
+}
+
+export const handlers = queueHandlers({
+  allownetworking: {
+    send: (rm, { allowNetworking: isAllowed }) => personApi.allownetworking(rm, isAllowed),
+    flagsAlways: ['syncUser', 'syncUserRecommandations'],
+  },
+  networkingpreferences: {
+    send: (rm, { prefs }) => personApi.saveNetworkingPreferences(rm, prefs),
+    flagsAlways: ['syncUser', 'syncUserRecommandations'],
+  },
+  notificationspreferences: {
+    send: (rm, { prefs }) => personApi.saveNotificationPreferences(rm, prefs),
+  },
+  userprofileinfos: {
+    send: (rm, { personInfos }) => personApi.saveDetails(rm, JSON.stringify(personInfos)),
+  },
+  registerdevice: {
+    send: (rm, device) =>
+      personApi.registerDevice(
+        rm,
+        device.deviceId,
+        device.deviceType,
+        device.notificationChannel,
+        device.notificationChannelDate,
+      ),
+  },
+  removefromrecommandations: {
+    send: (rm, { targetUserId }) => personApi.removeRecommandations(rm, targetUserId),
+  },
+});

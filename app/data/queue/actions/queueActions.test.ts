@@ -1,0 +1,305 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
+import { getNotifications } from '#app/data/storage/notificationsDb.ts';
+import { requestsTo, signInPerson, useDevice } from '#app/testing/fakePerson.ts';
+import type { UserDetail } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { AppThunk } from '#app/types/state.ts';
+import { type Sandbox, startSandbox } from '#sandbox/server.ts';
+import { ids, testPlatform } from '#sandbox/testPlatform.ts';
+import { actionQueue, actions, getQueuedByType } from '../actionQueueService.ts';
+import { contactRequestActions } from './contactRequestActionsQueue.ts';
+import { discussionThreadActions } from './discussionThreadActions.ts';
+import { eventMessageActions } from './eventMessageActions.ts';
+import { exhibitorScansActions } from './exhibitorScansActions.ts';
+import { meetingActions } from './meetingActions.ts';
+import { sessionMessageActions } from './sessionMessageQueue.ts';
+import { sessionActions } from './sessionRegistrationQueue.ts';
+import { surveyActions } from './surveyAnswerQueue.ts';
+
+/** What people do, from the tap to the platform. */
+
+let sandbox: Sandbox;
+let requestManagers: RequestManagers;
+let ada: Awaited<ReturnType<typeof signInPerson>>;
+
+const event = () => sandbox.platform.event('demo')!;
+const run = () => actionQueue.processQueue(ada.dispatch, ada.getState);
+
+beforeAll(async () => {
+  sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+  requestManagers = requestsTo(sandbox.url, ids.event, await sandbox.issueToken(ids.ada));
+});
+afterAll(() => sandbox.close());
+
+beforeEach(async () => {
+  useDevice();
+  const detail = { ...event().get('person', ids.ada) } as UserDetail;
+  ada = await signInPerson(detail, requestManagers);
+  sandbox.requests.length = 0;
+});
+afterEach(() => vi.unstubAllGlobals());
+
+const thread = () =>
+  event().put('discussionthread', { id: 'thread', participants: [{ id: ids.ada }, { id: ids.bo }] }).id;
+
+/** Bo asks for a meeting in the discussion; the message and the meeting are on the device already. */
+async function meetingRequest(): Promise<[threadId: string, messageId: string, meetingId: string]> {
+  const meetingPersons = [{ id: 'part', personId: ids.ada, status: 'Requested' as const }];
+  const meeting = { id: 'meeting', status: 'Requested' as const, meetingPersons };
+  event().put('meeting', meeting);
+  ada.data.meetings.upsert(structuredClone(meeting));
+  const discussion = await getDiscussionMessages(ids.ada, ids.event, thread());
+  discussion.messages.upsert({ id: 'request', extendedFields: '{"type":"meetingrequest","payload":{}}' });
+  return ['thread', 'request', 'meeting'];
+}
+
+const slot = ['2030-05-01T14:00:00', '2030-05-01T14:30:00', 2] as const;
+const followUps = [
+  'syncCurrentUser',
+  'syncCurrentUserLeads',
+  'syncCurrentUserMeetings',
+  'syncCurrentEvent',
+] as const;
+
+type Case = [
+  name: string,
+  act: () => AppThunk<Promise<unknown>> | Promise<AppThunk<Promise<unknown>>>,
+  request: string,
+  body: unknown,
+  /** What the device shows before the platform knows. */
+  shows?: () => unknown,
+  followUp?: (typeof followUps)[number][],
+];
+
+const own = (field: string) => () => ada.data.userDetail.data[0]?.[field];
+
+it.each<Case>([
+  [
+    'registering for a session',
+    () => sessionActions.register(ids.talk),
+    `session/front/${ids.talk}/register`,
+    null,
+    () => ada.data.registeredSessions.findOne({ sessionId: ids.talk, status: 'Active' }),
+  ],
+  [
+    'leaving a session',
+    () => sessionActions.unregister(ids.talk),
+    `session/front/${ids.talk}/unregister`,
+    null,
+  ],
+  [
+    'a favourite exhibitor',
+    () => actions.addExhibitorToFavorites(ids.exhibitor),
+    `favorite-exhibitors/front/add/${ids.exhibitor}`,
+    {},
+    () => ada.data.favoriteExhibitors.findOne({ exhibitorId: ids.exhibitor }),
+    ['syncCurrentUser'],
+  ],
+  [
+    'a liked message',
+    () => actions.addToFavorites(event().put('eventmessage', { id: 'liked' }).id, 'EventMessage'),
+    'person/front/favorite/add/EventMessage/liked',
+    null,
+    () => ada.data.favoriteEventMessages.findOne({ entityId: 'liked' }),
+  ],
+  [
+    'joining the networking',
+    () => actions.allowNetworking(true),
+    'person/front/me/allownetworking',
+    { allowNetworking: true },
+    own('allowNetworking'),
+    ['syncCurrentUser'],
+  ],
+  [
+    'networking interests',
+    () => actions.networkingPreferences({ themes: [] }),
+    'person/front/me/preferences',
+    { themes: [] },
+    own('preferences'),
+    ['syncCurrentUser'],
+  ],
+  [
+    'notification choices',
+    () => actions.notificationsPreferences(false, true, false, false, false, false),
+    'person/front/me/notification-preferences',
+    expect.objectContaining({ allowNotifications: true, allowMailAlerts: false }),
+    own('notificationPreferences'),
+  ],
+  [
+    'profile changes',
+    () => actions.profileInfos({ company: 'New Ltd' }),
+    'person/front/me/details',
+    { company: 'New Ltd' },
+    () => ada.data.userDetail.findOne({ company: 'New Ltd' }),
+  ],
+  [
+    'a device for notifications',
+    () => actions.registerDevice('phone', 'android', 'channel', new Date(0)),
+    'person/front/me/device',
+    expect.objectContaining({ deviceId: 'phone', notificationChannelDate: '1970-01-01T00:00:00.000Z' }),
+  ],
+  [
+    'a recommendation put aside',
+    () => actions.removeFromRecommandations(ids.cy),
+    'person/front/me/networking-exclude',
+    { personId: ids.cy },
+    () => ada.data.sendedContactRequests.findOne({ targetPersonId: ids.cy, status: 'Exclude' }),
+  ],
+  [
+    'a dismissed notification',
+    async () => {
+      event().put('notification', { id: 'news', personId: ids.ada });
+      (await getNotifications(ids.event, ids.ada)).notifications.upsert({ id: 'news' });
+      return actions.dismissNotification(['news']);
+    },
+    'person/front/notification/dismiss/news',
+    null,
+    () => ada.data.unreadNotifications === 0,
+    ['syncCurrentUser'],
+  ],
+  [
+    'a public message',
+    () => eventMessageActions.sendEventMessage('Hello', null, null, { source: 'wall' }),
+    'eventmessage/front',
+    expect.objectContaining({ text: 'Hello', source: 'wall' }),
+    undefined,
+    ['syncCurrentEvent'],
+  ],
+  [
+    'a question to the speaker',
+    () => sessionMessageActions.sendSessionMessage(ids.talk, new Date(0), 'Why?'),
+    'sessionmessage/front',
+    { sessionId: ids.talk, text: 'Why?', date: '1970-01-01T00:00:00.000Z', replyTo: null },
+    undefined,
+    ['syncCurrentEvent'],
+  ],
+  [
+    'a survey',
+    () => surveyActions.sendSurvey(event().put('survey', { id: 'survey' }).id, { stars: 5 }, 'Session', 'S1'),
+    'survey/front/survey/answer',
+    expect.objectContaining({ stars: 5, relatedKind: 'Session', relatedTo: 'S1' }),
+    undefined,
+    ['syncCurrentUser'],
+  ],
+  [
+    'a scanned badge',
+    () => exhibitorScansActions.sendExhibitorScan(ids.exhibitor, 'BO-1', { note: 'warm' }),
+    `partnerscans/${ids.exhibitor}/front`,
+    expect.objectContaining({ badgeId: 'BO-1', note: 'warm' }),
+    () => getQueuedByType('exhibitorscan').length === 1,
+    ['syncCurrentUserLeads'],
+  ],
+  [
+    'a lead’s notes',
+    () => {
+      const lead = { id: 'lead', exhibitorId: null, ownerId: ids.ada };
+      return exhibitorScansActions.updateLeadMetadata(event().put('scan', lead).id, { note: 'cold' });
+    },
+    'scans/front/update/lead',
+    { id: 'lead', note: 'cold' },
+    undefined,
+    ['syncCurrentUserLeads'],
+  ],
+  [
+    'a lead form',
+    () => exhibitorScansActions.setExhibitorScanTemplate(ids.event, ids.exhibitor, { fields: [] }),
+    `exhibitor/${ids.event}/${ids.exhibitor}/exhibitorscantemplate`,
+    { fields: [] },
+    () => ada.eventData.fieldtemplates.findOne({ entityName: `ExhibitorScan-${ids.exhibitor}` }),
+  ],
+  [
+    'an accepted contact',
+    () => {
+      event().put('contactrequest', { personId: ids.bo, targetPersonId: ids.ada, status: 'Requested' });
+      ada.data.receivedContactRequests.upsert({ personId: ids.bo, status: 'Requested' });
+      return contactRequestActions.acceptContactRequest(ids.bo);
+    },
+    `contactrequest/front/accept/${ids.bo}`,
+    null,
+    () => ada.data.receivedContactRequests.findOne({ personId: ids.bo, status: 'Accepted' }),
+    ['syncCurrentUser'],
+  ],
+  [
+    'an accepted meeting request',
+    async () => {
+      const request = await meetingRequest();
+      return discussionThreadActions.acceptMeetingRequest(...request, 'Yes', null, ...slot, 'Bar', 'Free');
+    },
+    'timeslot/front/acceptrequestmeeting',
+    expect.objectContaining({ threadMessageId: 'request', gatheringType: 2, startDate: slot[0] }),
+    () => ada.data.meetings.data[0]?.meetingPersons?.[0]?.status === 'Accepted',
+    ['syncCurrentUser', 'syncCurrentUserMeetings'],
+  ],
+  [
+    'a declined meeting',
+    async () => meetingActions.declineMeetingRequest(...(await meetingRequest()), 'Busy'),
+    `${ids.event}/meeting/meeting/decline`,
+    { reason: 'Busy' },
+    () => ada.data.meetings.findOne({ status: 'Declined' }),
+    ['syncCurrentUser'],
+  ],
+])('brings %s to the platform', async (_name, act, request, body, shows, followUp = []) => {
+  await ada.dispatch(await act());
+  if (shows) expect(shows()).toBeTruthy();
+  await run();
+  const writes = sandbox.requests.filter(({ method }) => method === 'POST');
+  expect(writes).toMatchObject([
+    { status: 200, url: expect.stringMatching(new RegExp(`/${request}$`)), body },
+  ]);
+  expect(followUps.filter((name) => ada.services[name].mock.calls.length > 0)).toEqual(followUp);
+  expect(actionQueue.getQueueCount()).toBe(0);
+});
+
+it('marks an answered meeting request in its discussion', async () => {
+  const [threadId, messageId, meetingId] = await meetingRequest();
+  await ada.dispatch(discussionThreadActions.declineMeetingRequest(threadId, messageId, meetingId, 'No'));
+  const { messages } = await getDiscussionMessages(ids.ada, ids.event, threadId);
+  expect(JSON.parse(messages.findOne({ id: messageId })?.extendedFields ?? '')).toMatchObject({
+    type: 'meetingrequest',
+    payload: { status: 1 },
+  });
+  await run();
+});
+
+it('puts the platform’s record in the place of the one written on the device', async () => {
+  const text = 'Lunch?';
+  await ada.dispatch(contactRequestActions.addContactRequest({ id: ids.bo, firstname: 'Bo' }, text));
+  const message = await ada.dispatch(discussionThreadActions.sendMessage(thread(), text));
+  const { messages } = await getDiscussionMessages(ids.ada, ids.event, thread());
+  expect(ada.data.sendedContactRequests.data).toMatchObject([{ text, $transient: expect.any(String) }]);
+  expect(messages.findOne({ id: message.payload.tempId })?.$transient).toBeTruthy();
+
+  await run();
+  const [request] = ada.data.sendedContactRequests.data;
+  expect(request).toMatchObject({ id: expect.any(String), text, targetPerson: { firstname: 'Bo' } });
+  expect(request?.$transient).toBeUndefined();
+  const [sent] = event().all('discussionmessage').slice(-1);
+  expect(messages.findOne({ id: sent!.id })).toMatchObject({ text, $tempId: message.payload.tempId });
+  expect(messages.findOne({ id: message.payload.tempId })).toBeUndefined();
+});
+
+it('takes a meeting rated twice offline as one feedback', async () => {
+  await meetingRequest();
+  const first = { id: 'local', tempId: 'local', meetingPersonId: 'part', stars: 1 };
+  await ada.dispatch(meetingActions.sendMeetingFeedback(first));
+  await ada.dispatch(meetingActions.sendMeetingFeedback({ ...first, stars: 5 }));
+  await run();
+  const [stored] = event().all('meetingfeedback');
+  expect(ada.data.meetingfeedbacks.data).toMatchObject([{ id: stored?.id, stars: 5 }]);
+  expect(actionQueue.getQueueCount()).toBe(0);
+});
+
+it('takes back a registration for which the platform has no place', async () => {
+  event().put('session', { id: ids.workshop, quota: 0 });
+  await ada.dispatch(sessionActions.register(ids.workshop));
+  await run();
+  expect(ada.data.registeredSessions.findOne({ sessionId: ids.workshop })?.status).toBe('Deleted');
+});
+
+it('asks a visitor to sign in before taking a favourite', async () => {
+  ada.state.user.currentUser = null;
+  await ada.dispatch(actions.addExhibitorToFavorites(ids.exhibitor));
+  expect(ada.services.notifyRequireLogin).toHaveBeenCalledOnce();
+  expect(actionQueue.hasItems()).toBe(false);
+});

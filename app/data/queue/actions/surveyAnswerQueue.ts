@@ -1,0 +1,45 @@
+import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
+import { getSurveys } from '#app/data/storage/surveyAnswersDb.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { currentEventId, queueAction } from '../queueAction.ts';
+import { queueHandlers } from '../queueHandlers.ts';
+import type { AppQueueMessage } from '../queueMessages.ts';
+
+/** Visitors answer too. */
+export async function sendAnswer(
+  _dispatch: AppDispatch,
+  getState: GetState,
+  surveyId: string,
+  answer: OpenRecord,
+  relatedToKind?: string,
+  relatedTo?: string,
+): Promise<AppQueueMessage<'surveyanswer'>> {
+  const eventId = currentEventId(getState);
+  const personId = getState().user.currentUser?.detail.id ?? null;
+  const answerDate = new Date().toISOString();
+
+  const answersDb = await getSurveys(eventId, String(personId));
+  const about = { surveyid: surveyId, scope: relatedToKind, scopeid: relatedTo };
+  const stored = answersDb.surveyanswers.findOne(about);
+  const given = { survey: answer, date: answerDate };
+  if (stored) answersDb.surveyanswers.update(Object.assign(stored, given));
+  else answersDb.surveyanswers.insert({ ...about, ...given });
+  await answersDb.save();
+
+  return {
+    type: 'surveyanswer',
+    payload: { eventId, personId, surveyId, relatedTo, relatedToKind, answer, answerDate },
+    correlationid: `surveyanswer-${surveyId}-${relatedTo}`,
+  };
+}
+
+export const surveyActions = { sendSurvey: queueAction(sendAnswer) };
+
+export const handlers = queueHandlers({
+  surveyanswer: {
+    send: (rm, { surveyId, answer, answerDate, relatedToKind, relatedTo }) =>
+      surveyAnswerApi.addSurveyAnswerLite(rm, surveyId, answer, answerDate, relatedToKind, relatedTo),
+    flags: ['syncUser'],
+  },
+});

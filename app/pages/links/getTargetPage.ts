@@ -1,0 +1,67 @@
+import { metadataActions } from '#app/core/appMetaDataService.ts';
+import { loginActions } from '#app/core/messages/userMessageService.ts';
+import { actions as userActions } from '#app/core/user/userService.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { PageEntityContext, RouterValue, UrlService } from '#app/types/pages.ts';
+import type { AppStore, AppThunk } from '#app/types/state.ts';
+import type { TemplateLink } from '#app/types/templates.ts';
+import { mapwizeModule } from '../loading/moduleLoader.ts';
+import { addQuery } from './externalAddress.ts';
+import { getFrontTargetPage } from './pageLinks.ts';
+
+export interface LinkSurroundings {
+  /** The entity that the page shows. */
+  context?: PageEntityContext | null | undefined;
+  store?: Pick<AppStore, 'dispatch' | 'getState'> | null | undefined;
+  /** The item that the link belongs to. */
+  data?: unknown;
+  router?: RouterValue | null | undefined;
+  /** Added to the path as its query. */
+  args?: string | undefined;
+  urlservice?: UrlService | null | undefined;
+}
+
+const logger = getLogger('UI');
+
+/** Where a link leads: a path inside the event, something to do, or nothing. */
+export function getTargetPage(
+  link: TemplateLink,
+  surroundings: LinkSurroundings = {},
+): string | (() => void) | null | undefined {
+  const { context, store, data, router, args } = surroundings;
+  const run = (action: AppThunk<Promise<unknown>>) => () => {
+    store?.dispatch(action).catch((error) => logger.error('a link has failed', error));
+  };
+  const action = link.action || link.target;
+  if (action === 'login') return run(loginActions.showLogin());
+  if (action === 'loginFromContext') return run(loginActions.showLogin(null, data));
+  switch (link.action) {
+    case 'logout':
+      return run(userActions.logout());
+    case 'register':
+      return store?.getState().event.detail?.configuration?.registration?.defaultRegistrationPage;
+    case 'notifcenter':
+      return (
+        store &&
+        (() => {
+          if (store.getState().user.currentUser) store.dispatch(metadataActions.notifCenter(true));
+        })
+      );
+    case 'showonmap':
+      return store && run(showOnMap(surroundings));
+  }
+  const path = getFrontTargetPage(link, context, router);
+  return path === undefined ? undefined : addQuery(path, args);
+}
+
+const showOnMap =
+  ({ router, urlservice }: LinkSurroundings): AppThunk<Promise<void>> =>
+  async (_dispatch, getState) => {
+    const { detail, data } = getState().event;
+    const { venueId, apiKey, venueAlias, universeId } = detail?.thirdParties?.mapwize ?? {};
+    if (!venueId || !apiKey || !venueAlias || !universeId) return;
+    const openMapWize = (await mapwizeModule()).openMapWize as (...args: unknown[]) => void;
+    const settings = { venueId, venueAlias, apiKey, universeId };
+    const whenClosed = () => console.log('mapwize closed!');
+    openMapWize(settings, data?.exhibitors, data?.eventthemes, router, urlservice, whenClosed);
+  };

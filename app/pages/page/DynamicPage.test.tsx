@@ -1,0 +1,138 @@
+// @vitest-environment jsdom
+import { createMemoryHistory } from 'history';
+import { act } from 'react';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Router } from '#app/components/router.tsx';
+import { ProvideInjected } from '#app/helpers/injectedContext.ts';
+import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
+import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
+import type { BlocContentProps } from '#app/types/pages.ts';
+import type { AppStore } from '#app/types/state.ts';
+import type { PageTemplateConfig } from '#app/types/templates.ts';
+import { blocsCatalog, registerBloc } from '../blocRegistry.ts';
+import { pageActions } from '../pageService.ts';
+import { DynamicPage, hookDynamicPage } from './DynamicPage.tsx';
+
+const urlservice = { pageUrl: (path: string) => `/demo/${path}`, contentUrl: (path: string) => path };
+
+let root: TestRoot;
+let store: AppStore;
+let history: ReturnType<typeof createMemoryHistory>;
+const drawn = vi.fn();
+
+function Text({ template: { id }, blocState, update }: BlocContentProps) {
+  drawn(id);
+  return (
+    <button type="button" id={id} onClick={() => update({ count: Number(blocState?.count ?? 0) + 1 })}>
+      {String(blocState?.count ?? 'none')}
+    </button>
+  );
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  drawn.mockClear();
+  registerBloc('text', { component: Text });
+  root = createTestRoot();
+  history = createMemoryHistory();
+});
+
+afterEach(() => {
+  for (const type of Object.keys(blocsCatalog)) delete blocsCatalog[type];
+  vi.useRealTimers();
+});
+
+function Connected() {
+  const { event, user, i18n } = store.getState();
+  return <DynamicPage template="companion.page.home" event={event} user={user} i18n={i18n} />;
+}
+
+const draw = () =>
+  root.draw(
+    <Provider store={store}>
+      <ProvideInjected name="urlservice" value={urlservice}>
+        <Router history={history}>
+          <Connected />
+        </Router>
+      </ProvideInjected>
+    </Provider>,
+  );
+
+async function show(config: PageTemplateConfig) {
+  store = openEvent([template('home', config)]);
+  await store.dispatch(pageActions.initCurrentPage(null, null, 'home'));
+  await draw();
+}
+
+const blocs = (count: number) =>
+  Array.from({ length: count }, (_, index) => bloc(`b${index}`, [content(`c${index}`)]));
+const passes = (ms: number) => act(async () => vi.advanceTimersByTime(ms));
+const shown = () => document.querySelectorAll('.dynamicbloc-wrapper').length;
+const click = (selector: string) => act(async () => document.querySelector<HTMLElement>(selector)?.click());
+
+it('draws three blocs at once and two more every 100 ms, each of them once', async () => {
+  await show({ blocs: blocs(7) });
+  expect(shown()).toBe(3);
+  await passes(100);
+  expect(shown()).toBe(5);
+  await passes(100);
+  expect(shown()).toBe(7);
+  expect(drawn).toHaveBeenCalledTimes(7);
+});
+
+it('draws only the content again whose state changes', async () => {
+  await show({ blocs: blocs(3) });
+  await click('#c1');
+  expect(document.getElementById('c1')?.textContent).toBe('1');
+  expect(drawn.mock.calls.flat()).toEqual(['c0', 'c1', 'c2', 'c1']);
+});
+
+it('adds what types of bloc draw around the page', async () => {
+  registerBloc('list', {
+    component: Text,
+    headerComponent: () => <i>above</i>,
+    customPageCSSClass: 'listpage',
+  });
+  await show({ blocs: [bloc('b1', [content('c1', 'list')]), bloc('b2', [content('c2', 'missing')])] });
+  expect(
+    document.querySelector('.dynamicpage.listpage.withpageheader > .dynamicpage-header')?.textContent,
+  ).toBe('above');
+});
+
+it('follows the link of a whole bloc, but not from a control inside it', async () => {
+  await show({ blocs: [bloc('b1', [content('c1')], { link: { target: 'allsessions' } })] });
+  await click('#c1');
+  expect(history.location.pathname).toBe('/');
+  await click('#bl-b1');
+  expect(history.location.pathname).toBe('/demo/sessions');
+});
+
+it('shows to whoever signs in what is for them', async () => {
+  await show({
+    blocs: [bloc('b1', [content('c1')]), bloc('b2', [content('c2')], { requireConnexion: true })],
+  });
+  expect(shown()).toBe(1);
+  await act(async () => signIn(store));
+  await draw();
+  expect(shown()).toBe(2);
+});
+
+it('says that a page does not exist, or has no content', async () => {
+  await show({});
+  expect(document.body.textContent).toBe('page.location.error');
+  await act(() => store.dispatch(pageActions.initCurrentPage(null, null, 'home', { pageNotFound: true })));
+  expect(document.querySelector('.pagenotfound')?.textContent).toBe('page.notfound');
+  // Else the header goes on showing the title of the page before.
+  expect(store.getState().pages.currentPage).toEqual({ id: 'companion.page.home', title: '' });
+});
+
+it('draws the component that code has put in the place of the built-in one', async () => {
+  hookDynamicPage((BuiltIn) => (props) => (
+    <section id="wrapped">
+      <BuiltIn {...props} />
+    </section>
+  ));
+  await show({ blocs: blocs(1) });
+  expect(document.querySelector('#wrapped #c0')).not.toBeNull();
+});

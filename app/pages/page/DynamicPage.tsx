@@ -1,0 +1,104 @@
+import './DynamicPage.css';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { useSelector } from 'react-redux';
+import { AppLabel } from '#app/components/labels/AppLabel.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { isOnline } from '#app/platform/network.ts';
+import { isInShell } from '#app/platform/shell.ts';
+import type { PageInputs, PageRecord } from '#app/types/pages.ts';
+import type { AppState } from '#app/types/state.ts';
+import { useNoTitle } from '../head/PageMetadata.tsx';
+import { RouterLink } from '../links/RouterLink.tsx';
+import { pageActions } from '../pageService.ts';
+import { replaceable } from '../replaceable.tsx';
+import { useBoundActions } from '../useBoundActions.ts';
+import { DynamicPageContent } from './DynamicPageContent.tsx';
+
+export interface DynamicPageProps extends PageInputs {
+  /** The page's id: "<application>.<contenttype>.<tinyurl>". */
+  template: string;
+  /** Drawn in the place of the stored page. */
+  currentpage?: PageRecord | undefined;
+  className?: string | undefined;
+  requireEntity?: boolean | undefined;
+}
+
+const logger = getLogger('UI');
+
+/** Refreshes the page when another record has come, but not when one has only gone. */
+function useRefreshFor(record: object | undefined, refresh: () => void): void {
+  const known = useRef(record);
+  useEffect(() => {
+    if (record && record !== known.current) refresh();
+    known.current = record;
+  }, [record, refresh]);
+}
+
+function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: DynamicPageProps) {
+  logger.debug(`render dynamic page ${template}`);
+  const stored = useSelector((state: AppState) => pageRecordOf(state.pages, template));
+  const actions = useBoundActions(pageActions);
+  // Whoever signs in sees what has become visible to them, with its data.
+  useRefreshFor(inputs.user.currentUser?.detail, actions.refreshCurrentPageBlocs);
+  useRefreshFor(inputs.event, actions.refreshCurrentPageEntity);
+
+  const page = currentpage ?? stored;
+  const { className } = inputs;
+  if (!page) return <div className="no-page-yet" />;
+  if (page.notFound) {
+    return (
+      <PageMessage className={classNames('pagenotfound', className)}>
+        <AppLabel i18n="page.notfound" component="div" className="message" />
+      </PageMessage>
+    );
+  }
+  if (!page.template?.config?.blocs) return <MissingTemplate className={className} />;
+  if (requireEntity && !page.context.entity) {
+    return <PageMessage className={className}>Error, data not found...</PageMessage>;
+  }
+  return <DynamicPageContent {...inputs} page={page} pageActions={actions} />;
+}
+
+export function PageMessage({
+  className,
+  children,
+}: {
+  className?: string | undefined;
+  children: ReactNode;
+}) {
+  useNoTitle();
+  return (
+    <div className={classNames('dynamicpage', className)}>
+      <div className="update-container">{children}</div>
+    </div>
+  );
+}
+
+function MissingTemplate({ className }: { className: string | undefined }) {
+  const urlservice = useInjected('urlservice');
+  if (!isInShell()) {
+    return (
+      <PageMessage className={className}>
+        <AppTextLabel i18n="page.location.error" component="div" className="message" />
+      </PageMessage>
+    );
+  }
+  return (
+    <PageMessage className={classNames('bloctheme', className)}>
+      <AppTextLabel
+        i18n={isOnline() ? 'page.location.app.hasnocontent' : 'page.location.app.noconnection'}
+        component="div"
+        className="message bloctitle"
+      />
+      <RouterLink role="button" to={urlservice.pageUrl('')}>
+        <AppTextLabel i18n="page.location.reload" />
+      </RouterLink>
+    </PageMessage>
+  );
+}
+
+export const [DynamicPage, hookDynamicPage] = replaceable(BuiltInPage);

@@ -1,0 +1,124 @@
+import {
+  type ComponentType,
+  type CSSProperties,
+  type KeyboardEvent,
+  type MouseEvent,
+  memo,
+  useMemo,
+} from 'react';
+import { useRouter } from '#app/components/router.tsx';
+import { BlocThemeContext } from '#app/components/theme/BlocThemeContext.ts';
+import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { cssUrl } from '#app/helpers/utils.ts';
+import type { BlocTheme } from '#app/types/config.ts';
+import type { PageActions, PageDataContext, PageInputs, PageRecord } from '#app/types/pages.ts';
+import type { Bloc } from '#app/types/templates.ts';
+import { filterBlocContent, passesSignInRules } from '../blocVisibility.ts';
+import { resolveBlocTheme } from '../frame/blocTheme.ts';
+import { getBlocLinkAction } from '../links/blocLink.ts';
+import { replaceable } from '../replaceable.tsx';
+import { DynamicPageBlocContent } from './DynamicPageBlocContent.tsx';
+
+export interface DynamicPageBlocProps extends PageInputs {
+  page: PageRecord;
+  pageActions: PageActions;
+  bloctemplate: Bloc;
+  datacontext: PageDataContext;
+  /** Wins over every theme of the bloc and of the event. */
+  theme?: BlocTheme | null | undefined;
+  blocthemeClass?: string | undefined;
+  rootStyles?: CSSProperties | undefined;
+  /** Drawn after the contents. */
+  customBlocContent?: ComponentType<DynamicPageBlocProps> | undefined;
+}
+
+function BuiltInBloc(props: DynamicPageBlocProps) {
+  const {
+    bloctemplate: bloc,
+    theme: givenTheme,
+    page,
+    datacontext,
+    customBlocContent: CustomContent,
+  } = props;
+  const store = useInjected('store', null);
+  const urlservice = useInjected('urlservice');
+  const router = useRouter();
+  const themeAround = useMemo(() => ({ bloctheme: givenTheme ?? bloc.theme }), [givenTheme, bloc]);
+
+  // Menus draw blocs that no page has filtered.
+  const contents = passesSignInRules(props.user.currentUser, bloc)
+    ? (bloc.content ?? []).filter((content) => filterBlocContent(datacontext, content))
+    : [];
+  if (contents.length === 0) return <div className="empty" />;
+
+  const { theme, themeClass } = resolveBlocTheme(
+    bloc,
+    givenTheme,
+    props.blocthemeClass,
+    props.visualConfiguration,
+  );
+  const follow = getBlocLinkAction(bloc.link, { context: page.context, store, router, urlservice });
+  const picture = typeof bloc.bgPicture === 'string' ? bloc.bgPicture : undefined;
+  return (
+    <BlocThemeContext value={themeAround}>
+      <div
+        id={`bl-${bloc.id}`}
+        className={classNames(
+          'dynamicbloc-wrapper bloctheme',
+          themeClass,
+          bloc.contentLayout && `bloclayout-${bloc.contentLayout}`,
+          bloc.fullsize && 'fullsize',
+          bloc.smallMargin && 'smallmargin',
+          bloc.customCSSClass,
+          // A preview shows what is switched off, marked.
+          bloc.disabled && props.event.detail?.showhiddenbloc && 'red-disabled',
+          follow && 'clickable',
+        )}
+        style={{
+          ...props.rootStyles,
+          ...(picture && {
+            backgroundSize: 'cover',
+            backgroundPosition: 'center',
+            backgroundImage: cssUrl(picture),
+          }),
+        }}
+        {...(follow && linkAttributes(follow))}
+      >
+        {bloc.customCSS && <ContentStyle blocid={bloc.id} css={bloc.customCSS} theme={givenTheme} />}
+        <div className="dynamicbloc-wrapper-contentblocs">
+          {contents.map((content) => (
+            <DynamicPageBlocContent
+              {...props}
+              key={content.id}
+              kind="component"
+              theme={theme}
+              contenttemplate={content}
+              blocState={page.data[content.id]}
+            />
+          ))}
+        </div>
+        {CustomContent && <CustomContent {...props} />}
+      </div>
+    </BlocThemeContext>
+  );
+}
+
+const controls = 'a, button, input, select, textarea, label, [role="button"], [role="link"]';
+
+/** A whole bloc as a link, for fingers and keyboards; the links and controls inside keep their own clicks. */
+function linkAttributes(follow: () => void) {
+  return {
+    role: 'link',
+    tabIndex: 0,
+    onClick: ({ target, currentTarget }: MouseEvent) => {
+      if (target instanceof Element && target.closest(controls) === currentTarget) follow();
+    },
+    onKeyDown: ({ key, target, currentTarget }: KeyboardEvent) => {
+      if (key === 'Enter' && target === currentTarget) follow();
+    },
+  };
+}
+
+export const [DynamicPageBloc, hookDynamicPageBloc] = replaceable<DynamicPageBlocProps>(memo(BuiltInBloc));

@@ -1,0 +1,91 @@
+import { memo, useCallback } from 'react';
+import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { BlocTheme } from '#app/types/config.ts';
+import type { BlocState, PageActions, PageDataContext, PageInputs, PageRecord } from '#app/types/pages.ts';
+import type { Bloc, BlocContent } from '#app/types/templates.ts';
+import { blocsCatalog } from '../blocRegistry.ts';
+import { BlocNotFound } from '../frame/BlocNotFound.tsx';
+import { replaceable } from '../replaceable.tsx';
+
+export interface DynamicPageBlocContentProps extends PageInputs {
+  /** The member of the catalog entry that is drawn. */
+  kind: 'component' | 'headerComponent' | 'footerComponent';
+  page: PageRecord;
+  pageActions: PageActions;
+  bloctemplate: Bloc;
+  contenttemplate: BlocContent;
+  theme: BlocTheme | null | undefined;
+  blocState: BlocState | undefined;
+  datacontext: PageDataContext;
+}
+
+const logger = getLogger('UI');
+
+/** One content of a bloc, drawn by the component of its type. */
+function BuiltInBlocContent(props: DynamicPageBlocContentProps) {
+  const { kind, page, pageActions, bloctemplate, contenttemplate, blocState } = props;
+  const urlservice = useInjected('urlservice');
+  const update = useCallback(
+    (data: BlocState) => pageActions.setBlocData(page.id, page.pagelock, contenttemplate.id, data),
+    [pageActions, page.id, page.pagelock, contenttemplate.id],
+  );
+  const entry = blocsCatalog[contenttemplate.type];
+  if (!entry) return <BlocNotFound template={contenttemplate} />;
+  const Component = entry[kind];
+  if (!Component) return <div className="empty" />;
+  return (
+    <ProvideInjected name="currentBlocContent" value={contenttemplate}>
+      <Component
+        id={contenttemplate.id}
+        page={page}
+        event={props.event}
+        rootwebsite={props.rootwebsite}
+        user={props.user}
+        i18n={props.i18n}
+        urlservice={urlservice}
+        theme={props.theme}
+        customContentCSSClass={entry.customCSSClass ?? ''}
+        bloctemplate={bloctemplate}
+        template={contenttemplate}
+        blocState={blocState}
+        location={props.location}
+        match={props.match}
+        datacontext={props.datacontext}
+        pageActions={pageActions}
+        update={update}
+        customcontext={props.customcontext}
+        editable={props.editable}
+        patchContent={props.patchContent}
+        visualstate={props.visualstate}
+      />
+    </ProvideInjected>
+  );
+}
+
+const watched = [
+  'contenttemplate',
+  'blocState',
+  'visualstate',
+  'location',
+  'event',
+  'i18n',
+  'visualConfiguration',
+  'editable',
+] as const;
+
+// The page's record is another one whenever any of its blocs gets data, which is none of the others' business.
+const ofPage = ['pagelock', 'context', 'template'] as const;
+
+function isSameContent(before: DynamicPageBlocContentProps, after: DynamicPageBlocContentProps): boolean {
+  const isSame =
+    watched.every((name) => before[name] === after[name]) &&
+    ofPage.every((name) => before.page[name] === after.page[name]) &&
+    before.user.currentUser === after.user.currentUser;
+  if (isSame) logger.verbose(`no re-render for bloc ${after.contenttemplate.id}`);
+  return isSame;
+}
+
+export const [DynamicPageBlocContent, hookDynamicPageBlocContent] = replaceable<DynamicPageBlocContentProps>(
+  memo(BuiltInBlocContent, isSameContent),
+);

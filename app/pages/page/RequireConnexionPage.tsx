@@ -1,0 +1,36 @@
+import { AppLabel } from '#app/components/labels/AppLabel.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useNoTitle } from '../head/PageMetadata.tsx';
+import { LoginButton } from '../items/parts/SignInButtons.tsx';
+import { useRegistration } from '../links/useRegistration.ts';
+import type { PageProps } from './Page.tsx';
+
+type RequireConnexionPageProps = Pick<PageProps, 'event' | 'user' | 'message' | 'registeredmessage'>;
+
+/** Stands in the place of a page that is for the event's own people. */
+export function RequireConnexionPage({ event, user, message, registeredmessage }: RequireConnexionPageProps) {
+  useNoTitle();
+  const text = user.currentUser
+    ? (registeredmessage ?? 'login.registrationrequired')
+    : (message ?? 'login.required');
+  return (
+    <div className="app-page requireconnexionpage">
+      <div className={`messagebloc-wrapper bloctheme event-${event.detail?.id}`}>
+        <div className="messagebloc bloc-lightborder">
+          <AppLabel i18n={text} defaultText={text} component="div" className="message" />
+          <div className="actions">
+            {user.currentUser ? <RegisterButton event={event} /> : <LoginButton template={null} />}
+          </div>
+        </div>
+      </div>
+    </div>
+  );
+}
+
+function RegisterButton({ event }: Pick<PageProps, 'event'>) {
+  return (
+    <button type="button" onClick={useRegistration(event)}>
+      <AppTextLabel i18n="action.requireregistration.button" />
+    </button>
+  );
+}

@@ -1,0 +1,103 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { expect, it, vi } from 'vitest';
+import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
+import { getNotifications } from '#app/data/storage/notificationsDb.ts';
+import { openEvent } from '#app/testing/fakeEvent.ts';
+import { drawInFrame } from '#app/testing/fakeFrame.tsx';
+import { click, textsOf } from '#app/testing/fakePage.tsx';
+import { fakeShell } from '#app/testing/fakeShell.ts';
+import type { Notification } from '#app/types/records.ts';
+import type { AppStore } from '#app/types/state.ts';
+import { getNotificationTarget } from '../notifications/NotificationItem.tsx';
+import { AppHeader } from './AppHeader.tsx';
+import { getBarStyle } from './barStyle.ts';
+
+const draw = (store: AppStore) => drawInFrame(store, (inputs) => <AppHeader {...inputs} />);
+
+function enter(store: AppStore, unreadNotifications = 0) {
+  const data = { unreadNotifications, userId: 'p1' } as never;
+  store.dispatch({ type: 'USER_SETCURRENT', payload: { detail: { id: 'p1' }, data } });
+}
+
+it.each([
+  [0, []],
+  [9, ['9']],
+  [10, ['9+']],
+])('%i unread notifications show as %j', async (unread, badges) => {
+  const store = openEvent([], { configuration: {} });
+  enter(store, unread);
+  await draw(store);
+  expect(textsOf('.badge')).toEqual(badges);
+  expect(textsOf('.messages')).toHaveLength(1);
+});
+
+it('shows no bell to a visitor', async () => {
+  await draw(openEvent([], { configuration: {} }));
+  expect(textsOf('.messages')).toEqual([]);
+});
+
+it('goes back from the second page on, in a phone shell only', async () => {
+  fakeShell('ios');
+  const history = await draw(openEvent([]));
+  expect(textsOf('.app-backbutton')).toEqual([]);
+  await act(async () => history.push('/demo/sessions'));
+  await click('.app-backbutton');
+  expect(history.location.pathname).toBe('/demo');
+});
+
+it('searches for what was typed', async () => {
+  const history = await draw(
+    openEvent([], { configuration: { companion: { globalSearch: { enabled: true } } } }),
+  );
+  await click('.searchbtn');
+  const input = document.activeElement as HTMLInputElement;
+  input.value = 'eau & co';
+  await click('.triggersearchbtn');
+  expect(history.location.search).toBe('?searchterm=eau%20%26%20co');
+  expect(document.querySelector('.appheader-search.active')).toBeNull();
+});
+
+it('lists what is news, newest first, and clears it', async () => {
+  const store = openEvent([], { configuration: {} });
+  const { notifications } = await getNotifications('e1', 'p1');
+  for (const [id, messageDate, dismissed] of [
+    ['old', '2026-06-12T10:00:00', false],
+    ['gone', '2026-06-12T12:00:00', true],
+    ['new', '2026-06-12T11:00:00', false],
+  ] as const) {
+    notifications.upsert({ id, message: id, messageDate, dismissed });
+  }
+  enter(store, 2);
+  const dismissNotification = vi.spyOn(queueActions, 'dismissNotification');
+  dismissNotification.mockReturnValue(async () => []);
+  await draw(store);
+  await click('.messages');
+  await act(() => vi.waitFor(() => expect(textsOf('.msgtext')).toEqual(['new', 'old'])));
+  await click('.dismissall');
+  expect(store.getState().appMetaData.showNotificationCenter).toBe(false);
+  expect(dismissNotification).toHaveBeenCalledExactlyOnceWith(['new', 'old']);
+});
+
+it.each<[Partial<Notification>, string | undefined]>([
+  [{ relatedToKind: 'DiscussionThread' }, 'chat?discussion=7'],
+  [{ relatedToKind: 'Person', notificationType: 'ContactRequestAccepted' }, 'chat?with=7'],
+  [{ relatedToKind: 'Person', notificationType: 'ContactRequestDeclined' }, undefined],
+  [{ relatedToKind: 'Person', notificationType: 'NewContactRequest' }, 'contacts?from=7'],
+  [{ relatedToKind: 'Person' }, 'attendee/7'],
+  [{ relatedToKind: 'Session' }, 'session/7'],
+  [{}, undefined],
+])('a notification about %o leads to %s', (about, target) => {
+  expect(getNotificationTarget({ id: 'n', relatedToId: '7', ...about })).toBe(target);
+});
+
+it.each([
+  [{ global: { mainColor: '#102030' } }, { backgroundColor: '#102030', color: '#FFFFFF' }],
+  [
+    { global: { mainColor: '#102030' }, appHeader: { style: { 'background-color': '#ffd23f' } } },
+    { backgroundColor: '#ffd23f', color: '#000000' },
+  ],
+  [{ appHeader: { style: { color: 'red' } } }, { color: 'red' }],
+])('an event that looks like %j has a header that can be read', (look, style) => {
+  expect(getBarStyle(look, 'appHeader')).toMatchObject(style);
+});

@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { useSelector } from 'react-redux';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { safeSourceUrl } from '#app/helpers/utils.ts';
+import { AppLink } from '#app/pages/links/AppLink.tsx';
+import { RouterLink } from '#app/pages/links/RouterLink.tsx';
+import type { AppState } from '#app/types/state.ts';
+import type { Label } from '#app/types/texts.ts';
+import { useLanguageChoice } from '../useLanguageChoice.ts';
+import type { AppHeaderProps } from './AppHeader.tsx';
+import { BarLinks, getBarContent } from './BarLinks.tsx';
+
+interface AppHeaderContentProps extends AppHeaderProps {
+  /** Something stands at the end of the header. */
+  withActions: boolean;
+}
+
+/** The title of the current page; while a page hasn't told its own yet, that of the one before stands. */
+function usePageTitle(): string {
+  const told = useSelector(({ pages: { currentPage } }: AppState) =>
+    currentPage && 'title' in currentPage ? (currentPage.title ?? '') : undefined,
+  );
+  const [title, setTitle] = useState('');
+  if (told !== undefined && told !== title) setTitle(told);
+  return told ?? title;
+}
+
+/** The logos, the title of the page and the links of the organiser's template. */
+export function AppHeaderContent({ withActions, headerTemplate, ...props }: AppHeaderContentProps) {
+  const { event, user, rootwebsite, visualConfiguration: look } = props;
+  const urlservice = useInjected('urlservice');
+  const { translateBag } = useI18nResource();
+  const title = usePageTitle();
+  const { logo, companylogo } = look?.appHeader ?? {};
+  const { align, hideLanguageSelector } = getBarContent(headerTemplate)?.properties ?? {};
+  const name = translateBag((event.detail ?? rootwebsite?.detail)?.title as Label);
+  return (
+    <div
+      className={classNames(
+        'pagetitle',
+        user.currentUser && withActions && 'withuser',
+        (logo || companylogo?.url) && 'withlogo',
+        getBarContent(headerTemplate) && 'withheaderitems',
+        align ? `align-${align}` : undefined,
+      )}
+    >
+      {logo && (
+        <RouterLink
+          className="header-logo mainlogo"
+          to={urlservice.pageUrl('')}
+          aria-label={name || 'velmar'}
+        >
+          <img src={safeSourceUrl(logo)} alt="" />
+        </RouterLink>
+      )}
+      {companylogo?.url && (
+        <div className="company-logo">
+          <AppLink className="header-logo seclogo" link={{ url: companylogo.url }}>
+            <img src={safeSourceUrl(companylogo.logo)} alt={companylogo.url} />
+          </AppLink>
+        </div>
+      )}
+      <div className="title">
+        <span className="pagetitle-content">{title}</span>
+      </div>
+      <div className="menu">
+        <BarLinks template={headerTemplate} event={event} visualConfiguration={look} />
+        {!hideLanguageSelector && <AppHeaderLanguage {...props} />}
+      </div>
+    </div>
+  );
+}
+
+function AppHeaderLanguage({ i18n: { supported, currentLanguageCode } }: Pick<AppHeaderProps, 'i18n'>) {
+  const choose = useLanguageChoice();
+  if (!supported || supported.length < 2) return null;
+  return (
+    <div className="menu-languages">
+      {supported.map((code) => {
+        const isCurrent = code === currentLanguageCode;
+        return (
+          <button
+            key={code}
+            type="button"
+            className={classNames('lng clickable', isCurrent && 'current')}
+            aria-current={isCurrent || undefined}
+            onClick={choose(code)}
+          >
+            <span className={isCurrent ? 'bloc-accent' : undefined}>{code}</span>
+          </button>
+        );
+      })}
+    </div>
+  );
+}

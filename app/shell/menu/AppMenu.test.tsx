@@ -1,0 +1,101 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { expect, it, vi } from 'vitest';
+import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
+import { drawInFrame } from '#app/testing/fakeFrame.tsx';
+import { textsOf } from '#app/testing/fakePage.tsx';
+import { fakeShell } from '#app/testing/fakeShell.ts';
+import type { EventConfiguration, ExhibitorAccountRole, UserDetail } from '#app/types/records.ts';
+import { BurgerButton } from '../header/BurgerButton.tsx';
+import { isSwipeAway } from '../notifications/useSwipeAway.ts';
+import { AppMenu } from './AppMenu.tsx';
+
+const menu = template('mainmenu', { blocs: [], labels: { velmar: { en: 'Us' } } }, 'menu');
+const all = { enabled: true };
+const me = template('me', {
+  blocs: [
+    bloc('b', [
+      content('c', 'myspace', { properties: { profile: all, networking: all, messages: all, agenda: all } }),
+    ]),
+  ],
+});
+
+const account = (name: string, ...roles: ExhibitorAccountRole[]) => ({
+  id: name,
+  exhibitorId: name,
+  exhibitor: { id: name, name },
+  roles,
+});
+
+const onHide = vi.fn();
+
+async function open(person: Partial<UserDetail> | null, configuration: EventConfiguration, hasSpace = true) {
+  const store = openEvent(hasSpace ? [menu, me] : [menu], { configuration });
+  if (person) signIn(store, person);
+  const history = await drawInFrame(store, (inputs) => (
+    <>
+      <BurgerButton visualConfiguration={null} />
+      <AppMenu {...inputs} menuTemplate={menu} onHide={onHide} />
+    </>
+  ));
+  return { store, history };
+}
+
+const ada = { firstname: 'Ada', isRegistered: true, allowNetworking: true, kinds: ['attendee'] };
+const networking = { hasNetworking: true };
+const own = (...names: string[]) => names.map((name) => `networking.menu.${name}`);
+
+it.each([
+  ['everything', ada, { networking }, own('profile', 'networking', 'messages', 'agenda')],
+  [
+    'no networking for other kinds',
+    ada,
+    { networking: { ...networking, allowedPersonKinds: ['speaker'] }, companion: { useFavorites: true } },
+    own('profile', 'agenda'),
+  ],
+  ['their profile before they register', { ...ada, isRegistered: false }, { networking }, own('profile')],
+])('offers people %s', async (_what, person, configuration, links) => {
+  await open(person, configuration);
+  expect(textsOf('.appmenu-user-profile a')).toEqual(links);
+});
+
+it('offers nobody a space that the event has not', async () => {
+  await open(ada, { networking }, false);
+  expect(textsOf('.appmenu-user-profile a')).toEqual([]);
+});
+
+it.each([
+  ['a browser', false, ['Reader']],
+  ['a phone', true, ['Reader', 'Scanner']],
+])('leads staff to their exhibitors, from %s', async (_where, isPhone, links) => {
+  if (isPhone) fakeShell('ios');
+  const exhibitorAccounts = [account('Reader', 'READER'), account('Scanner', 'ALLOWSCAN')];
+  const exhibitors = { useExhibitorCockpit: true, allowExhibitorScan: true };
+  await open({ ...ada, exhibitorAccounts }, { exhibitors });
+  expect(textsOf('.menulinks .card a')).toEqual(links);
+});
+
+it('hands the keyboard from its button to its first link and back', async () => {
+  vi.stubGlobal('velmar', { config: { companionUrl: 'https://maker.example' } });
+  const { store } = await open(null, {});
+  const focused = () => document.activeElement?.className;
+  await act(async () => store.dispatch({ type: 'METADATA_MENU', payload: true }));
+  expect(focused()).toBe('poweredby');
+  for (const key of ['Escape', 'Tab']) {
+    onHide.mockClear();
+    document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+    expect(onHide).toHaveBeenCalledOnce();
+  }
+  await act(async () => store.dispatch({ type: 'METADATA_MENU', payload: false }));
+  expect(document.activeElement?.id).toBe('burger-menu');
+});
+
+it.each([
+  [100, 0, true],
+  [100, 40, true],
+  [100, 60, false],
+  [-100, 0, false],
+  [5, 0, false],
+])('takes %i px to the left and %i px down for a swipe: %s', (left, down, isSwipe) => {
+  expect(isSwipeAway({ x: 200, y: 200 }, { x: 200 - left, y: 200 + down })).toBe(isSwipe);
+});

@@ -1,0 +1,65 @@
+import type { KeyboardEvent } from 'react';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { AppLink } from '#app/pages/links/AppLink.tsx';
+import { replaceable } from '#app/pages/replaceable.tsx';
+import type { LanguageBag } from '#app/types/texts.ts';
+import type { MenuPartProps } from './AppMenu.tsx';
+import { AppMenuPartnerScanLinks, AppMenuPartnerWorkspaceLinks } from './AppMenuPartnerLinks.tsx';
+import { AppMenuTemplateBlocs } from './AppMenuTemplateBlocs.tsx';
+import { AppMenuUserStatus } from './AppMenuUserStatus.tsx';
+
+const places = 'a[href], button, [tabindex="0"]';
+
+/** Whether the Tab key would lead out of the menu. */
+function isLeaving({ key, shiftKey, target, currentTarget }: KeyboardEvent): boolean {
+  if (key !== 'Tab') return false;
+  const all = [...currentTarget.querySelectorAll(places)];
+  return target === (shiftKey ? all[0] : all.at(-1));
+}
+
+/** What the drawer holds. */
+function BuiltInItems(props: MenuPartProps) {
+  const { menuTemplate, onHide, customContent: CustomContent } = props;
+  const { disableConnexionBloc, labels } = (menuTemplate?.config ?? {}) as {
+    disableConnexionBloc?: boolean;
+    labels?: { velmar?: LanguageBag };
+  };
+  const closeByKey = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape' && !isLeaving(event)) return;
+    event.preventDefault();
+    onHide();
+  };
+  return (
+    <nav className="appmenu-items blocmenu dynamicbloc-wrapper" tabIndex={-1} onKeyDown={closeByKey}>
+      {menuTemplate && (
+        <div className="appmenu-items-content">
+          {!disableConnexionBloc && <AppMenuUserStatus {...props} customContent={undefined} className="" />}
+          <div id="appmenu-links" className="menulinks">
+            <AppMenuPartnerWorkspaceLinks {...props} />
+            <AppMenuPartnerScanLinks {...props} />
+            <AppMenuTemplateBlocs {...props} customContent={undefined} className="" />
+            {labels && <MenuFooter text={labels.velmar} />}
+          </div>
+          {CustomContent && <CustomContent {...props} />}
+        </div>
+      )}
+    </nav>
+  );
+}
+
+export const [AppMenuItems, hookAppMenu] = replaceable<MenuPartProps>(BuiltInItems);
+
+/** Who made the app. */
+function MenuFooter({ text }: { text: LanguageBag | undefined }) {
+  const { translateBag } = useI18nResource();
+  return (
+    <div className="menufooter">
+      <AppLink className="poweredby" link={{ url: window.velmar?.config?.companionUrl }}>
+        <div className="hflex">
+          powered by <i className="icon velmar-velmar-logo" />
+        </div>
+        {translateBag(text)}
+      </AppLink>
+    </div>
+  );
+}

@@ -1,0 +1,65 @@
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { AppLink } from '#app/pages/links/AppLink.tsx';
+import { isInShell } from '#app/platform/shell.ts';
+import type { AppMenuProps } from './AppMenu.tsx';
+
+interface PartnerLinksProps extends AppMenuProps {
+  className: string;
+  title: string;
+  path: string;
+  /** Any of them is enough. */
+  roles: string[];
+}
+
+/** The exhibitors for which the person has one of the roles. */
+function PartnerLinks({ user, onHide, className, title, path, roles }: PartnerLinksProps) {
+  const accounts = user.currentUser?.detail.exhibitorAccounts?.filter((account) =>
+    account.roles?.some((role) => roles.includes(role)),
+  );
+  if (!accounts?.length) return null;
+  return (
+    <div className={`${className} card`}>
+      <AppTextLabel i18n={title} component="h4" className="bloc-lighttext" />
+      {accounts.map(({ id, exhibitorId, exhibitor }) => (
+        <AppLink
+          key={id}
+          role="button"
+          className="lightbtn"
+          link={{ target: path + (exhibitor?.id ?? exhibitorId) }}
+          onClick={onHide}
+        >
+          {exhibitor?.name}
+        </AppLink>
+      ))}
+    </div>
+  );
+}
+
+export function AppMenuPartnerWorkspaceLinks(props: AppMenuProps) {
+  const { useExhibitorCockpit } = props.event.detail?.configuration?.exhibitors ?? {};
+  if (props.isRootWebsite || !useExhibitorCockpit) return null;
+  return (
+    <PartnerLinks
+      {...props}
+      className="menu-exhibitors"
+      title="menu.partnerworkspace"
+      path="partner-workspace/"
+      roles={['ADMIN', 'READER']}
+    />
+  );
+}
+
+/** Badges are scanned with the phone's camera. */
+export function AppMenuPartnerScanLinks(props: AppMenuProps) {
+  const { useExhibitorCockpit, allowExhibitorScan } = props.event.detail?.configuration?.exhibitors ?? {};
+  if (props.isRootWebsite || !isInShell() || !useExhibitorCockpit || !allowExhibitorScan) return null;
+  return (
+    <PartnerLinks
+      {...props}
+      className="menu-exhibitorscans"
+      title="menu.partnerscans"
+      path="partnerscans/"
+      roles={['ALLOWSCAN', 'ADMIN']}
+    />
+  );
+}

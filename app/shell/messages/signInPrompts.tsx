@@ -1,0 +1,56 @@
+import './signInPrompts.css';
+import type { ReactNode } from 'react';
+import { AppLabel } from '#app/components/labels/AppLabel.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { loginActions, actions as messageActions } from '#app/core/messages/userMessageService.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useRegistration } from '#app/pages/links/useRegistration.ts';
+import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import type { EventState } from '#app/types/state.ts';
+
+/** What a visitor is shown who uses a feature that is for people signed in, or registered. */
+
+export interface SignInPromptProps {
+  /** A text key, or an element that is shown as it comes. */
+  message?: ReactNode;
+  event: EventState;
+}
+
+interface PromptProps extends Pick<SignInPromptProps, 'message'> {
+  /** The key of the prompt's own texts. */
+  name: string;
+  onAccept(): void;
+}
+
+function Prompt({ name, message = name, onAccept }: PromptProps) {
+  const { hideMessage } = useBoundActions(messageActions);
+  return (
+    <div className="appmodal requirelogin">
+      <AppTextLabel i18n={`${name}.title`} component="h2" />
+      <div className="message">{typeof message === 'string' ? <AppLabel i18n={message} /> : message}</div>
+      <div className="actions">
+        <button
+          type="button"
+          onClick={() => {
+            hideMessage();
+            onAccept();
+          }}
+        >
+          <AppTextLabel i18n={`${name}.button`} />
+        </button>
+      </div>
+    </div>
+  );
+}
+
+export function RequireLogin({ message }: SignInPromptProps) {
+  const { showLogin } = useBoundActions(loginActions);
+  const signIn = () => {
+    showLogin().catch((error) => getLogger('UI').error('cannot sign in', error));
+  };
+  return <Prompt name="action.requirelogin" message={message} onAccept={signIn} />;
+}
+
+export function RequireRegistration({ message, event }: SignInPromptProps) {
+  return <Prompt name="action.requireregistration" message={message} onAccept={useRegistration(event)} />;
+}

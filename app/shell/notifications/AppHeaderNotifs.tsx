@@ -1,0 +1,165 @@
+import './AppHeaderNotifs.css';
+import { type ComponentType, useEffect, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useVisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
+import { actions as eventActions } from '#app/core/event/eventService.ts';
+import { actions as userActions } from '#app/core/user/userService.ts';
+import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
+import { getNotifications } from '#app/data/storage/notificationsDb.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { networkingModule } from '#app/pages/loading/moduleLoader.ts';
+import { useBoundActions } from '#app/pages/useBoundActions.ts';
+import type { PageInputs } from '#app/types/pages.ts';
+import type { Notification } from '#app/types/records.ts';
+import type { AppState } from '#app/types/state.ts';
+import { NotificationItem } from './NotificationItem.tsx';
+
+export interface AppHeaderNotifsProps extends Pick<PageInputs, 'i18n' | 'event' | 'user'> {
+  /** Closes the panel. */
+  onHide(): void;
+}
+
+/** What the rows of the panel are drawn from. */
+export interface NotificationRowsProps extends AppHeaderNotifsProps {
+  /** Newest first. */
+  notifications: Notification[];
+  actionQueueActions: { dismissNotification(ids: string[]): Promise<unknown> };
+}
+
+const logger = getLogger('Data');
+
+/** Rows for when those of the networking feature cannot be fetched. */
+const PlainRows = ({ notifications, actionQueueActions, onHide }: NotificationRowsProps) =>
+  notifications.map((notification) => (
+    <NotificationItem
+      key={notification.id}
+      notification={notification}
+      actionQueueActions={actionQueueActions}
+      onHide={onHide}
+    />
+  ));
+
+let networkingRows: ComponentType<NotificationRowsProps> | undefined;
+
+/** The networking feature knows best where a notification leads: its rows are fetched with the first panel. */
+function useRows(): ComponentType<NotificationRowsProps> | undefined {
+  const [Rows, setRows] = useState(() => networkingRows);
+  useEffect(() => {
+    if (networkingRows) return;
+    networkingModule().then(
+      ({ AppHeaderNotifsItems }) => {
+        networkingRows = AppHeaderNotifsItems as ComponentType<NotificationRowsProps>;
+        setRows(() => networkingRows);
+      },
+      (error) => {
+        logger.debug('the notifications show without the networking feature', error);
+        setRows(() => PlainRows);
+      },
+    );
+  }, []);
+  return Rows;
+}
+
+const time = ({ messageDate }: Notification) => (messageDate ? new Date(messageDate).getTime() : 0);
+
+/** The server repeats those that were dismissed: they are no longer news. */
+const getShownNotifications = (all: readonly Notification[]): Notification[] =>
+  all.filter(({ dismissed }) => dismissed !== true).sort((a, b) => time(b) - time(a));
+
+/** Read again with every change of the person's data, a dismissal among them. */
+function useNotifications({ event, user }: AppHeaderNotifsProps): Notification[] {
+  const [list, setList] = useState<Notification[]>([]);
+  const { eventid } = event;
+  const { currentUser } = user;
+  useEffect(() => {
+    let isLatest = true;
+    if (eventid && currentUser) {
+      getNotifications(eventid, currentUser.detail.id).then(
+        ({ notifications }) => isLatest && setList(getShownNotifications(notifications.data)),
+        (error) => logger.error('the notifications cannot be read', error),
+      );
+    }
+    return () => {
+      isLatest = false;
+    };
+  }, [eventid, currentUser]);
+  return list;
+}
+
+/** The panel behind the header's bell. */
+export function AppHeaderNotifs(props: AppHeaderNotifsProps) {
+  const { event, onHide } = props;
+  const notifications = useNotifications(props);
+  const Rows = useRows();
+  const actionQueueActions = useBoundActions(queueActions);
+  const { translate } = useI18nResource();
+  const theme = useVisualConfiguration()?.global?.notifPanelTheme;
+  const clearAll = () => {
+    actionQueueActions
+      .dismissNotification(notifications.map(({ id }) => id))
+      .catch((error) => logger.error('the notifications cannot be dismissed', error));
+    onHide();
+  };
+  return (
+    <section className={classNames('notifcenter bloctheme', theme && `bloctheme-${theme}`)}>
+      <header className="bloc-accentbg">
+        <AppTextLabel i18n="notifcenter.title" component="h3" className="title" />
+        <SyncButton eventId={event.eventid} />
+        <button
+          type="button"
+          className="close iconbtn"
+          aria-label={translate('actions.close')}
+          onClick={onHide}
+        >
+          <i className="velmar-cancel" />
+        </button>
+      </header>
+      <header className="bloc-lightbg">
+        {notifications.length > 0 && (
+          <button type="button" className="dismissall clickable bloc-lighttext" onClick={clearAll}>
+            <AppTextLabel i18n="notifcenter.clearall" />
+          </button>
+        )}
+      </header>
+      <section className="bloc-lightbg">
+        {!Rows ? (
+          <Loader />
+        ) : notifications.length > 0 ? (
+          <Rows {...props} notifications={notifications} actionQueueActions={actionQueueActions} />
+        ) : (
+          <AppTextLabel i18n="notifcenter.empty" component="section" className="message" />
+        )}
+      </section>
+    </section>
+  );
+}
+
+function SyncButton({ eventId }: { eventId: string | null | undefined }) {
+  const isSyncing = useSelector(({ appMetaData }: AppState) =>
+    Boolean(appMetaData.usersyncinprogress || appMetaData.eventsyncinprogress),
+  );
+  const { syncCurrentUser } = useBoundActions(userActions);
+  const { syncCurrentEvent } = useBoundActions(eventActions);
+  const { translate } = useI18nResource();
+  const sync = () => {
+    syncCurrentUser(false);
+    syncCurrentEvent(false).catch((error) =>
+      logger.context({ VMEvent: eventId ?? undefined }).error('the event cannot be synced', error),
+    );
+  };
+  return (
+    <button
+      type="button"
+      className={classNames('sync iconbtn', isSyncing && 'inprogress')}
+      aria-label={translate('page.location.reload')}
+      disabled={isSyncing}
+      onClick={sync}
+    >
+      <i className="velmar-sync" />
+    </button>
+  );
+}

@@ -1,0 +1,113 @@
+import './NotificationItem.css';
+import { type CSSProperties, type MouseEvent, useState } from 'react';
+import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useRouter } from '#app/components/router.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { Notification } from '#app/types/records.ts';
+
+export interface NotificationItemProps {
+  notification: Notification;
+  actionQueueActions: { dismissNotification(ids: string[]): Promise<unknown> };
+  /** Closes the panel. */
+  onHide(): void;
+  onDismiss?: (() => void) | undefined;
+  style?: CSSProperties | undefined;
+}
+
+/** By the kind of what a notification is about, then by its own type. */
+const pages: Record<string, Record<string, string | null>> = {
+  DiscussionThread: { default: 'chat?discussion=' },
+  Person: {
+    ContactRequestAccepted: 'chat?with=',
+    ContactRequestDeclined: null,
+    NewContactRequest: 'contacts?from=',
+    default: 'attendee/',
+  },
+  Session: { default: 'session/' },
+};
+
+/** The page that a notification leads to; nothing when there is nothing to see. */
+export function getNotificationTarget(notification: Notification): string | undefined {
+  const { relatedToKind = '', relatedToId = '', notificationType = '' } = notification;
+  const ofKind = Object.hasOwn(pages, relatedToKind) ? pages[relatedToKind] : undefined;
+  const page =
+    ofKind && (Object.hasOwn(ofKind, notificationType) ? ofKind[notificationType] : ofKind.default);
+  return page ? page + relatedToId : undefined;
+}
+
+const getIcon = ({ relatedToKind = '' }: Notification) =>
+  ['Person', 'Session'].includes(relatedToKind) ? 'velmar-networking' : 'velmar-chat';
+
+/** Time for the row to leave the list, and for the panel to show that it was the one that was pressed. */
+const dismissalDelay = 300;
+const closingDelay = 150;
+
+/** One notification: opened with a tap, gone with another. */
+export function NotificationItem({ notification, style, ...props }: NotificationItemProps) {
+  const { actionQueueActions, onHide, onDismiss } = props;
+  const { history } = useRouter();
+  const urlservice = useInjected('urlservice');
+  const { translate } = useI18nResource();
+  const [isDismissed, setDismissed] = useState(false);
+  const target = getNotificationTarget(notification);
+
+  const dismiss = (event: MouseEvent) => {
+    event.preventDefault();
+    event.stopPropagation();
+    setDismissed(true);
+    setTimeout(() => {
+      actionQueueActions
+        .dismissNotification([notification.id])
+        .catch((error) => getLogger('Data').error('the notification cannot be dismissed', error));
+      onDismiss?.();
+    }, dismissalDelay);
+  };
+  const open = (event: MouseEvent) => {
+    history.push(urlservice.pageUrl(target ?? ''));
+    dismiss(event);
+    setTimeout(onHide, closingDelay);
+  };
+  const { message, messageDate } = notification;
+  const detail = (
+    <>
+      <span className="msgtext">{message}</span>
+      {messageDate && (
+        <DisplayDate date={messageDate} format="calendar" className="messagedate bloc-lighttext" />
+      )}
+    </>
+  );
+  return (
+    <div
+      className={classNames(
+        'notificationitem bloc-defaultbg bloc-lightborder',
+        isDismissed && 'dismissed',
+        target && 'clickable',
+      )}
+      style={style}
+    >
+      <div className="icon bloc-accentbg">
+        <i className={getIcon(notification)} />
+      </div>
+      {target ? (
+        <button type="button" className="detail plainbtn" onClick={open}>
+          {detail}
+        </button>
+      ) : (
+        <div className="detail">{detail}</div>
+      )}
+      <button
+        type="button"
+        className="dismiss lightbtn iconbtn"
+        aria-label={translate('actions.close')}
+        disabled={isDismissed}
+        onClick={dismiss}
+      >
+        <i className="velmar-cancel" />
+      </button>
+      {target && <i className="linkmark velmar-chevron-right" />}
+    </div>
+  );
+}

@@ -1,0 +1,155 @@
+// @vitest-environment jsdom
+import { act, useContext } from 'react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { actions } from '#app/core/messages/userMessageService.ts';
+import { blocsCatalog, registerBloc } from '#app/pages/blocRegistry.ts';
+import { pageActions } from '#app/pages/pageService.ts';
+import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
+import { drawInFrame } from '#app/testing/fakeFrame.tsx';
+import { click, textsOf } from '#app/testing/fakePage.tsx';
+import type { BlocContentProps } from '#app/types/pages.ts';
+import type { Person } from '#app/types/records.ts';
+import type { AppStore } from '#app/types/state.ts';
+import { AppUserMessage } from '../messages/AppUserMessage.tsx';
+import { findPerson } from './findPerson.ts';
+import { PersonDetailContext } from './PersonDetailContext.ts';
+import { PersonDetailModal } from './PersonDetailModal.tsx';
+import { PersonDetailPage } from './PersonDetailPage.tsx';
+
+let store: AppStore;
+
+/** Names the person of the page, and leads on to another one where it stands in a modal. */
+function Who({ page }: BlocContentProps) {
+  const detail = useContext(PersonDetailContext);
+  return (
+    <button type="button" className="who" onClick={() => detail?.openPerson('ben')}>
+      {String(page.context.entity?.firstname)}
+    </button>
+  );
+}
+
+beforeEach(() => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+  registerBloc('text', { component: Who });
+  const page = (name: string) => template(name, { blocs: [bloc(name, [content(name)])] });
+  store = openEvent([page('home'), page('persondetail')]);
+  const { data } = store.getState().event;
+  data?.speakers.insert({ id: 'ana', firstname: 'Ana' });
+  data?.speakers.insert({ id: 'ben', firstname: 'Ben' });
+  const person = { id: 'cleo', firstname: 'Cleo' };
+  data?.exhibitoraccounts.insert({ id: 'a1', exhibitorId: 'x1', person });
+});
+
+afterEach(() => {
+  delete blocsCatalog.text;
+});
+
+const openPage = (personid: string) =>
+  drawInFrame(store, (inputs) => {
+    const match = { params: { personid }, path: '', url: '', isExact: true };
+    const location = { pathname: '/demo', search: '', hash: '' };
+    return <PersonDetailPage {...inputs} match={match} location={location} history={{} as never} />;
+  });
+
+it('shows speakers to everyone, whatever the letters of the address', async () => {
+  await openPage('ANA');
+  expect(textsOf('.who')).toEqual(['Ana']);
+});
+
+it('shows others to those who take part', async () => {
+  await openPage('cleo');
+  expect(textsOf('.requireconnexionpage')).toHaveLength(1);
+  await act(async () => signIn(store, { isRegistered: true }));
+  expect(textsOf('.who')).toEqual(['Cleo']);
+});
+
+it('shows a speaker whom a sync brings, and what the next one changes of them', async () => {
+  await openPage('dora');
+  expect(textsOf('.requireconnexionpage')).toHaveLength(1);
+  const { data } = store.getState().event;
+  for (const firstname of ['Dora', 'Theodora']) {
+    await act(async () => {
+      data?.speakers.replace({ id: 'dora', firstname });
+      store.dispatch({ type: 'EVENT_DATACHANGED', payload: {} });
+    });
+    expect(textsOf('.who')).toEqual([firstname]);
+  }
+});
+
+it('asks strangers to sign in where even a speaker is read afresh', async () => {
+  await drawInFrame(store, () => (
+    <PersonDetailModal personid="ana" navigateToNextOnContact onCompleted={() => {}} />
+  ));
+  expect(textsOf('.requireconnexionpage')).toHaveLength(1);
+});
+
+it('says that there is no such person, and under no other page’s title', async () => {
+  await act(() => store.dispatch(pageActions.initCurrentPage(null, 'demo', 'home')));
+  store.dispatch(pageActions.setCurrentPageTitle('companion.page.home', 'Home'));
+  signIn(store, { isRegistered: true });
+  await openPage('nobody');
+  expect(textsOf('.message')).toEqual(['persondetail.usernotfound']);
+  expect(store.getState().pages.currentPage).toMatchObject({ title: '' });
+});
+
+const refusal = (code?: number) => new Response(JSON.stringify({ code }), { status: 403 });
+
+it.each<[string, string, () => Promise<Person | null>, object]>([
+  ['a stranger, from the provider', 'dan', async () => ({ id: 'dan' }), { person: { id: 'dan' } }],
+  ['nobody', 'dan', async () => null, { message: 'persondetail.usernotfound' }],
+  [
+    'who keeps to themselves',
+    'dan',
+    () => Promise.reject(refusal(101)),
+    { message: 'persondetail.usernotallownetworking' },
+  ],
+  [
+    'to registered people only',
+    'dan',
+    () => Promise.reject(refusal(102)),
+    { message: 'login.registrationrequired' },
+  ],
+  ['a failure', 'dan', () => Promise.reject(refusal()), { message: 'persondetail.error' }],
+  [
+    'no network, and a stranger',
+    'dan',
+    () => Promise.reject(new TypeError()),
+    { message: 'persondetail.error' },
+  ],
+  [
+    'no network, and someone on the device',
+    'cleo',
+    () => Promise.reject(new TypeError()),
+    { person: { id: 'cleo', firstname: 'Cleo' } },
+  ],
+  [
+    'a broken server, and someone on the device',
+    'cleo',
+    () => Promise.reject(new Response(null, { status: 500 })),
+    { person: { id: 'cleo', firstname: 'Cleo' } },
+  ],
+])('finds %s', async (_who, personid, personProvider, found) => {
+  expect(await store.dispatch(findPerson({ personid, personProvider }))).toEqual(found);
+});
+
+it('opens people in one modal, and gives the page behind its place back', async () => {
+  await drawInFrame(store, ({ event }) => <AppUserMessage event={event} />);
+  const current = () => store.getState().pages.currentPageId;
+  await act(() => store.dispatch(pageActions.initCurrentPage(null, 'demo', 'home')));
+
+  await act(async () => {
+    const props = { personid: 'ana', navigateToNextOnContact: false };
+    store.dispatch(actions.showModal(PersonDetailModal, 'contactrequest.networking', props));
+  });
+  expect([textsOf('.who'), current()]).toEqual([['Ana'], 'companion.page.persondetailmodal']);
+  await click('.who');
+  expect(textsOf('.who')).toEqual(['Ben']);
+  await click('.btnclose');
+  await vi.waitFor(() => expect(current()).toBe('companion.page.home'));
+});
