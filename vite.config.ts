@@ -1,10 +1,11 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
 import { signInPages } from './app/signin/library/vitePlugin.ts';
+import { icons } from './tools/icons/vitePlugin.ts';
 
 export default defineConfig({
-  plugins: [react(), signInPages()],
-  // Relative addresses: the same build starts from a web server and from a phone shell's local files.
+  plugins: [react(), signInPages(), icons()],
+  // Relative URLs: the same build starts from a web server and from a phone shell's local files.
   base: './',
   build: {
     target: 'es2022',
@@ -13,7 +14,7 @@ export default defineConfig({
     rolldownOptions: {
       input: ['index.html', 'scripts/showinstore.ts'],
       output: {
-        // Pages outside the app name the scripts by their addresses.
+        // No hash: external pages reference these scripts by URL.
         entryFileNames: ({ facadeModuleId }) =>
           facadeModuleId?.includes('/scripts/') ? 'scripts/[name].js' : 'assets/[name]-[hash].js',
       },
@@ -28,7 +29,7 @@ export default defineConfig({
           include: ['{app,modules,lib,scripts,sandbox,tools}/**/*.test.{ts,tsx}'],
           benchmark: { include: ['bench/**/*.bench.ts'] },
           restoreMocks: true,
-          // A busy machine is no failure: speed is for the benchmarks to tell.
+          // Generous, so that a busy machine doesn't fail tests: the benchmarks measure speed.
           testTimeout: 30_000,
         },
       },

@@ -1,18 +1,18 @@
 import '../assets/base.css';
-import '../assets/icons.css';
+import 'virtual:icons/startupIcons.css';
 import { createBrowserHistory, createMemoryHistory } from 'history';
 import { appStartup } from '#app/core/startup/appStartup.ts';
 import { connectData } from '#app/core/startup/connectData.ts';
 import { getInitialState } from '#app/core/startup/initialState.ts';
 import { readConfiguration } from '#app/core/startup/readConfiguration.ts';
 import { setOnUserSigned } from '#app/core/user/userService.ts';
-import { loadAhead } from './components/loadAhead.ts';
+import { preloadPageAssets } from './components/preloadPageAssets.ts';
 import { beforeBackNavigation } from './core/backNavigation.ts';
 import { receivePushNotifications } from './core/pushRegistration.ts';
 import { setDefaultTimeout } from './data/requests/apiClient.ts';
 import { DeviceFileDatabaseAdapter } from './data/storage/DeviceFileDatabaseAdapter.ts';
 import { setDefaultAdapter } from './data/storage/localRepositories.ts';
-import { drawFirstScreen } from './firstScreen.tsx';
+import { renderFirstScreen } from './firstScreen.tsx';
 import { logging } from './helpers/logging.ts';
 import { until } from './helpers/utils.ts';
 import { connectPages } from './pages/connectPages.ts';
@@ -21,14 +21,11 @@ import { checkForIOSNotch, hasBackButton, markPlatform } from './platform/device
 import { fitPageToKeyboard, keepAccessoryBar } from './platform/keyboard.ts';
 import { hideNativeSplash } from './platform/nativeSplash.ts';
 import { isInShell, onBackButton, onDeviceReady, raiseDeviceReadyInBrowser } from './platform/shell.ts';
-import { colorStatusBar, settleStatusBar } from './platform/statusBar.ts';
+import { colorStatusBar, initStatusBar } from './platform/statusBar.ts';
 import { openExternalLinksOutside } from './platform/systemBrowser.ts';
 import { connectCore } from './shell/connectCore.ts';
 
-/**
- * Where the app starts. What is set here at once holds for everything that follows; the rest waits for the
- * device.
- */
+/** The app's entry point. Global settings are applied immediately; the rest waits for "deviceready". */
 
 const apiTimeout = 10_000;
 
@@ -61,7 +58,7 @@ function start(): void {
   fitPageToKeyboard(checkForIOSNotch() === true);
   setOnUserSigned(receivePushNotifications(config));
 
-  // Mail links, a payment page's return and a reload name a page by its address; the shell has no address bar.
+  // E-mail links, payment redirects and reloads need real URLs; the phone shell has no address bar.
   const history = isInShell() ? createMemoryHistory() : createBrowserHistory();
   velmar.history = history;
   const { store } = appStartup(history, config, getInitialState(config));
@@ -71,8 +68,8 @@ function start(): void {
   window.until = until;
   colorStatusBar(visualconf.appHeader?.colors?.bgColor);
   openExternalLinksOutside();
-  drawFirstScreen(store, history, config);
-  loadAhead();
+  renderFirstScreen(store, history, config);
+  preloadPageAssets();
   hideNativeSplash();
-  settleStatusBar();
+  initStatusBar();
 }

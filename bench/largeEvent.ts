@@ -3,7 +3,7 @@ import type { EventRepository } from '#app/types/database.ts';
 import type { Exhibitor, Session, Speaker } from '#app/types/records.ts';
 import { createDemoPlatform } from '#sandbox/demo/index.ts';
 
-/** A trade fair that fills a city: what a phone has to hold and to search. */
+/** The size of a very large trade fair: the most that a phone has to store and search. */
 
 const size = { sessions: 5000, exhibitors: 2000, speakers: 3000 };
 

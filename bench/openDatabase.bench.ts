@@ -8,7 +8,7 @@ setDefaultAdapter(() => adapter);
 await largeRepository().save();
 const [text = ''] = adapter.files.values();
 
-// Large results cost most where they are cleared away: long runs, and both sides keep theirs until the next.
+// Garbage collection dominates with large results: use long runs, and retain each result until the next.
 const options = { time: 5000 };
 const kept: { result?: unknown } = {};
 

@@ -3,7 +3,7 @@
  * Copy it, name the platform's hosts and choose what the app opens:
  *   startupEventId (with startupCustomerId, startupTenantId)      one fixed event
  *   startupWebsiteId and startupCustomerId (with startupTenantId) a root website that lists its events
- *   none of them                                                  any event, by its name in the address
+ *   none of them                                                  any event, by its name in the URL
  */
 (() => {
   const companionUrl = 'https://companion.example.com';

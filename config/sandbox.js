@@ -1,4 +1,4 @@
-// The configuration script of the local sandbox, which fills in its own address and the ids of what it shows.
+// The configuration script of the local sandbox, which fills in its own origin and the ids of what it shows.
 (() => {
   const origin = '%ORIGIN%';
 
@@ -23,7 +23,7 @@
     ...'%STARTUP%',
   };
 
-  // The look of the app itself, until an event brings its own.
+  // The app's own theme, used until an event provides one.
   const visualconf = {
     primaryColor: '#0a5d8f',
     splashscreen: { backgroundColor: '#0a5d8f', color: '#ffffff' },

@@ -4,8 +4,8 @@ import type { Page } from 'playwright-core';
 
 const axe = createRequire(import.meta.url).resolve('axe-core');
 
-/** What keeps people from reading or using a page, each with its element. */
-export async function seriousFaults(page: Page): Promise<string[]> {
+/** Runs axe and returns its serious and critical violations, each with its element. */
+export async function seriousA11yViolations(page: Page): Promise<string[]> {
   await page.addScriptTag({ path: axe });
   const { violations } = await page.evaluate(() =>
     (window as unknown as { axe: { run(): Promise<AxeResults> } }).axe.run(),

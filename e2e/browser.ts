@@ -4,13 +4,13 @@ import type { Fault } from '#sandbox/faults.ts';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server.ts';
 import { findChromium } from '../tools/setup.mjs';
 
-/** The sizes at which every journey must hold. */
+/** The viewports at which every journey must pass. */
 export const phone = { width: 390, height: 844 };
 export const desktop = { width: 1280, height: 800 };
 
 export interface Journey {
   sandbox: Sandbox;
-  /** A device of its own: nothing stored, nobody signed in. Closed when the test ends. */
+  /** A fresh browser context: nothing stored, nobody signed in. Closed when the test ends. */
   newDevice(viewport?: { width: number; height: number }, locale?: string): Promise<BrowserContext>;
   /** Opens a path on a new device and waits until the splash has left the page. */
   open(
@@ -31,7 +31,7 @@ export function startJourney(options: SandboxOptions = {}): Journey {
     async open(path = '/', { viewport, locale, device } = {}) {
       const page = await (device ?? (await journey.newDevice(viewport, locale))).newPage();
       await page.goto(journey.sandbox.url + path);
-      await appIsOpen(page);
+      await waitForApp(page);
       return page;
     },
   } as Journey;
@@ -53,17 +53,17 @@ export function startJourney(options: SandboxOptions = {}): Journey {
   return journey;
 }
 
-/** The start-up has ended and the page below the splash can be used. */
-export const appIsOpen = (page: Page) =>
+/** Waits until start-up has ended and the splash is hidden. */
+export const waitForApp = (page: Page) =>
   page.locator('#appsplash .splash.hidden').waitFor({ state: 'attached' });
 
-/** Every server fails but the one of the app's own files, which a browser asks for at each reload. */
+/** Makes every server fail, except the one that serves the app's own files. */
 export function breakPlatform({ faults }: Sandbox, fault: Omit<Fault, 'path'>): void {
   const paths = ['/api', '/identity', '/servertime'];
   faults.push(...paths.map((path) => ({ path, times: 0, ...fault })));
 }
 
-/** Signs one of the demo's people in through the menu, in English. */
+/** Signs one of the demo users in through the menu, in English. */
 export async function signIn(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Open the menu' }).click();
   const popup = page.waitForEvent('popup');

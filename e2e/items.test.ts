@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { seriousFaults } from './accessibility.ts';
+import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, startJourney } from './browser.ts';
 
 const journey = startJourney();
@@ -35,15 +35,15 @@ test('a carousel moves by its arrows, and shows the slide that the keyboard has 
 test.each([
   ['en', phone],
   ['fr', desktop],
-])('items can be read and followed by everyone (%s, %o)', async (language, viewport) => {
+])('items have no serious accessibility violations (%s, %o)', async (language, viewport) => {
   const page = await journey.open(`/${language}/`, { viewport });
   for (const [item, detail] of [
     ['a.session', '.sessiondetailpage'],
     ['a.speaker', '.persondetailpage'],
   ] as const) {
-    expect(await seriousFaults(page)).toEqual([]);
+    expect(await seriousA11yViolations(page)).toEqual([]);
     await page.locator(item).first().click();
     await page.locator(detail).waitFor();
   }
-  expect(await seriousFaults(page)).toEqual([]);
+  expect(await seriousA11yViolations(page)).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import { appIsOpen, breakPlatform, startJourney } from './browser.ts';
+import { breakPlatform, startJourney, waitForApp } from './browser.ts';
 
 const journey = startJourney();
 
@@ -8,13 +8,13 @@ beforeEach(() => {
   journey.sandbox.faults.length = 0;
 });
 
-/** Holds the requests to an address until the returned function is called. */
-async function hold(page: Page, address: string): Promise<() => void> {
+/** Holds the requests matching a URL pattern until the returned function is called. */
+async function hold(page: Page, urlPattern: string): Promise<() => void> {
   let release = () => {};
   const released = new Promise<void>((resolve) => {
     release = resolve;
   });
-  await page.route(address, (route) => released.then(() => route.continue()));
+  await page.route(urlPattern, (route) => released.then(() => route.continue()));
   return release;
 }
 
@@ -23,7 +23,7 @@ const heading = (page: Page, name: unknown) => page.getByRole('heading', { name:
 const event = () => journey.sandbox.platform.event('rive-neuve');
 const records = (kind: string) => event()?.all(kind) ?? [];
 
-test('a first start shows how far it has come, and then the event', async () => {
+test('a first start shows its progress, then the event', async () => {
   const page = await (await journey.newDevice()).newPage();
   const release = await hold(page, '**/speaker/front/query*');
   await page.goto(journey.sandbox.url);
@@ -34,7 +34,7 @@ test('a first start shows how far it has come, and then the event', async () => 
   expect(await progress()).toBeLessThan(1);
   expect(await heading(page, 'Rive Neuve').count()).toBe(0);
   release();
-  await appIsOpen(page);
+  await waitForApp(page);
   await heading(page, 'Rive Neuve').waitFor();
 });
 
@@ -44,14 +44,14 @@ test.each([
   ['at once', { status: 503 }, 0],
   ['days later', { connection: 'silent' as const }, 3],
 ])(
-  'opened again %s, with all servers answering %o, the event shows from the device',
+  'opened again %s, with all servers failing with %o, the event opens from local data',
   async (_when, fault, days) => {
     const device = await journey.newDevice();
     const page = await journey.open('/', { device });
     breakPlatform(journey.sandbox, fault);
     await device.clock.install({ time: Date.now() + days * 86_400_000 });
     await page.reload();
-    await appIsOpen(page);
+    await waitForApp(page);
     await page.getByRole('link', { name: 'Programme' }).filter({ visible: true }).first().click();
     await page.locator('.allsessionspage a[href*="/session/"]').first().click();
     await page.locator('.sessiondetailpage').getByRole('heading').first().waitFor();
@@ -61,28 +61,25 @@ test.each([
 test.each([
   ['minutes', 20],
   ['hours', 30 * 60],
-])(
-  'an event that is some %s old opens at once, and takes the changes of the server meanwhile',
-  async (_age, minutes) => {
-    const id = records('session')[0]?.id;
-    const rename = (en: string) => event()?.put('session', { id, title: { en } });
-    rename('By the river');
-    const device = await journey.newDevice();
-    const page = await journey.open(`/session/${id}`, { device });
-    await heading(page, 'By the river').waitFor();
-    rename('On the boat');
+])('an event that is some %s old opens at once, and syncs in the background', async (_age, minutes) => {
+  const id = records('session')[0]?.id;
+  const rename = (en: string) => event()?.put('session', { id, title: { en } });
+  rename('By the river');
+  const device = await journey.newDevice();
+  const page = await journey.open(`/session/${id}`, { device });
+  await heading(page, 'By the river').waitFor();
+  rename('On the boat');
 
-    await device.clock.install({ time: Date.now() + minutes * 60_000 });
-    const release = await hold(page, '**/session/front/query*');
-    await page.reload();
-    await appIsOpen(page);
-    await heading(page, 'By the river').waitFor();
-    release();
-    await heading(page, 'On the boat').waitFor();
-  },
-);
+  await device.clock.install({ time: Date.now() + minutes * 60_000 });
+  const release = await hold(page, '**/session/front/query*');
+  await page.reload();
+  await waitForApp(page);
+  await heading(page, 'By the river').waitFor();
+  release();
+  await heading(page, 'On the boat').waitFor();
+});
 
-test('a forced sync that fails leaves the old data whole', async () => {
+test('a forced sync that fails leaves the old data intact', async () => {
   const [first, second] = records('exhibitor');
   const page = await journey.open(`/exhibitor/${first?.id}`);
   await heading(page, first?.name).waitFor();

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { personRoom } from '#sandbox/hub.ts';
-import { appIsOpen, breakPlatform, signIn, startJourney } from './browser.ts';
+import { breakPlatform, signIn, startJourney, waitForApp } from './browser.ts';
 
 const journey = startJourney();
 
@@ -22,7 +22,7 @@ const announced = (page: Page, count: number) =>
 async function signOut(page: Page): Promise<void> {
   await button(page, 'Open the menu').click();
   await Promise.all([page.waitForEvent('load'), button(page, 'Log out').click()]);
-  await appIsOpen(page);
+  await waitForApp(page);
 }
 
 const event = () => journey.sandbox.platform.event('rive-neuve');
@@ -32,7 +32,7 @@ const dismissals = () => requestsTo('/notification/dismiss/');
 const idOf = (name: string) =>
   journey.sandbox.platform.accounts.find((account) => account.name.startsWith(name))?.personId ?? '';
 
-/** What the server still counts as news for someone. */
+/** A user's unread notifications on the server. */
 const unread = (name: string) =>
   event()
     ?.all('notification')
@@ -41,11 +41,11 @@ const unread = (name: string) =>
 const write = (name: string, message: string) =>
   event()?.put('notification', { personId: idOf(name), message, messageDate: new Date().toISOString() });
 
-/** The hub says that there is news for someone. */
+/** Makes the hub notify a user. */
 const notify = (name: string) =>
   journey.sandbox.hub.send(personRoom(event()?.detail.id ?? '', idOf(name)), 'usernotification');
 
-test('what a person does offline reaches the server once, when they open the app again', async () => {
+test('offline actions reach the server once, when the user reopens the app', async () => {
   const device = await journey.newDevice();
   const page = await journey.open('/', { device });
   await signIn(page, 'Camille');
@@ -62,7 +62,7 @@ test('what a person does offline reaches the server once, when they open the app
   await expect.poll(() => unread('Camille')).toEqual([]);
   expect(dismissals()).toHaveLength(3);
 
-  // Whoever leaves before the last answer has arrived can't know of it, and sends again.
+  // Wait for the queue to drain: a reload before the last response would send that action again.
   await next.waitForFunction(() =>
     Object.keys(localStorage)
       .filter((key) => key.startsWith('pendinguseractions-'))
@@ -76,7 +76,7 @@ test('what a person does offline reaches the server once, when they open the app
   expect(dismissals()).toEqual([]);
 });
 
-test('news shows without a reload, during and after a cut too, to the person of now', async () => {
+test('notifications reach the current user without a reload, during and after a disconnect too', async () => {
   const page = await journey.open();
   await signIn(page, 'Noé');
   await announced(page, 1);
@@ -95,7 +95,7 @@ test('news shows without a reload, during and after a cut too, to the person of 
   await announced(page, 3);
 });
 
-test('two people on one phone never get each other’s data', async () => {
+test('two users on one phone never get each other’s data', async () => {
   write('Camille', 'For Camille');
   write('Judith', 'For Judith');
   const page = await journey.open();
@@ -122,7 +122,7 @@ test('two people on one phone never get each other’s data', async () => {
   await announced(page, 0);
 });
 
-test('every tab follows whoever signs in, signs out or comes next', async () => {
+test('every tab follows a sign-in, a sign-out and a change of user', async () => {
   const device = await journey.newDevice();
   const page = await journey.open('/', { device });
   const other = await journey.open('/speakers', { device });
@@ -137,7 +137,7 @@ test('every tab follows whoever signs in, signs out or comes next', async () => 
   await isShown('Judith');
 });
 
-test('a protected event tells whoever isn’t registered so, and lets them sign out', async () => {
+test('a protected event tells an unregistered user so, and lets them sign out', async () => {
   journey.sandbox.setUp.event = 'night-council';
   const page = await journey.open();
   const popup = page.waitForEvent('popup');
@@ -148,7 +148,7 @@ test('a protected event tells whoever isn’t registered so, and lets them sign 
   await button(page, 'Sign in').waitFor();
 });
 
-test('a link into an event for its own people opens after the sign-in, and later from the device', async () => {
+test('a link into a protected event opens after sign-in, and later offline', async () => {
   journey.sandbox.setUp.event = 'night-council';
   const [session] = journey.sandbox.platform.event('night-council')?.all('session') ?? [];
   const page = await journey.open(`/session/${session?.id}`);
@@ -157,10 +157,10 @@ test('a link into an event for its own people opens after the sign-in, and later
   await (await popup).getByRole('button', { name: 'Camille' }).click();
   const title = page.getByRole('heading', { name: 'What a city owes the night' });
   await title.waitFor();
-  await appIsOpen(page);
+  await waitForApp(page);
 
   breakPlatform(journey.sandbox, { connection: 'cut' });
   await page.reload();
-  await appIsOpen(page);
+  await waitForApp(page);
   await title.waitFor();
 });

@@ -2,8 +2,8 @@ import type { BrowserContext } from 'playwright-core';
 import type { InAppBrowserWindow, PhoneShell, ShellDirectory, ShellFile } from '#app/platform/plugins.ts';
 
 /**
- * Starts the app of a browser as a phone would: its files in memory, and the sign-in in a frame. Runs in the page
- * before the app, so it can use nothing from around it.
+ * Installs a fake phone shell: files in memory, and sign-in in an iframe. It is serialised and run in the page
+ * before the app, so it can't use anything from this module's scope.
  */
 function installShell(platform: string): void {
   const files = new Map<string, Blob>();
@@ -54,6 +54,6 @@ function installShell(platform: string): void {
   window.addEventListener('load', () => document.dispatchEvent(new Event('deviceready')));
 }
 
-/** Every page of the device opens inside a phone's shell: "iOS" has no back button of its own, "Android" has. */
-export const putIntoShell = (device: BrowserContext, platform: 'iOS' | 'Android') =>
+/** Runs every page of the device in a fake phone shell. "Android" has a hardware back button, "iOS" doesn't. */
+export const installFakeShell = (device: BrowserContext, platform: 'iOS' | 'Android') =>
   device.addInitScript(installShell, platform);

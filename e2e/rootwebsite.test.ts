@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import { appIsOpen, breakPlatform, desktop, phone, startJourney } from './browser.ts';
-import { putIntoShell } from './phoneShell.ts';
+import { breakPlatform, desktop, phone, startJourney, waitForApp } from './browser.ts';
+import { installFakeShell } from './phoneShell.ts';
 
 const journey = startJourney({ setUp: { website: true } });
 
@@ -10,12 +10,12 @@ beforeEach(() => {
 });
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).first();
-/** A page that leaves still stands before the one that comes. */
+/** Uses the last match, because an exiting page stays in the DOM before the entering one. */
 const pick = (page: Page, name: string) => page.locator('.event-item a', { hasText: name }).last().click();
 
-/** Of whom and of which event the app knows at the moment. */
+/** The app's current user and event. */
 const status = (page: Page) => page.evaluate(() => window.velmar?.userStatus?.());
-const nobody = { customerid: undefined, eventid: undefined, userid: undefined };
+const emptyStatus = { customerid: undefined, eventid: undefined, userid: undefined };
 
 async function signIn(page: Page, label: string, person: string): Promise<void> {
   const [popup] = await Promise.all([
@@ -31,7 +31,7 @@ const inFrench = { path: '/fr', list: 'Nos rendez-vous', night: 'Conseil de nuit
 test.each([
   ['a phone in English', phone, inEnglish],
   ['a desktop in French', desktop, inFrench],
-])('on %s events open and are left again, with nobody of them left', async (_name, viewport, texts) => {
+])('on %s events open and close without leaving their user behind', async (_name, viewport, texts) => {
   const page = await journey.open(texts.path, { viewport });
   let loads = 0;
   page.on('load', () => loads++);
@@ -39,7 +39,7 @@ test.each([
 
   await pick(page, texts.night);
   await page.getByText(texts.login, { exact: true }).filter({ visible: true }).first().waitFor();
-  // Strangers see the way in, and nothing else once the list has left.
+  // Visitors see only the sign-in prompt once the list has exited.
   await expect.poll(() => page.getByRole('navigation').or(page.getByRole('link')).count()).toBe(0);
   await signIn(page, texts.login, 'Camille');
   await page.locator('.homepage .session-title').first().waitFor();
@@ -47,7 +47,7 @@ test.each([
 
   await page.goBack();
   await heading(page, texts.list).waitFor();
-  expect(await status(page)).toEqual(nobody);
+  expect(await status(page)).toEqual(emptyStatus);
   expect(await page.locator('.app-header').count()).toBe(1);
 
   await pick(page, 'Rive Neuve');
@@ -59,7 +59,7 @@ test.each([
 
 test('on a phone without a back button, a protected event leads back to the list', async () => {
   const device = await journey.newDevice();
-  await putIntoShell(device, 'iOS');
+  await installFakeShell(device, 'iOS');
   const page = await journey.open('/', { device });
   await pick(page, 'Night Council');
   await page.getByText('Sign in', { exact: true }).filter({ visible: true }).first().waitFor();
@@ -67,7 +67,7 @@ test('on a phone without a back button, a protected event leads back to the list
   await heading(page, 'Our gatherings').waitFor();
 });
 
-test('a step from one event to another leaves nothing of the first', async () => {
+test('switching events leaves no state of the first', async () => {
   const page = await journey.open('/rive-neuve/sessions', { viewport: desktop, locale: 'fr-FR' });
   await heading(page, 'La rivière était là avant nous').waitFor();
   const first = await status(page);
@@ -89,7 +89,7 @@ test('an event without menus and a footer has none of the website’s either', a
   expect(await page.getByText('About us').count()).toBe(0);
 });
 
-test('without the network, known events open and others let go of the reader', async () => {
+test('without the network, cached events open and the user can back out of the others', async () => {
   const page = await journey.open();
   await pick(page, 'Rive Neuve');
   await page.locator('.homepage .session-title').first().waitFor();
@@ -98,21 +98,21 @@ test('without the network, known events open and others let go of the reader', a
 
   breakPlatform(journey.sandbox, { connection: 'cut' });
   await page.reload();
-  await appIsOpen(page);
+  await waitForApp(page);
   await pick(page, 'Night Council');
   await page.locator('#appsplash button').waitFor();
   await page.goBack();
-  await appIsOpen(page);
+  await waitForApp(page);
   await pick(page, 'Rive Neuve');
   await page.locator('.homepage .session-title').first().waitFor();
 });
 
-test('the code of the website can be asked for again when it has not come', async () => {
+test('a failed load of the website module can be retried', async () => {
   const page = await (await journey.newDevice()).newPage();
   await page.route('**/module.rootwebsite-*.js', (route) => route.abort(), { times: 1 });
   await page.goto(journey.sandbox.url);
   await page.getByRole('button', { name: 'Réessayer' }).click();
-  await appIsOpen(page);
+  await waitForApp(page);
   await heading(page, 'Our gatherings').waitFor();
 });
 
@@ -128,14 +128,14 @@ test('opened again, the website lists its events as they are now', async () => {
     .finally(() => rename('Night Council'));
 });
 
-test('the next day, on a network that swallows requests, the website opens at once', async () => {
+test('the next day, on a network where requests hang, the website opens at once', async () => {
   const device = await journey.newDevice();
   const page = await journey.open('/', { device });
   await heading(page, 'Our gatherings').waitFor();
   breakPlatform(journey.sandbox, { connection: 'silent' });
-  // The sign-in of the day before has run out.
+  // The previous day's token has expired.
   await device.clock.install({ time: Date.now() + 30 * 3_600_000 });
   await page.reload();
   await heading(page, 'Our gatherings').waitFor({ timeout: 5_000 });
-  await appIsOpen(page);
+  await waitForApp(page);
 });

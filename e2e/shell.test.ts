@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { seriousFaults } from './accessibility.ts';
+import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, startJourney } from './browser.ts';
-import { putIntoShell } from './phoneShell.ts';
+import { installFakeShell } from './phoneShell.ts';
 
 const journey = startJourney();
 
@@ -62,7 +62,7 @@ test.each([
   expect(await page.locator('.mobile-footer').count()).toBe(footers);
 });
 
-test('whoever signs in from a prompt stays on the page, and hears of the news', async () => {
+test('a user who signs in from a prompt stays on the page and gets their notifications', async () => {
   const page = await journey.open('/en/contacts');
   const popup = page.waitForEvent('popup');
   await page.locator('.requireconnexionpage').getByRole('button').tap();
@@ -72,12 +72,12 @@ test('whoever signs in from a prompt stays on the page, and hears of the news', 
   await panel(page).waitFor({ state: 'detached' });
   expect(path(page)).toBe('/en/contacts');
   await page.getByRole('button', { name: 'Notifications 2' }).waitFor();
-  expect(await seriousFaults(page)).toEqual([]);
+  expect(await seriousA11yViolations(page)).toEqual([]);
 });
 
 test('the phone’s back button closes what is open, then goes back, and never leaves the app', async () => {
   const device = await journey.newDevice();
-  await putIntoShell(device, 'iOS');
+  await installFakeShell(device, 'iOS');
   const page = await journey.open('/', { device });
   const back = () =>
     page.evaluate(() => document.dispatchEvent(new Event('backbutton', { cancelable: true })));
@@ -106,7 +106,7 @@ test('the phone’s back button closes what is open, then goes back, and never l
   await page.locator('.homepage').waitFor();
 });
 
-test('a page stands where it was left, after the way back and after a reload', async () => {
+test('a page restores its scroll position after going back and after a reload', async () => {
   const page = await journey.open('/en/sessions');
   const sessions = page.locator('.allsessionspage:not(.pagestransition-exit)');
   const top = () => sessions.evaluate(({ scrollTop }) => scrollTop);
@@ -124,10 +124,10 @@ test('a page stands where it was left, after the way back and after a reload', a
 test.each([
   ['en', phone],
   ['fr', desktop],
-])('the frame can be read and used by everyone (%s, %o)', async (language, viewport) => {
+])('the shell has no serious accessibility violations (%s, %o)', async (language, viewport) => {
   const page = await journey.open(`/${language}/sessions`, { viewport });
-  expect(await seriousFaults(page)).toEqual([]);
+  expect(await seriousA11yViolations(page)).toEqual([]);
   await page.locator('#burger-menu').click();
   await menu(page).waitFor();
-  expect(await seriousFaults(page)).toEqual([]);
+  expect(await seriousA11yViolations(page)).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { appIsOpen, startJourney } from './browser.ts';
+import { startJourney, waitForApp } from './browser.ts';
 
 const journey = startJourney();
 const requestsTo = (path: string) => journey.sandbox.requests.filter(({ url }) => url.includes(path));
@@ -28,7 +28,7 @@ beforeAll(() => {
   });
 });
 
-/** Actions stand above and below their content; a screen shows them once. */
+/** Actions are rendered above and below their content, but only one copy is visible. */
 const follow = (page: Page, label: string) => page.getByText(label).filter({ visible: true }).first().click();
 
 async function signIn(page: Page): Promise<void> {
@@ -37,7 +37,7 @@ async function signIn(page: Page): Promise<void> {
   await page.waitForFunction(() => window.velmar?.loggedIn?.());
 }
 
-/** As if the person came back after the tokens' time is over. */
+/** Simulates the user returning after the tokens have expired. */
 async function expireTokens(page: Page): Promise<void> {
   await page.evaluate(() => {
     for (const [key, text] of Object.entries(localStorage)) {
@@ -56,7 +56,7 @@ test('a first start signs in silently, once', async () => {
   expect(requestsTo('/token')).toHaveLength(1);
 });
 
-test('a person signs in, is known after a reload, and signs out', async () => {
+test('a user signs in, is known after a reload, and signs out', async () => {
   const page = await journey.open(accountPage);
   expect(await isSignedIn(page)).toBe(false);
   await signIn(page);
@@ -66,12 +66,12 @@ test('a person signs in, is known after a reload, and signs out', async () => {
   expect(requestsTo('/identity/')).toEqual([]);
 
   await Promise.all([page.waitForEvent('load'), follow(page, 'Leave')]);
-  await appIsOpen(page);
+  await waitForApp(page);
   expect(await isSignedIn(page)).toBe(false);
   expect(requestsTo('/session/end')).not.toEqual([]);
 });
 
-test('an expired token is renewed once for all calls that it fails', async () => {
+test('an expired token is renewed once for all the requests that it made fail', async () => {
   const { identity, requests } = journey.sandbox;
   identity.accessTokenSeconds = 3;
   const page = await journey.open();
@@ -86,7 +86,7 @@ test('an expired token is renewed once for all calls that it fails', async () =>
 });
 
 test.each([{ status: 503 }, { connection: 'cut' as const }])(
-  'with the identity server answering %o the app opens on what it has, and loses nothing',
+  'with the identity server failing with %o the app opens from local data, and loses nothing',
   async (fault) => {
     const page = await journey.open(accountPage);
     await signIn(page);
@@ -99,7 +99,7 @@ test.each([{ status: 503 }, { connection: 'cut' as const }])(
     );
 
     await page.reload();
-    await appIsOpen(page);
+    await waitForApp(page);
     await page.waitForFunction(() => window.velmar?.loggedIn?.());
     expect(await page.evaluate(() => Object.keys(localStorage))).toEqual(expect.arrayContaining(keys));
   },

@@ -6,7 +6,7 @@ import { chromium, type Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
 import { buildFolder } from '#sandbox/pages.ts';
 import { findChromium } from '../tools/setup.mjs';
-import { appIsOpen, desktop, phone, startJourney } from './browser.ts';
+import { desktop, phone, startJourney, waitForApp } from './browser.ts';
 
 const journey = startJourney();
 
@@ -15,18 +15,21 @@ const heading = (page: Page) => page.getByRole('heading', { name: 'Rive Neuve' }
 /** The page itself, not the one that is leaving. */
 const shown = (page: Page, name: string) => page.locator(`.${name}:not(.pagestransition-exit)`).waitFor();
 
-it.each([phone, desktop])('opens the event at $width px and says nothing it need not', async (viewport) => {
-  const device = await journey.newDevice(viewport);
-  const lines: string[] = [];
-  device.on('console', (message) => lines.push(message.text()));
-  device.on('weberror', (failure) => lines.push(String(failure.error())));
-  const page = await journey.open('/', { device });
-  await heading(page).waitFor();
-  expect(await page.evaluate(() => document.body.scrollWidth <= window.innerWidth)).toBe(true);
-  expect(lines.filter((line) => !line.includes('[Info]'))).toEqual([]);
-});
+it.each([phone, desktop])(
+  'opens the event at $width px without console warnings or errors',
+  async (viewport) => {
+    const device = await journey.newDevice(viewport);
+    const lines: string[] = [];
+    device.on('console', (message) => lines.push(message.text()));
+    device.on('weberror', (failure) => lines.push(String(failure.error())));
+    const page = await journey.open('/', { device });
+    await heading(page).waitFor();
+    expect(await page.evaluate(() => document.body.scrollWidth <= window.innerWidth)).toBe(true);
+    expect(lines.filter((line) => !line.includes('[Info]'))).toEqual([]);
+  },
+);
 
-it('shows a failed start with a way to try again, which then works', async () => {
+it('shows a failed start with a retry button, which then works', async () => {
   const device = await journey.newDevice();
   const page = await device.newPage();
   journey.sandbox.faults.push({ path: '/detail', status: 500, times: 0 });
@@ -36,11 +39,11 @@ it('shows a failed start with a way to try again, which then works', async () =>
   expect(await page.locator('#appsplash .message').innerText()).not.toBe('');
   journey.sandbox.faults.splice(0);
   await retry.click();
-  await appIsOpen(page);
+  await waitForApp(page);
   await heading(page).waitFor();
 });
 
-it('opens the page that an address names, again after a reload, and goes back', async () => {
+it('opens the page that a URL names, again after a reload, and goes back', async () => {
   const page = await journey.open('/sessions');
   await shown(page, 'allsessionspage');
   await page.reload();
@@ -52,7 +55,7 @@ it('opens the page that an address names, again after a reload, and goes back', 
   expect(new URL(page.url()).pathname).toBe('/sessions');
 });
 
-it('says that there is no page where any event can open and the address names none', async () => {
+it('shows "not found" when any event can open and the URL names none', async () => {
   const { sandbox } = journey;
   const { setUp } = sandbox;
   sandbox.setUp = { anyEvent: true };

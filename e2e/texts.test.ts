@@ -1,7 +1,7 @@
 import type { BrowserContext, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { CookieWarningConfiguration, EventDetail } from '#app/types/records.ts';
-import { appIsOpen, signIn, startJourney } from './browser.ts';
+import { signIn, startJourney, waitForApp } from './browser.ts';
 
 const journey = startJourney();
 
@@ -32,36 +32,36 @@ test('the event switches between French and English, with its dates', async () =
   await shows('en', 'The river', 'Thursday 2 May');
 });
 
-/** Notes every text that the page shows, be it for a moment, and when it last changed. */
-function noteTexts(): void {
-  const noted = { texts: new Set<string>(), changed: 0 };
-  Object.assign(window, { noted });
+/** Records every text that the page shows, however briefly, and the time of the last change. */
+function recordTexts(): void {
+  const recorded = { texts: new Set<string>(), changed: 0 };
+  Object.assign(window, { recorded });
   const attributes = ['aria-label', 'placeholder', 'title', 'alt'];
-  const note = (node: Node) => {
-    if (node instanceof Text) noted.texts.add(node.data.trim());
+  const record = (node: Node) => {
+    if (node instanceof Text) recorded.texts.add(node.data.trim());
     if (!(node instanceof Element) || node.matches('script, style')) return;
-    for (const name of attributes) noted.texts.add(node.getAttribute(name) ?? '');
-    for (const child of node.childNodes) note(child);
+    for (const name of attributes) recorded.texts.add(node.getAttribute(name) ?? '');
+    for (const child of node.childNodes) record(child);
   };
   new MutationObserver((changes) => {
-    noted.changed = performance.now();
-    for (const { target, addedNodes } of changes) for (const node of [target, ...addedNodes]) note(node);
+    recorded.changed = performance.now();
+    for (const { target, addedNodes } of changes) for (const node of [target, ...addedNodes]) record(node);
   }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter: attributes });
 }
 
 declare global {
   interface Window {
-    noted: { texts: Set<string>; changed: number };
+    recorded: { texts: Set<string>; changed: number };
   }
 }
 
-/** Pages that no link leads to yet, or only for some people. */
+/** Pages that no link leads to yet, or only for some users. */
 const hiddenPages =
   'search eventagenda attendees contacts chat myprofile me myagenda messageswall partner-workspace scans unregister nowhere';
 
-test('every text has words, on all pages in both languages', async () => {
+test('no page shows a text key or an unfilled placeholder, in either language', async () => {
   const device = await journey.newDevice();
-  await device.addInitScript(noteTexts);
+  await device.addInitScript(recordTexts);
   const page = await journey.open('/', { device });
   await signIn(page, 'Noé');
   for (const language of ['en', 'fr']) {
@@ -73,15 +73,15 @@ test('every text has words, on all pages in both languages', async () => {
       if (known.has(kind)) continue;
       known.add(kind);
       await goTo(page, path);
-      await page.waitForFunction(() => performance.now() - window.noted.changed > 300);
+      await page.waitForFunction(() => performance.now() - window.recorded.changed > 300);
       const links = page.locator(`a[href^="/${language}/"]`);
       waiting.push(...(await links.evaluateAll((all) => all.map((link) => link.getAttribute('href') ?? ''))));
     }
     expect(known.size).toBeGreaterThan(20);
   }
-  const texts = await page.evaluate(() => [...window.noted.texts]);
-  const keysAndGaps = /^[a-z][\w-]*(\.[\w-]+)+$|\{\w+\}/i;
-  expect(texts.filter((text) => keysAndGaps.test(text))).toEqual([]);
+  const texts = await page.evaluate(() => [...window.recorded.texts]);
+  const keyOrPlaceholder = /^[a-z][\w-]*(\.[\w-]+)+$|\{\w+\}/i;
+  expect(texts.filter((text) => keyOrPlaceholder.test(text))).toEqual([]);
 });
 
 /** What a page that hosts the app adds to its configuration. */
@@ -100,7 +100,7 @@ async function addTracker(device: BrowserContext): Promise<void> {
 
 const cookiesWarning: CookieWarningConfiguration = {
   enabled: true,
-  // Whoever has said no doesn't agree by going on.
+  // Implicit consent must not override a refusal.
   implicitConsentEnabled: true,
   labels: { en: 'May we count your visit?' },
   actions: [
@@ -130,7 +130,7 @@ test.each([
     expect(await tracker.count()).toBe(scripts);
   }
   await page.reload();
-  await appIsOpen(page);
+  await waitForApp(page);
   await page.locator('.allsessionspage').waitFor();
   expect(await tracker.count()).toBe(scripts);
   expect(await page.getByText('May we count your visit?').count()).toBe(0);

@@ -7,7 +7,7 @@ const smallest = 1024;
 const options = { level: constants.Z_BEST_SPEED };
 const zip = promisify(gzip);
 
-/** Texts travel compressed, as from any real server, so that a slow network shows the app's real weight. */
+/** Compresses text responses like a real server, so that a throttled network shows realistic load times. */
 export const compress: Middleware = async (ctx, next) => {
   await next();
   const { body } = ctx;

@@ -39,7 +39,7 @@ export function startupIds(
 
 const template = new URL('../config/sandbox.js', import.meta.url);
 
-/** The configuration script with this sandbox's address and the ids of what it starts. */
+/** The configuration script, with this sandbox's URL and the ids of the event or website to open. */
 export async function configurationScript(
   origin: string,
   platform: PlatformStore,

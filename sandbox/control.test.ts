@@ -11,7 +11,7 @@ afterAll(() => sandbox.close());
 const order = async (method: string, path: string, body?: unknown) =>
   (await fetch(`${sandbox.url}/__sandbox/${path}`, { method, body: JSON.stringify(body) })).json();
 
-it('fails, slows and notes requests as another process orders it', async () => {
+it('fails, delays and logs requests when told to over HTTP', async () => {
   const headers = { authorization: `Bearer ${await sandbox.issueToken()}` };
   const ask = () => fetch(`${sandbox.url}/api/front/event/demo`, { headers });
 

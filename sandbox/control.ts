@@ -1,8 +1,8 @@
 import { startupIds } from './configuration.ts';
 import { type ApiCall, ApiError, type Routes } from './routes.ts';
-import type { Sandbox } from './server.ts';
+import type { Sandbox } from './sandboxTypes.ts';
 
-/** The sandbox's switches over HTTP, for tests that run in another process. */
+/** Controls the sandbox over HTTP, for tests that run in another process. */
 export function controlRoutes(sandbox: Sandbox): Routes {
   const { faults, requests, hub, identity, platform } = sandbox;
   const eventOf = ({ fields }: ApiCall) => {

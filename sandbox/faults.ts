@@ -1,28 +1,28 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Middleware } from 'koa';
 
-/** What a test orders for the next requests to a path. */
+/** A failure to inject into the next requests to a path. */
 export interface Fault {
   /** A part of the request's path, such as "front/query" or "/identity/token". */
   path: string;
   method?: string;
   status?: number;
-  /** Milliseconds before the answer. */
+  /** Milliseconds before the response. */
   delay?: number;
-  /** "silent" never answers, "cut" closes the connection. */
+  /** "silent" never responds, "cut" closes the connection. */
   connection?: 'silent' | 'cut';
-  /** How many requests it meets; 1 when not given, 0 for every one until the faults are cleared. */
+  /** How many requests it affects: 1 by default, 0 for all until the faults are cleared. */
   times?: number;
 }
 
 export interface ReceivedRequest {
   at: string;
   method: string;
-  /** With its query. */
+  /** Includes the query string. */
   url: string;
   /** The parsed body of a call to the APIs. */
   body?: unknown;
-  /** 0 while it runs, or when the connection was left without an answer. */
+  /** 0 while pending, or if no response was sent. */
   status: number;
   milliseconds: number;
 }
@@ -35,14 +35,14 @@ export interface Observer {
 
 const keptRequests = 10_000;
 
-/** Notes the requests to the platform's servers and makes them fail on demand. */
+/** Logs the requests to the platform's servers and injects faults. */
 export function createObserver(isWatched: (path: string) => boolean): Observer {
   const faults: Fault[] = [];
   const requests: ReceivedRequest[] = [];
 
   function takeFault(method: string, path: string): Fault | undefined {
     const fault = faults.find(
-      (order) => path.includes(order.path) && (!order.method || order.method === method),
+      (candidate) => path.includes(candidate.path) && (!candidate.method || candidate.method === method),
     );
     if (fault && fault.times !== 0) {
       fault.times = (fault.times ?? 1) - 1;
@@ -76,7 +76,7 @@ export function createObserver(isWatched: (path: string) => boolean): Observer {
       }
       if (fault?.status) {
         ctx.status = fault.status;
-        ctx.body = { message: `The sandbox was told to answer ${fault.status}.` };
+        ctx.body = { message: `The sandbox was told to respond with ${fault.status}.` };
       } else await next();
       request.body = ctx.state.body;
       request.status = ctx.respond === false ? ctx.res.statusCode : ctx.status;

@@ -1,13 +1,13 @@
 import type { Server as HttpServer } from 'node:http';
 import { type DefaultEventsMap, Server } from 'socket.io';
 
-/** The realtime hub: tells the app's sockets what concerns their event, their person or their live session. */
+/** The realtime hub: pushes messages to the sockets that follow an event, a person or a live session. */
 export interface Hub {
   /** Sends a message to everyone who follows an event, a person ("<eventId>/<personId>") or a live session. */
   send(room: string, message: string, content?: Record<string, unknown>): void;
-  /** Drops every connection; the clients come back by themselves. */
+  /** Drops every connection; the clients reconnect by themselves. */
   cut(): void;
-  /** While silent the hub keeps its connections, and neither hears nor says anything. */
+  /** While silent, the hub keeps its connections but neither receives nor sends messages. */
   silence(on: boolean): void;
   close(): void;
 }
@@ -25,7 +25,7 @@ export function createHub(server: HttpServer): Hub {
   let silent = false;
 
   companion.on('connection', (socket) => {
-    // A join leaves the rooms of the one before: the app follows one event, as one person, at a time.
+    // A join leaves the previous rooms: the app follows one event, as one person, at a time.
     const follow = (...rooms: string[]) => {
       for (const room of socket.rooms) if (room !== socket.id) socket.leave(room);
       socket.join(rooms);

@@ -1,5 +1,5 @@
 /**
- * What the local platform holds: plain records by kind, in the shape in which its APIs answer them.
+ * The local platform's data: plain records by kind, in the shape that its APIs return.
  * The demo content (`sandbox/demo`) makes a `Platform`; the servers only read and change it.
  */
 
@@ -22,12 +22,12 @@ export interface EntityFields {
   fields: Record<string, unknown>[];
 }
 
-/** One event with everything that its APIs answer. */
+/** One event with all the data that its APIs serve. */
 export interface EventData {
   detail: Entity & { tinyUrl: string; tenantId: string; customerId: string };
   /**
-   * By kind, each possibly absent. Relations are `{id}` stubs, people are named by `personId`: the servers put
-   * the full records in where a request asks for them.
+   * By kind, each possibly absent. Relations are `{id}` stubs, people are named by `personId`: the servers expand
+   * them when a request asks for it.
    *
    * Content: "session", "speaker", "exhibitor", "exhibitor/account" (exhibitorId, personId, roles), "eventtheme",
    * "survey", "eventmessage", "sessionmessage", "livesession", "person".
@@ -62,10 +62,10 @@ export interface Account {
   role: string;
 }
 
-/** A drawn picture or another file, served under its path. */
+/** A generated picture or another file, served under its path. */
 export interface MediaFile {
   type: string;
-  body: string;
+  body: string | Buffer;
 }
 
 export interface Platform {
@@ -79,7 +79,7 @@ export interface Platform {
 }
 
 export interface DemoOptions {
-  /** The base of absolute addresses (pictures), without a trailing slash. */
+  /** The base of absolute URLs (pictures), without a trailing slash. */
   baseUrl: string;
   /** The day on which the demo event has its first day; today when not given. */
   today?: Date;

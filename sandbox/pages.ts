@@ -5,7 +5,7 @@ import { extname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { Middleware } from 'koa';
 
-/** The app's own pages: from their source, fresh at every change, or as the last build left them. */
+/** Serves the app, either from source with hot reload or from the last build. */
 export interface Pages {
   serve: Middleware;
   close(): Promise<void>;
@@ -13,7 +13,7 @@ export interface Pages {
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** Where the built app stands. Another folder keeps a journey apart from builds that others start meanwhile. */
+/** The folder of the built app. Setting another one isolates a test run from concurrent builds. */
 export const buildFolder = process.env.BUILD_FOLDER ?? join(root, 'dist');
 
 export async function createLivePages(server: Server, reload: boolean): Promise<Pages> {
@@ -56,16 +56,16 @@ export function createBuiltPages(folder = buildFolder): Pages {
         path.includes('..') ? undefined : existingFile(join(folder, name));
       // The build has the sign-in pages in their own two languages; English serves all others.
       const file = (await find(path)) ?? (await find(path.replace(/^\/oidc\/[^/]+\//, '/oidc/en/')));
-      const answered = file ?? (extname(path) ? undefined : await find('index.html'));
-      if (!answered) {
+      const served = file ?? (extname(path) ? undefined : await find('index.html'));
+      if (!served) {
         ctx.status = 404;
         ctx.body = extname(path) ? 'There is no such file.' : 'There is no build yet: run "npm run build".';
         return;
       }
-      ctx.type = extname(answered);
+      ctx.type = extname(served);
       // Files of the build carry their content's hash in their names.
-      if (/-[\w-]{8}\.\w+$/.test(answered)) ctx.set('Cache-Control', 'max-age=31536000, immutable');
-      ctx.body = createReadStream(answered);
+      if (/-[\w-]{8}\.\w+$/.test(served)) ctx.set('Cache-Control', 'max-age=31536000, immutable');
+      ctx.body = createReadStream(served);
     },
     close: async () => {},
   };

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { answerEntityQuery, expressionPredicate, meetsFilter } from './query.ts';
+import { expressionPredicate, meetsFilter, runEntityQuery } from './query.ts';
 
 const record = {
   id: 'a',
@@ -46,14 +46,14 @@ describe('nested filters', () => {
     expect(meetsFilter(record, filter)).toBe(expected);
   });
 
-  it('pick the asked properties of the asked page', () => {
+  it('return the selected properties of the requested page', () => {
     const records = [1, 2, 3].map((place) => ({ place, event: { place, secret: 1, title: 't' } }));
     const query = {
       selects: { event: { $all: true, secret: false } },
       orders: [{ value: { event: { place: {} } }, desc: true }],
       page: { index: 1, size: 2 },
     };
-    expect(answerEntityQuery(records, query)).toEqual({
+    expect(runEntityQuery(records, query)).toEqual({
       data: [{ event: { place: 1, title: 't' } }],
       totalCount: 3,
     });

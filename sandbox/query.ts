@@ -45,7 +45,7 @@ export function valueAt(record: unknown, path: string): unknown {
 
 const dateText = /^\d{4}-\d\d-\d\dT/;
 
-/** Below, at or above 0; NaN when the two can't be ordered. Local dates and ISO dates compare in time. */
+/** A comparator; NaN when the values cannot be ordered. Local and ISO dates are compared as instants. */
 function compare(a: unknown, b: unknown): number {
   if (typeof a === 'string' && typeof b === 'string') {
     const mixed = a.endsWith('Z') !== b.endsWith('Z') && dateText.test(a) && dateText.test(b);
@@ -108,9 +108,9 @@ const nestedNames: Record<string, string> = {
   $size: 'count',
 };
 
-function testNamed(name: string, asked: string): Test {
+function testNamed(name: string, operator: string): Test {
   const test = Object.hasOwn(tests, name) ? tests[name] : undefined;
-  if (!test) throw new ApiError(400, `The filter's operator "${asked}" is unknown.`);
+  if (!test) throw new ApiError(400, `The filter's operator "${operator}" is unknown.`);
   return test;
 }
 
@@ -142,7 +142,7 @@ export function expressionPredicate(
   return (record) => test(valueAt(record, name), reference ? valueAt(record, reference) : val);
 }
 
-/** {$meta: {path: "url", $token}} looks at that part of the field which the token names. */
+/** {$meta: {path: "url", $token}} tests the part of the field that the token names. */
 function atPart(token: unknown, path: string): unknown {
   if (!isRecord(token) || Object.keys(token).some((key) => key.startsWith('$'))) return { [path]: token };
   return Object.fromEntries(Object.entries(token).map(([name, part]) => [name, atPart(part, path)]));
@@ -190,14 +190,14 @@ function pageOf<T>(records: T[], page: { index?: number; size?: number } | undef
   return records.slice(start, start + page.size);
 }
 
-/** Answers a first-generation query: a bare list, or {page, totalCount} when the count is asked for. */
-export function answerFrontQuery<T>(
+/** Runs a first-generation query. Returns a list, or {page, totalCount} when the count is requested. */
+export function runFrontQuery<T>(
   records: T[],
   query: FrontQuery | null,
-  draw: (record: T) => unknown,
+  toResponse: (record: T) => unknown,
 ): unknown {
   const found = query?.expression ? records.filter(expressionPredicate(query.expression)) : records;
-  const page = pageOf(sorted(found, query?.order ?? []), query?.page).map(draw);
+  const page = pageOf(sorted(found, query?.order ?? []), query?.page).map(toResponse);
   return query?.page?.returnTotalCount ? { page, totalCount: found.length } : page;
 }
 
@@ -209,7 +209,7 @@ function pathOf(nested: Record<string, unknown>): string {
   return rest ? `${entry[0]}.${rest}` : entry[0];
 }
 
-/** The asked properties of a record: `true` takes one whole, `$all` every one, `false` leaves one out. */
+/** The selected properties of a record: `true` includes one, `$all` includes all, `false` excludes one. */
 function pick(value: unknown, selects: unknown): unknown {
   if (Array.isArray(value)) return value.map((item) => pick(item, selects));
   if (!isRecord(selects) || !isRecord(value)) return value;
@@ -222,8 +222,8 @@ function pick(value: unknown, selects: unknown): unknown {
   return picked;
 }
 
-/** Answers a second-generation query. */
-export function answerEntityQuery(
+/** Runs a second-generation query. */
+export function runEntityQuery(
   records: unknown[],
   query: EntityQuery | null,
 ): { data: unknown[]; totalCount: number } {

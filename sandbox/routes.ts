@@ -4,7 +4,7 @@ import { match } from 'path-to-regexp';
 import type { Entity } from './model.ts';
 import type { EventStore, PlatformStore } from './store.ts';
 
-/** A refusal that the caller can read: {message}, with the platform's own code where the app knows one. */
+/** An error response: {message}, plus the platform's error code where the app expects one. */
 export class ApiError extends Error {
   readonly status: number;
   readonly code: number | undefined;
@@ -16,11 +16,11 @@ export class ApiError extends Error {
   }
 }
 
-/** Whom an access token stands for. */
+/** The owner of an access token. */
 export interface Caller {
   accountId: string;
   anonymous: boolean;
-  /** The tenant that signed the caller in; none for the platform's own sign-in, which is good everywhere. */
+  /** The tenant that signed the caller in; none for the platform's own sign-in, which is valid for all tenants. */
   tenant: string | undefined;
 }
 
@@ -31,7 +31,7 @@ export interface ApiCall {
   query: URLSearchParams;
   /** The parsed JSON body; null without one. */
   body: unknown;
-  /** The body where it must be an object. */
+  /** The body as an object; any other body gives a 400. */
   readonly fields: Record<string, unknown>;
   readonly caller: Caller;
   /** The event that the path names. */
@@ -42,8 +42,25 @@ export interface ApiCall {
   notify(personId: unknown): void;
 }
 
-/** By "METHOD path"; what a handler gives is answered as JSON. The first matching row counts. */
+/**
+ * Handlers by "METHOD path". The result is sent as JSON; return a `Response` for another status or content type.
+ * The first matching route wins, and routes with a wildcard are tried last.
+ */
 export type Routes = Record<string, (call: ApiCall) => unknown>;
+
+/** What a file in `sandbox/api` exports as `routes`. The server finds these files by itself. */
+export interface FeatureRoutes {
+  /** Under /api/event/:eventId. */
+  event?: Routes;
+  /** Under /api/front. */
+  front?: Routes;
+  /** Under /api/event. */
+  directory?: Routes;
+  /** Under /api/event, without an access token. */
+  open?: Routes;
+  /** Stand-ins for third-party servers, by first path segment: `blob` serves /blob/…. Created once per sandbox. */
+  servers?: Record<string, (platform: PlatformStore) => Middleware>;
+}
 
 export interface ApiServices {
   platform: PlatformStore;
@@ -73,7 +90,7 @@ function eventOf(platform: PlatformStore, caller: Caller, key: string | undefine
   return event;
 }
 
-/** Someone who has an account but no record in the event is known there, and not registered. */
+/** A user with an account but no record in the event counts as not registered. */
 function personOf(platform: PlatformStore, caller: Caller, event: EventStore): Entity {
   if (caller.anonymous)
     throw new ApiError(403, 'This needs a signed-in person; the access token is anonymous.');
@@ -92,16 +109,19 @@ function personOf(platform: PlatformStore, caller: Caller, event: EventStore): E
   };
 }
 
-/** Serves a table of routes below `base`, to callers with a valid access token alone unless it is `open`. */
+/** Serves a route table under `base`. A valid access token is required unless `open` is set. */
 export function serveRoutes(base: string, routes: Routes, services: ApiServices, open = false): Middleware {
-  const rows = Object.entries(routes).map(([row, handle]) => {
+  const wildcardsLast = Object.entries(routes).sort(
+    ([a], [b]) => Number(a.includes('*')) - Number(b.includes('*')),
+  );
+  const rows = wildcardsLast.map(([row, handle]) => {
     const [method = '', path = ''] = row.split(' ');
     return { method, matches: match<Record<string, string | string[]>>(`${base}/${path}`), handle };
   });
 
-  const findRow = (asked: string, path: string) => {
+  const findRow = (requestMethod: string, path: string) => {
     for (const { method, matches, handle } of rows) {
-      const matched = method === asked && matches(path);
+      const matched = method === requestMethod && matches(path);
       if (matched) return { handle, params: matched.params };
     }
     return undefined;
@@ -125,7 +145,7 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
     const body = await readBody(ctx.req);
     ctx.state.body = body;
 
-    const answer = await found.handle({
+    const result = await found.handle({
       platform,
       params,
       query: ctx.URL.searchParams,
@@ -145,7 +165,11 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
         if (typeof personId === 'string') services.notify(this.event.detail.id, personId);
       },
     });
+    if (result instanceof Response) {
+      ctx.body = result;
+      return;
+    }
     ctx.type = 'application/json';
-    ctx.body = JSON.stringify(answer ?? {});
+    ctx.body = JSON.stringify(result ?? {});
   };
 }

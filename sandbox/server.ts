@@ -1,22 +1,21 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import Koa, { type Context, type Middleware } from 'koa';
-import { agendaRoutes } from './api/agenda.ts';
-import { contentRoutes } from './api/content.ts';
-import { directoryRoutes, frontRoutes, openRoutes } from './api/front.ts';
-import { leadRoutes } from './api/leads.ts';
-import { peopleRoutes } from './api/people.ts';
 import { compress } from './compression.ts';
 import { configurationScript, type SetUp } from './configuration.ts';
 import { controlRoutes } from './control.ts';
-import { createObserver, type Observer } from './faults.ts';
-import { createHub, type Hub, personRoom } from './hub.ts';
-import type { IdentitySettings } from './identity/provider.ts';
-import { createIdentityServers, type IdentityServers } from './identity/server.ts';
+import { createObserver } from './faults.ts';
+import { createHub, personRoom } from './hub.ts';
+import { createIdentityServers } from './identity/server.ts';
+import { importFolder } from './importFolder.ts';
+import { mergeUnique } from './mergeUnique.ts';
 import type { DemoOptions, MediaFile, Platform } from './model.ts';
 import { createBuiltPages, createLivePages, type Pages } from './pages.ts';
-import { ApiError, type ApiServices, serveRoutes } from './routes.ts';
-import { createPlatformStore, type PlatformStore } from './store.ts';
+import { ApiError, type ApiServices, type FeatureRoutes, serveRoutes } from './routes.ts';
+import type { Sandbox } from './sandboxTypes.ts';
+import { createPlatformStore } from './store.ts';
+
+export type { Sandbox };
 
 export interface SandboxOptions extends Omit<DemoOptions, 'baseUrl'> {
   /** A free one when not given. */
@@ -25,36 +24,31 @@ export interface SandboxOptions extends Omit<DemoOptions, 'baseUrl'> {
   pages?: 'live' | 'source' | 'built' | 'none';
   /** What the app opens; the first event when not given. */
   setUp?: SetUp;
-  /** Other content than the demo's. */
+  /** Content to serve in place of the demo. */
   platform?(baseUrl: string): Platform;
 }
 
-/** A running local platform: identity servers, APIs, realtime hub, media and the app's pages on one address. */
-export interface Sandbox {
-  url: string;
-  platform: PlatformStore;
-  hub: Hub;
-  identity: IdentitySettings;
-  issueToken: IdentityServers['issueToken'];
-  /** What the configuration script starts; may be changed between two loads of the page. */
-  setUp: SetUp;
-  faults: Observer['faults'];
-  requests: Observer['requests'];
-  close(): Promise<void>;
-}
+const features = await importFolder<FeatureRoutes>('api', 'routes');
+const routesOf = (api: Exclude<keyof FeatureRoutes, 'servers'>) =>
+  mergeUnique(features.map((feature) => feature[api]));
+const servers = mergeUnique(features.map((feature) => feature.servers));
 
-const ownPaths = /^\/(api|identity|media|servertime|__sandbox)(\/|$)/;
+const firstSegment = (path: string) => path.split('/')[1] ?? '';
+/** Requests under these segments are logged and can be made to fail. */
+const observedSegments = new Set(['api', 'identity', 'servertime', ...Object.keys(servers)]);
+/** All other paths belong to the app's pages. */
+const ownSegments = new Set([...observedSegments, 'media', '__sandbox']);
 
-/** Refusals leave as JSON with a reason; the sandbox's own errors show in the console, too. */
-const answerFailures: Middleware = async (ctx, next) => {
+/** Sends errors as JSON with a message; unexpected ones are also logged. */
+const handleErrors: Middleware = async (ctx, next) => {
   try {
     decodeURIComponent(ctx.path);
     await next();
   } catch (error) {
-    const refusal = error instanceof URIError ? new ApiError(400, 'The address cannot be read.') : error;
-    if (!(refusal instanceof ApiError)) console.error(`${ctx.method} ${ctx.url}`, error);
+    const failure = error instanceof URIError ? new ApiError(400, 'The URL is malformed.') : error;
+    if (!(failure instanceof ApiError)) console.error(`${ctx.method} ${ctx.url}`, error);
     const { status, message, code } =
-      refusal instanceof ApiError ? refusal : new ApiError(500, String(error));
+      failure instanceof ApiError ? failure : new ApiError(500, String(error));
     ctx.status = status;
     ctx.body = { message, code };
   }
@@ -84,8 +78,8 @@ const serveMedia =
     ctx.body = file.body;
   };
 
-function refuseUnknown(ctx: Context): void {
-  throw new ApiError(404, `The sandbox has no answer for ${ctx.method} ${ctx.path}.`);
+function throwNotFound(ctx: Context): void {
+  throw new ApiError(404, `The sandbox has no route for ${ctx.method} ${ctx.path}.`);
 }
 
 async function demoPlatform(options: DemoOptions): Promise<Platform> {
@@ -105,7 +99,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   const platform = createPlatformStore(content);
   const hub = createHub(server);
   const identity = createIdentityServers(`${url}/identity`, content.tenants, platform);
-  const observer = createObserver((path) => ownPaths.test(path) && !/^\/(media|__sandbox)\//.test(path));
+  const observer = createObserver((path) => observedSegments.has(firstSegment(path)));
   const pagesOption = options.pages ?? 'live';
   const pages: Pages | undefined =
     pagesOption === 'none'
@@ -140,13 +134,16 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   app.use(compress);
   app.use(allowOtherOrigins);
   app.use(observer.watch);
-  app.use(answerFailures);
+  app.use(handleErrors);
   app.use(identity.serve);
-  app.use(serveRoutes('/api/event', openRoutes, services, true));
-  app.use(serveRoutes('/api/event', directoryRoutes, services));
-  const eventRoutes = { ...peopleRoutes, ...agendaRoutes, ...leadRoutes, ...contentRoutes };
-  app.use(serveRoutes('/api/event/:eventId', eventRoutes, services));
-  app.use(serveRoutes('/api/front', frontRoutes, services));
+  app.use(serveRoutes('/api/event', routesOf('open'), services, true));
+  app.use(serveRoutes('/api/event', routesOf('directory'), services));
+  app.use(serveRoutes('/api/event/:eventId', routesOf('event'), services));
+  app.use(serveRoutes('/api/front', routesOf('front'), services));
+  for (const [segment, create] of Object.entries(servers)) {
+    const serve = create(platform);
+    app.use((ctx, next) => (firstSegment(ctx.path) === segment ? serve(ctx, next) : next()));
+  }
   app.use(serveRoutes('/__sandbox', controlRoutes(sandbox), services, true));
   app.use(serveMedia(content.media));
   app.use(async (ctx, next) => {
@@ -156,7 +153,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     ctx.body = await configurationScript(url, platform, sandbox.setUp);
   });
   app.use(async (ctx, next) =>
-    pages && !ownPaths.test(ctx.path) ? pages.serve(ctx, next) : refuseUnknown(ctx),
+    pages && !ownSegments.has(firstSegment(ctx.path)) ? pages.serve(ctx, next) : throwNotFound(ctx),
   );
   server.on('request', app.callback());
   return sandbox;

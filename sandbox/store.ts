@@ -6,11 +6,11 @@ interface Collection {
   removed: { id: string; at: string }[];
 }
 
-/** One event's records while the sandbox runs: read by kind, changed by whole records, never in place. */
+/** One event's records at run time. Records are immutable: a change replaces the whole record. */
 export interface EventStore extends Pick<EventData, 'detail' | 'templates' | 'fieldTemplates'> {
   all(kind: string): Entity[];
   get(kind: string, id: string | null | undefined): Entity | undefined;
-  /** Adds a record or lays `changes` over the one with its id, and dates it, so that "since" queries bring it. */
+  /** Inserts a record or merges `changes` into the one with its id, and timestamps it for "since" queries. */
   put(kind: string, changes: Partial<Entity>): Entity;
   remove(kind: string, id: string): void;
   removedSince(kind: string, since: string): { id: string }[];
@@ -24,10 +24,10 @@ export function localDateText(date = new Date()): string {
   return `${day}T${time}.${pad(date.getMilliseconds(), 3)}`;
 }
 
-/** Callers may write an id or a tiny url in capitals. */
+/** Ids and tiny URLs are case-insensitive. */
 const keyOf = (id: string): string => id.toLowerCase();
 
-/** The dates by which the queries of the different kinds ask for changes. */
+/** The timestamp fields that the different "since" queries filter on. */
 const datesOf = (changed: Date) => ({
   validFrom: localDateText(changed),
   lastUpdate: changed.toISOString(),
@@ -35,8 +35,8 @@ const datesOf = (changed: Date) => ({
 });
 
 /**
- * Everything counts as changed when the sandbox starts, so that a browser that knows an earlier run takes the
- * content as it is now.
+ * Every record is timestamped when the sandbox starts, so that a browser with data from an earlier run syncs
+ * everything again.
  */
 export function createEventStore(data: EventData): EventStore {
   const fresh = datesOf(new Date());

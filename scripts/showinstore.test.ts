@@ -37,7 +37,7 @@ it.each([
   expect(document.body.className).toBe(store ? 'showinstore' : '');
 });
 
-it.each(['#btnclose', 'a.teaser'])('leaves for good after a click on %s', async (selector) => {
+it.each(['#btnclose', 'a.teaser'])('stays dismissed after a click on %s', async (selector) => {
   await visit(android);
   document.querySelector<HTMLElement>(selector)?.click();
   expect(document.body.className).toBe('');

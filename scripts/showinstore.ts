@@ -1,7 +1,7 @@
 /**
- * Invites whoever reads a web page on a phone to install the app from the phone's store, until they close the
- * invitation. A page includes this script by itself, with an element "showinstore" to fill; nothing else of the
- * app is there, so it imports nothing. The texts and the badges are for the French stores.
+ * A banner that invites phone visitors of a web page to install the app, until they dismiss it. Pages include this
+ * script on its own, with an element "showinstore" to fill, so it imports nothing. The texts and badges are for the
+ * French stores.
  */
 
 declare global {
@@ -17,7 +17,7 @@ declare global {
 (() => {
   const dismissedKey = 'showinstoreisdismissed';
   const removalDelay = 250;
-  const highestBadge = 52;
+  const maxBadgeHeight = 52;
 
   const { VITE_APP_NAME = 'Event companion', VITE_APP_STORE_URL, VITE_GOOGLE_PLAY_URL } = import.meta.env;
   const stores = [
@@ -29,7 +29,7 @@ declare global {
   if (!host) return;
   const { classList } = document.body;
 
-  // A browser that keeps nothing for this site refuses the storage itself.
+  // Accessing localStorage throws when the browser blocks site data.
   const storage = (() => {
     try {
       return window.localStorage;
@@ -45,12 +45,12 @@ declare global {
 
   function dismiss(element: HTMLElement): void {
     classList.remove('showinstore');
-    // From a height in pixels: a browser doesn't move from "as high as needed".
+    // Start from a height in pixels: browsers don't animate from "auto".
     element.style.height = `${element.offsetHeight}px`;
     void element.offsetHeight;
     Object.assign(element.style, { height: '0', opacity: '0', overflow: 'hidden' });
     setTimeout(() => element.remove(), removalDelay);
-    // Last: a full storage refuses it.
+    // Done last, because it throws when the storage is full.
     storage?.setItem(dismissedKey, 'true');
   }
 
@@ -77,7 +77,7 @@ declare global {
   host.style.transition = 'all 200ms ease-out';
   host.replaceChildren(create('div', { className: 'storeteaser' }, link, close));
 
-  // Old phones of another maker claim to be all the others too.
+  // Old Windows phones also claim to be iOS and Android.
   if ('MSStream' in window) return;
   const store = stores.find(({ userAgent }) => userAgent.test(navigator.userAgent));
   if (!store?.page) return;
@@ -86,6 +86,6 @@ declare global {
   link.href = store.page;
   link.addEventListener('click', () => dismiss(host));
   const badge = create('img', { src: `/assets/images/store/${store.badge}.svg`, alt: store.name });
-  badge.style.maxHeight = `${highestBadge}px`;
+  badge.style.maxHeight = `${maxBadgeHeight}px`;
   link.append(badge);
 })();

@@ -1,7 +1,8 @@
-/** `npm run check`: the quick loop while writing: types, lint, the unit tests of what changed. */
+/** `npm run check`: the quick loop while writing: types, lint, import rules, the unit tests of what changed. */
 import { installPackages, runTool } from './setup.mjs';
 
 installPackages();
 runTool('tsc', ['-p', '.']);
-runTool('biome', ['check', '--changed', '--since=HEAD', '--no-errors-on-unmatched', '.']);
+runTool('biome', ['check', '.']);
+runTool('tsx', ['tools/checkImports.ts']);
 runTool('vitest', ['run', '--project', 'unit', '--changed', '--passWithNoTests', ...process.argv.slice(2)]);

@@ -6,7 +6,7 @@ const help = `Starts the local platform with its demo event, and the app on it.
 
   npm start -- [options]
 
-  --port <n>         the address's port (8080, or the next free one)
+  --port <n>         the port to listen on (8080, or the next free one)
   --built            serve the app as "npm run build" left it, not from its source
   --event <tinyurl>  open this event at "/" (the demo event when nothing else is chosen)
   --website          open the root website that lists the events
@@ -80,13 +80,13 @@ async function start(port) {
 }
 
 const sandbox = await start(numbers.port ?? 8080);
-// Ended on purpose, by whichever signal, is no failure for npm to report.
+// Exit with status 0 on a signal, so that npm doesn't report a failure.
 for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit());
 if (!startupIds(sandbox.platform, sandbox.setUp)) {
   const events = sandbox.platform.events.map(({ detail }) => detail.tinyUrl).join(', ');
   fail(`There is no such event: choose one of ${events}.`);
 }
 const people = sandbox.platform.accounts.map(({ name, role }) => `${name} (${role})`).join(', ');
-// Where any event can open, the address has to name one.
+// With --any-event, the URL must name an event.
 const path = values['any-event'] ? `/${sandbox.platform.events[0].detail.tinyUrl}` : '';
 console.log(`${sandbox.url}${path} is ready. Sign in as ${people}.`);

@@ -23,10 +23,10 @@ it.each([
   expected ? expect(match).toMatchObject(expected) : expect(match).toBeNull();
 });
 
-it('draws the first matching route and follows the history', async () => {
+it('renders the first matching route and follows the history', async () => {
   const history = createMemoryHistory();
-  const { host, draw } = createTestRoot();
-  await draw(
+  const { host, render } = createTestRoot();
+  await render(
     <Router history={history}>
       <Switch>
         <Route path="/" exact render={() => 'home'} />

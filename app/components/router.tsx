@@ -13,8 +13,8 @@ import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
 import type { RouteLocation, RouteMatch, RouterValue } from '#app/types/pages.ts';
 
 /**
- * The app's router: a thin layer of views over one history. The history itself is reachable outside views and
- * takes several navigation guards at once, which popovers, messages and forms rely on.
+ * The app's router: thin components over one `history`. The history is reachable outside components and supports
+ * several navigation guards at once, which popovers, messages and forms rely on.
  */
 
 export type AppHistory = History;
@@ -26,7 +26,7 @@ export interface RouteProps {
 }
 
 export interface PathOptions {
-  /** A path without it matches everything. */
+  /** Without a path, the route matches everything. */
   path?: string;
   /** The whole pathname must match, not only its beginning. */
   exact?: boolean;
@@ -38,7 +38,7 @@ function matcherFor(path: string, exact: boolean) {
   const key = `${exact}${path}`;
   let matcher = matchers.get(key);
   if (!matcher) {
-    // "/" as a beginning stands before every path.
+    // As a prefix, "/" matches every path.
     const pattern = path === '/' && !exact ? '' : path;
     matcher = compile<Record<string, string>>(pattern, { end: exact, decode: decodeSegment });
     matchers.set(key, matcher);
@@ -46,7 +46,7 @@ function matcherFor(path: string, exact: boolean) {
   return matcher;
 }
 
-/** A badly encoded segment of a shared link is taken as it stands instead of breaking the page. */
+/** A badly encoded segment of a shared link is kept as it is instead of breaking the page. */
 function decodeSegment(segment: string): string {
   try {
     return decodeURIComponent(segment);
@@ -101,12 +101,12 @@ export interface RouteElementProps extends PathOptions {
   component?: ComponentType<RouteProps>;
   render?(props: RouteProps): ReactNode;
   children?: ReactNode;
-  /** Another location than the router's: a page that leaves keeps the one it had. */
+  /** Overrides the router's location: an exiting page keeps the one it had. */
   location?: RouteLocation;
   computedMatch?: RouteMatch;
 }
 
-/** Draws its content where the path matches. */
+/** Renders its content when the path matches. */
 export function Route({
   component: Component,
   render,
@@ -118,9 +118,9 @@ export function Route({
   const router = useRouter();
   const location = givenLocation ?? router.route.location;
   const found = computedMatch ?? matchPath(location.pathname, path);
-  // Params of the same content keep the same record, so that pages below don't start over on a mere query.
+  // Keep the match's identity while its params are equal, so that a query change doesn't reinitialise pages.
   const matchKey = found && JSON.stringify(found);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the match.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key identifies the match.
   const match = useMemo(() => found, [matchKey]);
   const { history } = router;
   const value = useMemo(() => match && { history, route: { location, match } }, [history, location, match]);

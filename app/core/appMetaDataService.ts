@@ -53,7 +53,7 @@ const setFlag =
   };
 
 export const metadataActions = {
-  /** The address that injected content gets from the global `absoluteUrl`. */
+  /** The URL that injected content gets from the global `absoluteUrl`. */
   absoluteUrl:
     (path?: string): AppThunk<Promise<string | undefined>> =>
     () =>
@@ -76,7 +76,7 @@ export const metadataActions = {
   toggleMenu: (): AppThunk => (dispatch, getState) => {
     dispatch({ type: 'METADATA_MENU', payload: !getState().appMetaData.showMenu });
   },
-  /** What the current page says of itself when it is shared. */
+  /** Returns the current page's share metadata. */
   getShare:
     (i18n: Pick<I18nResource, 'translateBag'>): AppThunk<ShareData | undefined> =>
     (_dispatch, getState) => {

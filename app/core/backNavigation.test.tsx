@@ -22,12 +22,12 @@ function FormWithPicker() {
   );
 }
 
-it('closes what lies on top, one thing a press, before it goes back', async () => {
+it('closes one overlay per press, topmost first, before going back', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   const store = storeFactory();
   const history = createMemoryHistory({ initialEntries: ['/a', '/b'] });
   onBackButton(() => beforeBackNavigation(store, history));
-  await createTestRoot().draw(
+  await createTestRoot().render(
     <Provider store={store}>
       <Router history={history}>
         <AppUserMessage event={store.getState().event} />

@@ -5,12 +5,12 @@ import { metadataActions } from './appMetaDataService.ts';
 import { actions as messageActions } from './messages/userMessageService.ts';
 
 /**
- * The phone's back button: closes what lies on top, else goes back in the history; it never leaves the app.
- * Gives whether it went back.
+ * Handles the phone's back button: closes the topmost overlay, or else goes back in the history. It never exits the
+ * app. Returns whether it went back.
  */
 export function beforeBackNavigation(store: AppStore, history: History): boolean {
   console.log('check if back allowed');
-  // An open popover closes itself on this press: a date picker before the form under it, a form only when it may.
+  // Popovers handle the button themselves, topmost first and subject to their can-close handlers.
   if (hasOpenPopover()) return false;
   const { appMetaData, usermessage } = store.getState();
   if (appMetaData.showMenu) {

@@ -1,4 +1,4 @@
-/** What React keeps on an element it has drawn: the place of the element in the tree of components. */
+/** The fields we read of React's internal fiber node. */
 interface Fiber {
   type: unknown;
   stateNode: unknown;
@@ -7,8 +7,8 @@ interface Fiber {
 }
 
 /**
- * The component that drew an element: its instance, or for a function, which has none, what it was drawn with.
- * React has no public way to ask this.
+ * Returns the component that rendered an element: its instance, or the type and props of a function component.
+ * React has no public API for this.
  */
 export function componentOf(element: Element | null): unknown {
   const key = element && Object.keys(element).find((name) => name.startsWith('__reactFiber$'));

@@ -2,11 +2,16 @@ import type { ComponentType, ReactNode } from 'react';
 import { createPort } from '#app/helpers/port.ts';
 import type { PageArgs, PageInitOptions, PageRecord } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import type { AppThunk } from '#app/types/state.ts';
-import type { PageMetadata, TemplateLink } from '#app/types/templates.ts';
+import type { AppThunk, DismissProps, EventState } from '#app/types/state.ts';
+import type {
+  ContentTemplate,
+  PageMetadata,
+  PageTemplateConfig,
+  TemplateLink,
+} from '#app/types/templates.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 
-/** What a shared page says of itself. */
+/** Metadata of a shared page. */
 export interface ShareData {
   url?: string;
   title?: string;
@@ -15,7 +20,17 @@ export interface ShareData {
   type?: string;
 }
 
-/** What the services ask of the pages and the shell above them. */
+export interface SignInPromptProps {
+  /** A text key, or an element that is rendered as it is. */
+  message?: ReactNode;
+  event: EventState;
+}
+
+export interface OnBoardingProps extends DismissProps {
+  networkingtemplate: ContentTemplate<PageTemplateConfig>;
+}
+
+/** What the core services need from the pages and shell layers above them. */
 export interface CorePort {
   initCurrentPage(
     pageargs: PageArgs | null,
@@ -30,13 +45,13 @@ export interface CorePort {
     webmaster: OpenRecord | null | undefined,
     entity: OpenRecord | null | undefined,
   ): ShareData | undefined;
-  /** Draws its content as a link that an organiser has set up. */
+  /** Renders its children as a link configured by an organiser. */
   AppLink: ComponentType<{ link: TemplateLink; children?: ReactNode }>;
-  /** The prompts of a feature that needs a signed-in, or a registered, person. */
-  RequireLogin: ComponentType<never>;
-  RequireRegistration: ComponentType<never>;
+  /** Prompts shown when a feature needs a signed-in or registered user. */
+  RequireLogin: ComponentType<SignInPromptProps>;
+  RequireRegistration: ComponentType<SignInPromptProps>;
   /** The networking onboarding, loaded when it is first shown. */
-  loadOnBoarding(): AppThunk<Promise<ComponentType<never>>>;
+  loadOnBoarding(): AppThunk<Promise<ComponentType<OnBoardingProps>>>;
 }
 
 export const corePort = createPort<CorePort>('core');

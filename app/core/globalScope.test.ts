@@ -32,16 +32,16 @@ it.each([
   ['<a data-velmarNav="sessions" data-velmarNavArgs="{no" data-velmarLogin="">', '/', 0],
   ['<a data-velmarLogin="yes">', '/', 1],
   ['<a data-velmarNav="sessions"><b></b></a>', '/', 0],
-])('follows a click on %s', (markup, address, logins) => {
+])('follows a click on %s', (markup, url, logins) => {
   const current = install();
   document.body.innerHTML = markup;
   const clicked = document.querySelector('b') ?? document.querySelector('a');
   clicked?.click();
-  expect(current()).toBe(address);
+  expect(current()).toBe(url);
   expect(loginActions.showLogin).toHaveBeenCalledTimes(logins);
 });
 
-it('tells scripts where they are', async () => {
+it('exposes the current event and user to scripts', async () => {
   install();
   expect(window.velmar?.userStatus?.()).toEqual({ customerid: 'C1', eventid: 'E1', userid: undefined });
   expect(window.velmar?.loggedIn?.()).toBe(false);
@@ -53,8 +53,8 @@ it('tells scripts where they are', async () => {
   expect(await window.velmar?.absoluteUrl?.()).toBeUndefined();
 });
 
-it('finds the component that drew an element', () => {
-  createTestRoot().drawNow(createElement(Card, { title: 'Talk' }));
+it('finds the component that rendered an element', () => {
+  createTestRoot().renderSync(createElement(Card, { title: 'Talk' }));
   install();
   expect(window.velmar?.componentFor?.('h2')).toMatchObject({ type: Card, props: { title: 'Talk' } });
   expect(window.velmar?.componentFor?.('body')).toBeUndefined();

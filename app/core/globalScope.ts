@@ -9,7 +9,7 @@ import { trackingServiceActions } from './tracking/trackingService.ts';
 import { syncCurrentUser } from './user/currentUserSync.ts';
 import { syncCurrentWebsite } from './website/currentWebsite.ts';
 
-/** What content that organisers inject can ask of the app: by script, or by attributes of its markup. */
+/** The API for content injected by organisers: `window.velmar` functions and data attributes. */
 
 declare module '#app/types/velmar.ts' {
   interface Velmar {
@@ -29,7 +29,7 @@ declare module '#app/types/velmar.ts' {
 const logger = getLogger('UI');
 
 export function injectToGlobalScope({ dispatch, getState }: AppStore, history: History): void {
-  /** Nothing without an event that the address could be in. */
+  /** Returns undefined when no event is open. */
   const pageUrl = (path: string) => {
     const { event, appMetaData, i18n } = getState();
     return event.detail ? appMetaData.urls.pageUrl(event.detail, i18n.currentLanguageCode, path) : undefined;
@@ -86,7 +86,7 @@ export function injectToGlobalScope({ dispatch, getState }: AppStore, history: H
     },
   });
 
-  // One handler for the whole page, as content may come and go at any time.
+  // One delegated handler, since content can be added and removed at any time.
   document.body.onclick = ({ target }) => {
     if (!(target instanceof HTMLElement || target instanceof SVGElement)) return;
     const path = attribute(target, 'velmarnav');

@@ -3,7 +3,7 @@ import { createReducer } from '#app/helpers/reducer.ts';
 import type { PageRecord } from '#app/types/pages.ts';
 import type { PagesState } from '#app/types/state.ts';
 
-/** The pages of the store: one record per page id, never changed in place, beside the current page. */
+/** The pages slice: one immutable record per page id, plus the current page. */
 
 const logger = getLogger('Store');
 
@@ -27,7 +27,7 @@ export const pageReducer = createReducer<PagesState>(
       const merged = { ...pageRecordOf(state, page.id), ...page } as PageRecord;
       return { ...state, [page.id]: merged, currentPage: merged };
     },
-    // A page that was opened again has another lock: what was asked for the former one comes too late.
+    // A reopened page has a new lock: data requested for the previous one is dropped.
     PAGE_SETBLOCDATA: (state, { pageid, blocid, pagelock, data }) => {
       const page = pageRecordOf(state, pageid);
       if (page?.pagelock !== pagelock) {

@@ -10,8 +10,8 @@ interface Registration {
   registrationId: string;
 }
 
-/** A device that reports more often than this is not sent again. */
-const shortestInterval = 600_000;
+/** Registrations that follow each other more closely than this are not sent. */
+const minRegistrationInterval = 600_000;
 
 const logger = getLogger('Data');
 
@@ -33,7 +33,7 @@ export function registerForPushNotifications(
   push?.on('error', (error) => logger.error('push notification error', error));
 }
 
-/** For whoever has just signed in: tells the platform where their notifications go. */
+/** Registers the device for the push notifications of the user who just signed in. */
 export const receivePushNotifications =
   (config: AppConfig): AppThunk =>
   (dispatch) => {
@@ -42,7 +42,7 @@ export const receivePushNotifications =
       (registration) => {
         const now = Date.now();
         const device = getDevice();
-        if (device && now - lastRegistration > shortestInterval) {
+        if (device && now - lastRegistration > minRegistrationInterval) {
           dispatch(
             queueActions.registerDevice(
               device.uuid,

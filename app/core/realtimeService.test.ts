@@ -31,7 +31,7 @@ afterEach(() => {
 
 const user = { currentUser: { detail: { id: 'P1' } as UserDetail }, checked: true } as AppState['user'];
 
-it('joins in order, passes the hub’s news on, and joins again as whoever is there', async () => {
+it('joins in order, forwards hub messages, and rejoins with the current state after a disconnect', async () => {
   const store = storeFactory({ event: { eventid: 'E1' }, rootwebsite: { websiteid: 'W1' } });
   store.dispatch(realtimeActions.registerEvent('before any hub'));
   initRealtimeService(`http://localhost:${(http.address() as AddressInfo).port}`, store);
@@ -57,7 +57,7 @@ it('joins in order, passes the hub’s news on, and joins again as whoever is th
 
   const cut = async (expected: unknown[]) => {
     received = [];
-    // The hub ends the connection itself, which the client would take for good.
+    // After a server-side disconnect, socket.io doesn't reconnect by default.
     sockets.at(-1)?.disconnect(true);
     await vi.waitFor(() => expect(received).toEqual([expected]), 5000);
     await vi.waitFor(() => expect(raised.at(-1)).toEqual(['velmar.realtime.reconnect', {}]));

@@ -1,15 +1,15 @@
 import type { Socket } from 'socket.io-client';
-import { throttled } from '#app/helpers/callRate.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { throttled } from '#app/helpers/rateLimit.ts';
 import type { AppDispatch, AppStore, AppThunk } from '#app/types/state.ts';
 import { lightSyncCurrentUser } from './user/currentUserSync.ts';
 
 /**
- * One socket to the platform's hub for as long as the app runs. The hub is told which event, website or person
- * this app follows; its news go on to the screens as events of the document's body.
+ * One socket to the platform's hub for the app's lifetime. The app subscribes to an event, website or user; hub
+ * messages are forwarded to the screens as DOM events on the body.
  */
 
-const longestPause = 60_000;
+const maxReconnectDelay = 60_000;
 
 const logger = getLogger('Realtime');
 
@@ -33,7 +33,7 @@ const sendForLive =
   };
 
 export const realtimeActions = {
-  /** Follows an event, or a root website by its own id. */
+  /** Subscribes to an event, or to a root website by its id. */
   registerEvent:
     (eventid: string): AppThunk =>
     () => {
@@ -56,23 +56,23 @@ export const realtimeActions = {
     },
 };
 
-/** Syncs of one person keep their distance; news that comes too soon after the last is fetched a moment later. */
-const fetchNews = throttled((dispatch: AppDispatch) => dispatch(lightSyncCurrentUser()), 300);
+/** Throttled, so that a burst of notifications doesn't start a sync for each. */
+const throttledUserSync = throttled((dispatch: AppDispatch) => dispatch(lightSyncCurrentUser()), 300);
 
-/** After a cut the hub has forgotten this app. The state of now decides whom it is to know. */
-const joinAgain = (): AppThunk => (dispatch, getState) => {
+/** The hub drops subscriptions on disconnect, so subscribe again from the current state. */
+const resubscribe = (): AppThunk => (dispatch, getState) => {
   const { event, user, rootwebsite } = getState();
   if (event.eventid && user.currentUser) {
     dispatch(realtimeActions.registerUser(event.eventid, user.currentUser.detail.id));
-    // News of the time of the cut has been missed.
-    fetchNews(dispatch);
+    // Catch up on notifications missed while disconnected.
+    throttledUserSync(dispatch);
   } else {
     const followed = event.eventid ?? rootwebsite.websiteid;
     if (followed) dispatch(realtimeActions.registerEvent(followed));
   }
 };
 
-function raise(name: string, detail: unknown): void {
+function dispatchOnBody(name: string, detail: unknown): void {
   try {
     document.body.dispatchEvent(new CustomEvent(name, { detail, bubbles: true, cancelable: true }));
   } catch (error) {
@@ -80,10 +80,10 @@ function raise(name: string, detail: unknown): void {
   }
 }
 
-const raiseForLive = (news: string, eventPrefix: string) => (message: { liveSessionId: string }) => {
+const forwardLiveMessage = (kind: string, eventPrefix: string) => (message: { liveSessionId: string }) => {
   try {
-    logger.debug(`[Realtime] livesession ${news} `, message);
-    raise(`${eventPrefix}${message.liveSessionId}`, message);
+    logger.debug(`[Realtime] livesession ${kind} `, message);
+    dispatchOnBody(`${eventPrefix}${message.liveSessionId}`, message);
   } catch (error) {
     logger.error('error processing live session state', error);
   }
@@ -101,11 +101,11 @@ export function initRealtimeService(host: string | undefined, store: AppStore): 
 }
 
 async function connect(host: string, store: AppStore): Promise<Socket> {
-  // The first page doesn't wait for this client; what is sent meanwhile follows in its order.
+  // Loaded on demand to keep it off the first page; messages sent meanwhile are delivered in order.
   const { Manager } = await import('socket.io-client');
   const manager = new Manager(host, {
     transports: ['websocket'],
-    reconnectionDelayMax: longestPause,
+    reconnectionDelayMax: maxReconnectDelay,
     autoConnect: false,
   });
   const hub = manager.socket('/companion');
@@ -116,10 +116,10 @@ async function connect(host: string, store: AppStore): Promise<Socket> {
   );
   hub.on('usernotification', (message) => {
     logger.debug('[Realtime] user notification ', message);
-    fetchNews(store.dispatch);
+    throttledUserSync(store.dispatch);
   });
-  hub.on('livesessionstart', raiseForLive('start', 'velmar.livesession.start.'));
-  hub.on('livesessionstate', raiseForLive('state', 'velmar.livesession.'));
+  hub.on('livesessionstart', forwardLiveMessage('start', 'velmar.livesession.start.'));
+  hub.on('livesessionstate', forwardLiveMessage('state', 'velmar.livesession.'));
 
   let attempts = 0;
   let wasConnected = false;
@@ -127,16 +127,16 @@ async function connect(host: string, store: AppStore): Promise<Socket> {
     attempts = attempt;
   });
   hub.on('connect', () => {
-    // What was joined before the first connection is held by the socket and goes out by itself.
+    // Messages emitted before the first connection are buffered and sent by the socket.
     if (wasConnected) {
-      store.dispatch(joinAgain());
+      store.dispatch(resubscribe());
       logger.debug('[Realtime] reconnect socket', attempts);
-      raise('velmar.realtime.reconnect', {});
+      dispatchOnBody('velmar.realtime.reconnect', {});
     }
     wasConnected = true;
   });
   hub.on('disconnect', (reason) => {
-    // The client takes up every connection again but one that the hub itself has ended.
+    // socket.io reconnects automatically except after a server-side disconnect.
     if (reason === 'io server disconnect') hub.connect();
   });
   hub.on('connect_error', (error) => logger.warn('[Realtime] connect error', error));

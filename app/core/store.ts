@@ -35,5 +35,5 @@ export function storeFactory(initialState: Partial<AppState> = {}): AppStore {
   return store;
 }
 
-/** For code outside views; nothing before the start-up has made the store. */
+/** For code outside components; undefined until start-up has created the store. */
 export const getAppStore = (): AppStore | undefined => store;

@@ -1,8 +1,8 @@
-/** What the codes on badges say: QR codes, in-app routes, and the labels that NFC tags carry. */
+/** The content of a badge code: a QR code, an in-app route, or the label of an NFC tag. */
 
 export type BadgeInfo = { eventId: string; badgeId: string } | { badgeRef: string };
 
-/** Where printed badges lead people who scan them with their phone's camera. */
+/** The host that a printed badge opens when it is scanned with the phone's camera app. */
 export const shortLinkHost = 'badge.example.com';
 
 const identifier = String.raw`\w{8}-\w{4}-\w{4}-\w{4}-\w{12}`;
@@ -10,7 +10,7 @@ const host = shortLinkHost.replaceAll('.', String.raw`\.`);
 const shortLink = new RegExp(`^http://${host}/e/(${identifier})/(${identifier})`);
 const badgeRoute = new RegExp(`^/vqr/(${identifier})`);
 
-/** The code that a badge shows. Its plain http scheme keeps it short, and badges in use already have it. */
+/** The URL in a badge's QR code. Plain http keeps it short, and badges in circulation already use it. */
 export function badgeLink(eventId: string, badgeId: string): string {
   return `http://${shortLinkHost}/e/${eventId}/${badgeId}`;
 }
@@ -23,7 +23,7 @@ export function getLabelId(code: string): string | null {
   return /\w{8}$/.exec(code)?.[0] ?? null;
 }
 
-/** Never nothing: a code that says nothing known is a reference itself. */
+/** A code in an unknown format is returned as the `badgeRef`. */
 export function getBadgeInfo(code: string, currentEventId: string, acceptLabelId = false): BadgeInfo {
   const [, eventId, badgeId] = shortLink.exec(code) ?? [];
   if (eventId && badgeId) return { eventId, badgeId };

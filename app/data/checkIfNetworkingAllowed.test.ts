@@ -4,17 +4,17 @@ import { checkIfNetworkingAllowed } from './checkIfNetworkingAllowed.ts';
 
 const open: NetworkingConfiguration = { hasNetworking: true };
 const forSpeakers: NetworkingConfiguration = { hasNetworking: true, allowedPersonKinds: ['speaker'] };
-const person = (more: Partial<Person>): Person => ({ id: 'P', allowNetworking: true, ...more });
+const person = (overrides: Partial<Person>): Person => ({ id: 'P', allowNetworking: true, ...overrides });
 
 it.each<[allowed: boolean, why: string, NetworkingConfiguration | undefined, Person | null, boolean?]>([
-  [true, 'whoever takes part', open, person({})],
+  [true, 'a person who opted in', open, person({})],
   [false, 'a visitor', open, null],
-  [false, 'whoever has not chosen yet', open, person({ allowNetworking: null })],
-  [true, 'whoever may choose', open, person({ allowNetworking: null }), false],
+  [false, 'a person who has not opted in yet', open, person({ allowNetworking: null })],
+  [true, 'an eligible person when no opt-in is required', open, person({ allowNetworking: null }), false],
   [false, 'an event without networking', {}, person({})],
-  [true, 'one of the admitted kinds', forSpeakers, person({ kinds: ['attendee', 'speaker'] })],
+  [true, 'one of the allowed kinds', forSpeakers, person({ kinds: ['attendee', 'speaker'] })],
   [false, 'another kind', forSpeakers, person({ kinds: ['attendee'] })],
   [true, 'an empty list of kinds', { ...open, allowedPersonKinds: [] }, person({})],
-])('%s for %s', (allowed, _why, configuration, who, requireOptIn) => {
-  expect(checkIfNetworkingAllowed(configuration, who, requireOptIn)).toBe(allowed);
+])('%s for %s', (allowed, _why, configuration, candidate, requireOptIn) => {
+  expect(checkIfNetworkingAllowed(configuration, candidate, requireOptIn)).toBe(allowed);
 });

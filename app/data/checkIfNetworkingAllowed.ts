@@ -1,6 +1,6 @@
 import type { NetworkingConfiguration, Person } from '#app/types/records.ts';
 
-/** Whether the person takes part in the event's networking; without `requireOptIn`, whether they may. */
+/** Whether the person has joined the event's networking or, without `requireOptIn`, is eligible to join. */
 export function checkIfNetworkingAllowed(
   networking: NetworkingConfiguration | null | undefined,
   person: Person | null | undefined,

@@ -4,9 +4,9 @@ import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
 
-/** What the syncs and the action queue ask of the services that own the store's slices. */
+/** The store services that the syncs and the action queue call. They are injected from a higher layer. */
 export interface DataPort {
-  /** The current event's own bundle, or a new one for an event that is not open. */
+  /** Returns the current event's request managers, or new ones for any other event. */
   getEventRequestManager(eventId: string): AppThunk<Promise<RequestManagers>>;
   setCurrentUser(detail: UserDetail, repository: UserRepository): AppThunk<void>;
   syncCurrentUser(force?: boolean): AppThunk<Promise<unknown> | undefined>;

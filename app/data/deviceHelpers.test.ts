@@ -44,7 +44,7 @@ describe('a generated file', () => {
     vi.useRealTimers();
   });
 
-  it('is opened on a phone by an app of the person’s choice', async () => {
+  it('is opened on a phone by an app of the user’s choice', async () => {
     const written: string[] = [];
     const open = vi.fn(async () => {});
     const directory: Pick<ShellDirectory, 'getFile'> = {

@@ -3,8 +3,8 @@ import { getFileDirectory } from '#app/platform/devicePlatform.ts';
 import { canOpenFiles, openFile, resolveDirectory } from '#app/platform/files.ts';
 import { isInShell } from '#app/platform/shell.ts';
 
-/** How long a browser may take to begin the download. */
-const downloadDelay = 40_000;
+/** How long the object URL stays valid for the browser to start the download, in milliseconds. */
+const revokeDelay = 40_000;
 
 async function saveOnDevice(data: Blob | string, fileName: string, mimeType: string): Promise<void> {
   const directory = await resolveDirectory(getFileDirectory());
@@ -19,12 +19,12 @@ function download(data: Blob | string, fileName: string): void {
   link.rel = 'noopener';
   link.href = typeof data === 'string' ? data : URL.createObjectURL(data);
   link.click();
-  if (typeof data !== 'string') setTimeout(() => URL.revokeObjectURL(link.href), downloadDelay);
+  if (typeof data !== 'string') setTimeout(() => URL.revokeObjectURL(link.href), revokeDelay);
 }
 
 /**
- * Hands a generated file to the person: on a phone an app of their choice opens it, a browser downloads it. A
- * text is the address of the file. The outcome is only logged.
+ * Opens a generated file in an app of the user's choice on a phone, or downloads it in a browser. A string
+ * `data` is the file's URL. Failures are only logged.
  */
 export function saveFile(data: Blob | string, fileName: string, mimeType: string): void {
   if (!isInShell()) {

@@ -1,4 +1,4 @@
-/** What feature modules use of the shared helpers, with the two that need the device. */
+/** The shared helpers that feature modules use, plus `getBadgeInfo` and `saveFile`. */
 export {
   arraysEqual,
   cleanLabels,

@@ -1,3 +1,3 @@
-/** The class attribute of the names that apply. */
+/** Joins the truthy class names. */
 export const classNames = (...names: (string | false | null | undefined)[]): string =>
   names.filter(Boolean).join(' ');

@@ -24,13 +24,13 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-function draw(element: ReactNode): string {
-  const { host, drawNow } = createTestRoot();
-  drawNow(element);
+function render(element: ReactNode): string {
+  const { host, renderSync } = createTestRoot();
+  renderSync(element);
   return host.innerHTML;
 }
 
-/** Calls the method at the given times; gives when it ran, with which argument, and what the calls returned. */
+/** Calls the method at the given times; returns when it ran, with which argument, and the calls' results. */
 function play(decorator: ReturnType<typeof debounce>, times: number[]) {
   const start = Date.now();
   const runs: string[] = [];
@@ -124,8 +124,8 @@ it.each([
   ['a text', FailingWithText, '<div>Oops</div>'],
   ['a component class', FailingWithClass, '<i>Error: broken</i>'],
   ['a function', FailingWithFunction, '<b>Error: broken</b>'],
-])('shows %s when a class fails to draw', (_fallback, Drawn, html) => {
-  expect(draw(<Drawn />)).toBe(html);
+])('shows %s when a class fails to render', (_fallback, Rendered, html) => {
+  expect(render(<Rendered />)).toBe(html);
 });
 
 @injectcontext({ urlservice: 'object' })
@@ -140,10 +140,10 @@ function Hooked() {
   return useInjected('urlservice').pageUrl('b') + useInjected('currentBlocContent', null);
 }
 
-it('hands context entries to classes and to functions, the nearest one first', () => {
+it('provides context entries to classes and to functions, the nearest one first', () => {
   const urls = (base: string): UrlService => ({ pageUrl: (path) => base + path, contentUrl: (path) => path });
   expect(
-    draw(
+    render(
       <ProvideInjected name="urlservice" value={urls('/far/')}>
         <ProvideInjected name="urlservice" value={urls('/near/')}>
           <Linked /> <Hooked />
@@ -163,7 +163,7 @@ class Connected extends Component<{ origin?: string }> {
 it('binds a class to the store', () => {
   const store = legacy_createStore(() => ({ appMetaData: { origin: 'here' } }));
   expect(
-    draw(
+    render(
       <Provider store={store}>
         <Connected />
       </Provider>,

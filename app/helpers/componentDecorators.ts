@@ -1,23 +1,23 @@
 import { type Component, type ComponentClass, createElement, type ReactNode } from 'react';
 import { connect } from 'react-redux';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
-import { debounced, type ThrottleOptions, throttled } from './callRate.ts';
 import { AllInjected, type InjectedEntries } from './injectedContext.ts';
+import { debounced, type ThrottleOptions, throttled } from './rateLimit.ts';
 
-/** Decorators of the older form, for component classes and their methods. Function components use hooks. */
+/** Legacy-style decorators for class components and their methods. Function components use hooks. */
 
 type Method = (this: unknown, ...args: unknown[]) => unknown;
 type MethodDecorator = (
-  table: object,
+  prototype: object,
   name: string | symbol,
   descriptor: PropertyDescriptor,
 ) => PropertyDescriptor;
 
-// Props are left open: a decorator takes any component class and gives the same type back.
+// A decorator accepts a component class with any props and returns the same type.
 type AnyComponentClass = new (props: never) => Component;
 
 function replaceMethod(makeMethod: (method: Method) => Method): MethodDecorator {
-  return (_table, _name, descriptor) => ({ ...descriptor, value: makeMethod(descriptor.value) });
+  return (_prototype, _name, descriptor) => ({ ...descriptor, value: makeMethod(descriptor.value) });
 }
 
 /** Declares the entries that a class reads from `this.context`. */
@@ -27,9 +27,9 @@ export function injectcontext(_entries: Partial<Record<keyof InjectedEntries, 'o
   };
 }
 
-/** Binds a method to its instance at the first read, so that it can be handed to children. */
+/** Binds a method to its instance on first access, so that it can be passed as a callback. */
 export function autobind(): MethodDecorator {
-  return (table, name, descriptor) => {
+  return (prototype, name, descriptor) => {
     const method: unknown = descriptor.value;
     if (typeof method !== 'function') {
       throw new Error(`@autobind decorator can only be applied to methods not: ${typeof method}`);
@@ -37,7 +37,7 @@ export function autobind(): MethodDecorator {
     return {
       configurable: true,
       get(this: object) {
-        if (this === table || Object.hasOwn(this, name)) return method;
+        if (this === prototype || Object.hasOwn(this, name)) return method;
         const bound = method.bind(this);
         Object.defineProperty(this, name, { value: bound, writable: true, configurable: true });
         return bound;
@@ -46,12 +46,12 @@ export function autobind(): MethodDecorator {
   };
 }
 
-/** All instances share the burst: only the last caller's call runs. */
+/** The timer is shared by all instances: only the last call runs. */
 export function debounce(wait = 300, immediate = false): MethodDecorator {
   return replaceMethod((method) => debounced(method, wait, immediate));
 }
 
-/** All instances share the wait. */
+/** The throttle interval is shared by all instances. */
 export function throttle(wait = 300, options: ThrottleOptions = {}): MethodDecorator {
   return replaceMethod((method) => throttled(method, wait, options));
 }
@@ -79,13 +79,13 @@ function isComponentClass(fallback: RenderErrorFallback): fallback is ComponentC
   return typeof fallback === 'function' && Boolean(fallback.prototype?.isReactComponent);
 }
 
-function drawFallback(fallback: RenderErrorFallback | undefined, error: unknown): ReactNode {
+function renderFallback(fallback: RenderErrorFallback | undefined, error: unknown): ReactNode {
   if (!fallback) return createElement('div', null, error instanceof Error ? error.message : String(error));
   if (typeof fallback === 'string') return createElement('div', null, fallback);
   return isComponentClass(fallback) ? createElement(fallback, { error }) : fallback(error);
 }
 
-/** Shows the fallback when the class's own drawing fails. */
+/** Renders the fallback when the class's own `render` throws. */
 export function handleRenderError(fallback?: RenderErrorFallback) {
   return (component: AnyComponentClass): void => {
     const { render } = component.prototype as Component;
@@ -94,7 +94,7 @@ export function handleRenderError(fallback?: RenderErrorFallback) {
         try {
           return render.call(this);
         } catch (error) {
-          return drawFallback(fallback, error);
+          return renderFallback(fallback, error);
         }
       },
       componentDidCatch(error: unknown) {
@@ -104,7 +104,7 @@ export function handleRenderError(fallback?: RenderErrorFallback) {
   };
 }
 
-/** Replaces the class by what a higher-order component makes of it. */
+/** Wraps the class in a higher-order component. */
 export function hoc(factory: (...args: never[]) => unknown, ...args: unknown[]) {
   // The replacement takes the class's name, and so its type.
   const wrap = (args.length > 0 ? (factory as Method)(...args) : factory) as <C>(component: C) => C;
@@ -113,7 +113,7 @@ export function hoc(factory: (...args: never[]) => unknown, ...args: unknown[]) 
 
 type Props = Record<string, unknown>;
 
-/** Binds a class to the store. */
+/** Decorator form of react-redux's `connect`. */
 export function connectwith(
   mapState?: ((state: AppState, ownProps: never) => object) | null,
   mapDispatch?: ((dispatch: AppDispatch, ownProps: never) => object) | object | null,

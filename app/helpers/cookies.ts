@@ -1,6 +1,4 @@
-/**
- * Names and values go as they are: a caller whose texts may hold ";" or "=" encodes them.
- */
+/** Names and values are not encoded: callers must encode any ";" or "=". */
 export function listCookies(): { name: string; value: string }[] {
   if (typeof document === 'undefined' || !document.cookie) return [];
   return document.cookie.split(';').map((piece) => {
@@ -17,7 +15,7 @@ export function readCookie(name: string): string | undefined {
 export function writeCookie(name: string, value: string, options: { days: number; secure?: boolean }): void {
   const expires = new Date(Date.now() + options.days * 86_400_000);
   const guard = options.secure && location.protocol === 'https:' ? ';secure;samesite=lax' : '';
-  // biome-ignore lint/suspicious/noDocumentCookie: the store that replaces it is missing in most phones' web views
+  // biome-ignore lint/suspicious/noDocumentCookie: the Cookie Store API is missing in most phones' web views
   document.cookie = `${name}=${value};expires=${expires.toUTCString()};path=/${guard}`;
 }
 

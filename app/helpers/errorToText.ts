@@ -1,6 +1,6 @@
 /**
- * The JSON text of an error, or of whatever was thrown; null when it has none. Every object is written once, so
- * that cycles end; an error's name, message and stack, which JSON leaves out, are written too.
+ * Serialises any thrown value as JSON; null if that fails. Each object is written once to break cycles, and an
+ * error's name, message and stack, which JSON.stringify skips, are included.
  */
 export function errorToText(error: unknown): string | null {
   const seen = new WeakSet<object>();
@@ -15,7 +15,7 @@ export function errorToText(error: unknown): string | null {
   try {
     return JSON.stringify(error, write) ?? String(error);
   } catch {
-    // A member that fails when it is read.
+    // A property getter threw.
     return null;
   }
 }

@@ -1,11 +1,11 @@
 import { getLogger } from './logging.ts';
 
 export interface Observable<T> {
-  /** Gives the function that ends the subscription. */
+  /** Returns a function that unsubscribes. */
   subscribe(handler: (value: T) => void): () => void;
 }
 
-/** Hands each value to everyone who is subscribed, in the order of the calls. */
+/** Delivers each value to all subscribers, in emission order. */
 export class SimpleEventEmitter<T = void> implements Observable<T> {
   readonly #handlers = new Set<(value: T) => void>();
   readonly #waiting: T[] = [];
@@ -13,7 +13,7 @@ export class SimpleEventEmitter<T = void> implements Observable<T> {
 
   emit(value: T): void {
     this.#waiting.push(value);
-    // A value emitted by a handler waits, so that the others don't get it before the one being delivered.
+    // A value emitted from a handler is queued, so that all subscribers see the same order.
     if (this.#delivering) return;
     this.#delivering = true;
     while (this.#waiting.length > 0) this.#deliver(this.#waiting.shift() as T);

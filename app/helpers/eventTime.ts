@@ -9,8 +9,8 @@ dayjs.extend(timezone);
 const hasOffset = /(Z|[+-]\d\d:?\d\d)$/i;
 
 /**
- * The instant of a date of the event, in milliseconds. Dates without an offset are read off a clock at the event,
- * wherever the reader is.
+ * Converts an event date to epoch milliseconds. A date without an offset is wall-clock time in the event's time
+ * zone, wherever the user is.
  */
 export function eventInstant(date: DateText | Date | number, timeZone: string | null | undefined): number {
   if (typeof date !== 'string' || !timeZone || hasOffset.test(date)) return dayjs(date).valueOf();

@@ -2,7 +2,7 @@ import DOMPurify from 'dompurify';
 
 const entities: Record<string, string> = { '&': '&amp;', '"': '&quot;', '<': '&lt;', '>': '&gt;' };
 
-/** For text that becomes markup: between tags, or inside a double-quoted attribute. */
+/** Escapes text for use between tags or inside a double-quoted attribute. */
 export function escapeHtml(text: string): string {
   return text.replace(/[&"<>]/g, (character) => entities[character] ?? character);
 }
@@ -29,7 +29,7 @@ export function removeScriptTags(html: string): string {
 
 type Sanitizer = (html: string) => string;
 
-// A worker has no page for markup to run in, and nothing to parse it with.
+// A worker has no DOM: markup can't run there, and DOMPurify can't parse it.
 let sanitizer: Sanitizer = (html) =>
   DOMPurify.isSupported ? DOMPurify.sanitize(html, { ADD_ATTR: ['target'] }) : html;
 
@@ -37,7 +37,7 @@ export function setSanitizer(sanitize: Sanitizer): void {
   sanitizer = sanitize;
 }
 
-/** Markup from outside, without anything that runs. Callers may name the wrapping tag; it changes nothing. */
+/** Strips scripts and event handlers from untrusted markup. `_wrapperTag` is accepted but unused. */
 export function sanitizeHtmlString<T extends string | null | undefined>(
   html: T,
   _wrapperTag = 'div',

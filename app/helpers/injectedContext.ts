@@ -4,7 +4,7 @@ import type { AppStore } from '#app/types/state.ts';
 import type { BlocContent, ItemTemplateNode } from '#app/types/templates.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 
-/** What the floors above hand down to every component inside, by name. */
+/** The named context entries that higher layers provide to components. */
 export interface InjectedEntries {
   store: AppStore;
   i18nresource: I18nResource;
@@ -20,7 +20,7 @@ export interface InjectedEntries {
 
 type EntryName = keyof InjectedEntries;
 
-// One context per entry, so that a component draws again for the entries that it reads and no others.
+// One context per entry, so that a component re-renders only for the entries it reads.
 const contexts = new Map<EntryName, Context<unknown>>();
 
 function contextOf(name: EntryName): Context<unknown> {
@@ -38,7 +38,7 @@ interface ProvideInjectedProps<K extends EntryName> {
   children?: ReactNode;
 }
 
-/** Gives an entry to everything inside. */
+/** Provides an entry to all descendants. */
 export function ProvideInjected<K extends EntryName>({ name, value, children }: ProvideInjectedProps<K>) {
   const outer = useContext(AllInjected);
   const all = useMemo(() => ({ ...outer, [name]: value }), [outer, name, value]);
@@ -50,8 +50,8 @@ export function ProvideInjected<K extends EntryName>({ name, value, children }: 
 }
 
 /**
- * Reads an entry. Without one around it gives the fallback, and fails when there is none: pass null where a
- * component also works without the entry.
+ * Reads an entry. Without a provider it returns the fallback, or throws if none is given: pass null when the entry
+ * is optional.
  */
 export function useInjected<K extends EntryName>(name: K): InjectedEntries[K];
 export function useInjected<K extends EntryName, F>(name: K, fallback: F): InjectedEntries[K] | F;

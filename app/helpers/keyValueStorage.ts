@@ -1,11 +1,11 @@
 import { getLogger } from './logging.ts';
 
 /**
- * The browser's local storage. It can be missing, full or forbidden (private windows, workers): then reads give
- * nothing, writes say that they failed, and the log tells why.
+ * Safe access to localStorage, which can be missing, full or forbidden (private windows, workers). In those cases
+ * reads return undefined, writes return false, and the reason is logged.
  */
 
-/** Keys of what people did and the server hasn't received yet, one per person. */
+/** Key prefix of the queued actions that the server hasn't received yet, one key per user. */
 export const unsentKeyPrefix = 'pendinguseractions-';
 
 function guarded<T>(what: string, operation: (storage: Storage) => T): T | undefined {
@@ -17,7 +17,7 @@ function guarded<T>(what: string, operation: (storage: Storage) => T): T | undef
   }
 }
 
-/** Whether the browser keeps texts here. A full storage does: it can be read, and room can be made. */
+/** Whether localStorage is usable. Full storage counts as usable: it can be read and freed. */
 export function isStorageAvailable(): boolean {
   const probe = '__storageprobe__';
   try {
@@ -33,14 +33,14 @@ export function readText(key: string): string | undefined {
   return guarded(`read ${key}`, (storage) => storage.getItem(key)) ?? undefined;
 }
 
-/** What `writeJson` wrote under the key: the caller knows its type. An unreadable entry counts as missing. */
+/** Reads a value stored by `writeJson`, without checking its type. An unparsable entry counts as missing. */
 export function readJson<T>(key: string): T | undefined {
   return (
     guarded(`read ${key}`, (storage) => JSON.parse(storage.getItem(key) ?? 'null') as T | null) ?? undefined
   );
 }
 
-/** Gives false when the text was not stored. */
+/** Returns false when the text was not stored. */
 export function writeText(key: string, text: string): boolean {
   return (
     guarded(`write ${key}`, (storage) => {
@@ -66,7 +66,7 @@ export function storageKeys(): string[] {
   );
 }
 
-/** Empties the storage, but never of what a person did and the server hasn't received. */
+/** Clears the storage, except for unsent actions. */
 export function clearExceptUnsent(): void {
   for (const key of storageKeys()) {
     if (!key.startsWith(unsentKeyPrefix)) removeKey(key);

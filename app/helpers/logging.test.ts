@@ -28,7 +28,7 @@ it.each([
   expect(loggingLevelToString(loggingLevelStringToEnum(name))).toBe(display);
 });
 
-it('lets pass what reaches the level of the parent, also after it changes', () => {
+it('logs at or above the level of the parent, also after it changes', () => {
   const logger = getLogger('Data');
   const detail = { id: 1 };
   logger.debug('hidden');
@@ -45,7 +45,7 @@ it('lets pass what reaches the level of the parent, also after it changes', () =
   ]);
 });
 
-it('hands a message to the appenders of its logger and of the parent, no further', () => {
+it('passes a message to the appenders of its logger and of the parent, no further', () => {
   const parent = getLogger('a');
   const child = getLogger('a.b');
   expect(child.parent).toBe(parent);
@@ -86,7 +86,7 @@ it('writes tagged lines to the console output of their level', () => {
   expect(info).not.toHaveBeenCalled();
 });
 
-it('takes the levels kept by a persistence hook, and logs its failures', async () => {
+it('loads the levels stored by a persistence hook, and logs its failures', async () => {
   const kept = new Map([['Kept', LogLevels.error]]);
   const logger = getLogger('Kept');
   await setPersistence({

@@ -12,7 +12,7 @@ type LogOperation = (message: unknown, ...args: unknown[]) => void;
 
 const operations = ['verbose', 'debug', 'info', 'warn', 'error'] as const;
 
-/** What code writes to: a logger, or one bound to a context. */
+/** A logger, optionally bound to a context. */
 export interface ContextLogger extends Readonly<Record<(typeof operations)[number], LogOperation>> {
   log(message: unknown, level: LogLevel, args?: unknown, context?: LogContext): void;
 }
@@ -21,7 +21,7 @@ export interface LogAppender {
   log(logger: Logger, message: unknown, level: LogLevel, args?: unknown, context?: LogContext): void;
 }
 
-/** Keeps a level per logger name from one start to the next. */
+/** Persists each logger's level across restarts. */
 export interface LogPersistence {
   load(loggerName: string): Promise<LogLevel | undefined>;
   save(loggerName: string, level: LogLevel): Promise<void>;
@@ -67,7 +67,7 @@ export class Logger implements ContextLogger {
     this.checkLevel();
   }
 
-  /** Turns the operations on and off, here and in every logger below. */
+  /** Enables or disables the log methods of this logger and its descendants. */
   checkLevel(): void {
     for (const name of operations) {
       const level = LogLevels[name];
@@ -189,7 +189,7 @@ export async function setPersistence(hook: LogPersistence): Promise<void> {
   }
 }
 
-/** The root logger with what content from outside the app needs to log through it. */
+/** The root logger plus the helpers exposed to injected content. */
 export const logging = Object.assign(rootLogger, {
   Levels: LogLevels,
   getLogger,

@@ -37,7 +37,7 @@ export function loggingLevelStringToEnum(name: string): LogLevel {
   return levelNames.get(name.toLowerCase()) ?? LogLevels.debug;
 }
 
-/** Gives the text that takes the place of the one it receives. */
+/** Returns the formatted text, which is passed to the next formatter. */
 export type LogFormatter = (
   logger: { readonly name: string },
   text: string,

@@ -1,6 +1,6 @@
 /**
- * A place where a lower floor says what it needs of the floors above; the entry puts it in at start-up, so that
- * imports keep pointing down.
+ * Dependency inversion: a lower layer declares what it needs from higher layers, and the entry point sets the
+ * implementation at start-up, so that imports keep pointing down.
  */
 export interface Port<T> {
   set(implementation: T): void;

@@ -1,19 +1,19 @@
 type Reader = (object: unknown) => unknown;
-type Members = Record<string, unknown> | null | undefined;
+type Properties = Record<string, unknown> | null | undefined;
 
-/** One step of a path. Each kind has a function of its own, which the engine can make fast. */
+/** Compiles one path segment. Each kind of segment gets its own closure, which the engine can optimise. */
 function step(read: Reader | undefined, segment: string): Reader {
   const [, name, index] = /^(.*)\[(\d+)\]$/.exec(segment) ?? [];
   if (name !== undefined) {
     const place = Number(index);
     return (record) => {
-      const object = (read ? read(record) : record) as Members;
+      const object = (read ? read(record) : record) as Properties;
       const list = object?.[name];
       return Array.isArray(list) ? list[place] : object?.[segment];
     };
   }
-  if (read) return (record) => (read(record) as Members)?.[segment];
-  return (record) => (record as Members)?.[segment];
+  if (read) return (record) => (read(record) as Properties)?.[segment];
+  return (record) => (record as Properties)?.[segment];
 }
 
 /** Reads a path such as "event.timeslots[0].startDate"; undefined as soon as a step is missing. */
@@ -22,7 +22,7 @@ export function propertyReader(path: string): Reader {
   return others.reduce(step, step(undefined, first));
 }
 
-// Paths come from templates: there are few, and they are read for every item of every list.
+// Cached: templates contain few paths, and they are read for every item of every list.
 const readers = new Map<string, Reader>();
 
 /** The value at a path such as "contact.phones[0]"; undefined as soon as a step is missing. */
@@ -38,8 +38,8 @@ export function getPropertyValue(object: unknown, path: string | null | undefine
 }
 
 /**
- * Writes a value at a dotted path and makes the missing objects on the way. Gives the object that received the
- * value when it isn't the given one.
+ * Writes a value at a dotted path, creating missing objects. For a nested path, returns the object that received
+ * the value.
  */
 export function setPropertyValue(object: object, path: string | null | undefined, value: unknown): unknown {
   if (!path) return null;
@@ -47,7 +47,7 @@ export function setPropertyValue(object: object, path: string | null | undefined
   const last = steps.pop() ?? '';
   let current = object as Record<string, unknown>;
   for (const step of steps) {
-    // Inherited members are not followed: a path from a form must not reach the prototypes of every object.
+    // Inherited properties are not followed, to prevent prototype pollution through a form's path.
     const next = Object.hasOwn(current, step) && current[step] ? current[step] : {};
     current[step] = next;
     current = next as Record<string, unknown>;

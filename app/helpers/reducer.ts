@@ -2,10 +2,7 @@ import type { ActionPayloads, ActionType, AppAction } from '#app/types/actions.t
 
 type Handlers<S> = { [T in ActionType]?: (state: S, payload: ActionPayloads[T]) => S };
 
-/**
- * A slice's reducer from a table of its actions. Any other action gives the very same slice back, so that no
- * view draws again.
- */
+/** Creates a slice reducer from a table of handlers. Other actions return the same slice, so nothing re-renders. */
 export function createReducer<S>(initial: S, handlers: Handlers<S>) {
   return (state: S | undefined, action: AppAction): S => {
     const current = state === undefined ? initial : state;

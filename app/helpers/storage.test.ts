@@ -20,7 +20,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-it('keeps values, and what is unsent when the rest is cleared', () => {
+it('stores values, and keeps unsent actions when cleared', () => {
   expect(writeJson('person', { id: 1 })).toBe(true);
   writeText('broken', '{');
   writeText('pendinguseractions-7', '[]');
@@ -35,7 +35,7 @@ it('keeps values, and what is unsent when the rest is cleared', () => {
   expect(storageKeys()).toEqual(['pendinguseractions-7']);
 });
 
-it('takes a full storage for one', () => {
+it('treats full storage as available', () => {
   writeText('kept', 'x');
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError');
@@ -43,7 +43,7 @@ it('takes a full storage for one', () => {
   expect([isStorageAvailable(), readText('kept')]).toEqual([true, 'x']);
 });
 
-it('goes on without a storage', () => {
+it('works without storage', () => {
   vi.stubGlobal('localStorage', {
     setItem() {
       throw new DOMException('full', 'QuotaExceededError');
@@ -102,7 +102,7 @@ it('delivers values in order, whatever a subscriber does', () => {
   expect(seen).toEqual(['a1', 'b1', 'a2', 'b2', 'b3']);
 });
 
-it('gives the very same slice for an action that it does not know', () => {
+it('returns the same slice for an unknown action', () => {
   const reduce = createReducer<{ open?: boolean }>(
     {},
     { METADATA_MENU: (slice, open) => ({ ...slice, open }) },

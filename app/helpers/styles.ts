@@ -10,13 +10,13 @@ export function getColorBrightness(r: number, g: number, b: number): number {
   return (299 * r + 587 * g + 114 * b) / 1000;
 }
 
-/** The text colour that reads on a background; black when the background can't be read. */
+/** Returns a readable text colour for a background; black if the background can't be parsed. */
 export function textColorFor(background: string): '#000000' | '#FFFFFF' {
   const rgb = hexToRgb(background);
   return rgb && getColorBrightness(rgb.r, rgb.g, rgb.b) / 255 < 0.5 ? '#FFFFFF' : '#000000';
 }
 
-/** A style written with CSS names, as the view library wants it. */
+/** Converts CSS property names to React's camel case. */
 export function styleObject<V>(properties: Record<string, V> | null | undefined): Record<string, V> {
   return Object.fromEntries(
     Object.entries(properties ?? {}).map(([name, value]) => [

@@ -23,7 +23,7 @@ export function templatedString<T extends string | null | undefined>(
   return text;
 }
 
-/** Replaces every match of a regular expression's source; the replacement goes in as it stands. */
+/** Replaces every match of a regular expression's source; "$" in the replacement is not interpreted. */
 export function replaceAll(
   text: string | null | undefined,
   pattern: string,
@@ -72,7 +72,7 @@ export function ellipsisizeString(
   return `${atWordBoundary ? cut.slice(0, Math.max(cut.lastIndexOf(' '), 0)) : cut}...`;
 }
 
-/** Writes line breaks of every kind as "\n" in two characters, so that the text fits into JSON text. */
+/** Escapes every kind of line break as "\n", so that the text can be embedded in JSON. */
 export function safeJSON(text: string | null | undefined): string | null {
   return text == null ? null : text.replace(/\r\n|[\r\n\u2028\u2029]/g, '\\n');
 }

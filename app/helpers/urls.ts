@@ -14,27 +14,27 @@ export function getAbsoluteUrl(url: string): string {
   return link.href;
 }
 
-/** The scheme as a browser reads it: without the blanks and control characters that hide it from a plain test. */
-function schemeOf(address: string): string {
+/** Returns the scheme as a browser parses it, ignoring the whitespace and control characters that could hide it. */
+function schemeOf(url: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: these are the characters to remove
-  const bare = address.replace(/[\u0000-\u0020\u007f-\u00a0\u200b-\u200f\u2028\u2029\ufeff]/g, '');
+  const bare = url.replace(/[\u0000-\u0020\u007f-\u00a0\u200b-\u200f\u2028\u2029\ufeff]/g, '');
   return /^[^:/?#]*(?=:)/.exec(bare)?.[0].toLowerCase() ?? '';
 }
 
-/** An address from outside that may be opened; undefined when it would run code in the page. */
-export function safeExternalUrl(address: string | null | undefined): string | undefined {
-  if (!address) return undefined;
-  return ['javascript', 'vbscript', 'data'].includes(schemeOf(address)) ? undefined : address;
+/** Returns an untrusted URL if it is safe to open; undefined if it could run code in the page. */
+export function safeExternalUrl(url: string | null | undefined): string | undefined {
+  if (!url) return undefined;
+  return ['javascript', 'vbscript', 'data'].includes(schemeOf(url)) ? undefined : url;
 }
 
-/** The same for what an element shows: a picture written into the address is fine there. */
-export function safeSourceUrl(address: string | null | undefined): string | undefined {
-  return address && /^data:image\//i.test(address.trim()) ? address : safeExternalUrl(address);
+/** Like `safeExternalUrl`, for `src` attributes: image data URLs are allowed. */
+export function safeSourceUrl(url: string | null | undefined): string | undefined {
+  return url && /^data:image\//i.test(url.trim()) ? url : safeExternalUrl(url);
 }
 
-/** An address as a CSS value, `url('…')`, that cannot end the value early. */
-export function cssUrl(address: string): string {
-  const encoded = address.replace(
+/** Wraps a URL in CSS `url('…')`, escaping the characters that could end the value. */
+export function cssUrl(url: string): string {
+  const encoded = url.replace(
     /['"\\()\r\n\f]/g,
     (character) => `%${character.charCodeAt(0).toString(16).toUpperCase().padStart(2, '0')}`,
   );

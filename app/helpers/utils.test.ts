@@ -80,34 +80,34 @@ test.each<[string, unknown, unknown]>([
   expect(result).toEqual(expected);
 });
 
-describe('addresses from outside', () => {
+describe('untrusted URLs', () => {
   it.each(['javascript:alert(1)', ' JaVa\tScRi\npt:alert(1)', '\u0001vbscript:x', 'data:text/html,<script>'])(
     'refuses %j',
-    (address) => {
-      expect(safeExternalUrl(address)).toBeUndefined();
-      expect(safeSourceUrl(address)).toBeUndefined();
+    (url) => {
+      expect(safeExternalUrl(url)).toBeUndefined();
+      expect(safeSourceUrl(url)).toBeUndefined();
     },
   );
 
   it.each(['https://a.test/javascript:x', '/fr/data:1', 'mailto:a@b.test', 'page?x=data:y'])(
     'lets %j pass',
-    (address) => {
-      expect(safeExternalUrl(address)).toBe(address);
+    (url) => {
+      expect(safeExternalUrl(url)).toBe(url);
     },
   );
 
-  it('shows a picture written into its address', () => {
+  it('allows an image data URL as a source only', () => {
     expect(safeSourceUrl('data:image/png;base64,AA')).toBe('data:image/png;base64,AA');
     expect(safeExternalUrl('data:image/png;base64,AA')).toBeUndefined();
   });
 
-  it('keeps an address inside its CSS value', () => {
+  it('keeps a URL inside its CSS value', () => {
     expect(cssUrl('https://a.test/b.png?c=1&d=é')).toBe("url('https://a.test/b.png?c=1&d=é')");
     expect(cssUrl("a');x:url(\n\\")).toBe("url('a%27%29;x:url%28%0A%5C')");
   });
 });
 
-it('writes at a path without reaching the prototype of every object', () => {
+it('writes at a path without prototype pollution', () => {
   const record = { x: 0 };
   expect(setPropertyValue(record, 'x.y', 1)).toBe(record.x);
   expect(record).toEqual({ x: { y: 1 } });

@@ -1,8 +1,8 @@
 import type { Predicate } from '#app/types/filters.ts';
 
 /**
- * The small helpers that every floor uses, under one name. A worker imports the single files instead: the
- * sanitiser behind `html.ts` would double its size.
+ * Barrel of the small helpers used by every layer. Workers import the individual files instead: the sanitiser
+ * behind `html.ts` would double their size.
  */
 export * from './html.ts';
 export * from './propertyPath.ts';
@@ -38,7 +38,7 @@ export function combineOrPredicate<T>(p: Predicate<T>, q: Predicate<T>): Predica
   return (value) => p(value) || q(value);
 }
 
-/** Runs the action once the condition holds: at once, or after as many intervals as it takes. */
+/** Polls the condition and runs the action once it holds, immediately if it already does. */
 export function until(condition: () => unknown, action: () => void, intervalMs = 500): void {
   if (condition()) action();
   else setTimeout(until, intervalMs, condition, action, intervalMs);

@@ -4,7 +4,7 @@ interface Resolvers<T> {
   reject(reason: unknown): void;
 }
 
-/** A promise with the functions that settle it. The browser's own way to make one is too new for some phones. */
+/** Stand-in for `Promise.withResolvers`, which some phones lack. */
 export function withResolvers<T>(): Resolvers<T> {
   const made = {} as Resolvers<T>;
   made.promise = new Promise<T>((resolve, reject) => Object.assign(made, { resolve, reject }));

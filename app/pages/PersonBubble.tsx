@@ -11,12 +11,12 @@ export interface PersonBubbleProps {
   onClick?: ((event: MouseEvent) => void) | undefined;
 }
 
-/** What a person is called: their names, or the mail of someone who gave none. */
+/** Returns the full name, or the e-mail address of a person without a name. */
 export function getPersonName({ firstname, lastname, mail }: PersonBubbleProps['person']): string {
   return `${firstname ?? ''} ${lastname ?? ''}`.trim() || (mail ?? '');
 }
 
-/** A person's photo, or their initials. */
+/** Avatar: the person's photo, or their initials. */
 export function PersonBubble({ person, className, onClick }: PersonBubbleProps) {
   const photo = getPictureUrl(person.photo);
   const name = getPersonName(person);

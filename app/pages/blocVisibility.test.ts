@@ -7,7 +7,7 @@ import type { Bloc, BlocContent } from '#app/types/templates.ts';
 import { filterBlocContent, filterBlocs } from './blocVisibility.ts';
 
 const visitor: UserState = { currentUser: null, checked: true };
-const person = (isRegistered: boolean): UserState => ({
+const signedIn = (isRegistered: boolean): UserState => ({
   checked: true,
   currentUser: { isRegistered } as CurrentUser,
 });
@@ -25,11 +25,11 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const shows = (rules: Partial<Bloc>, context: PageDataContext) =>
+const isVisible = (rules: Partial<Bloc>, context: PageDataContext) =>
   filterBlocs({ detail: context.event }, context, bloc('b', [], rules));
 
-describe('a bloc by the dates of the event', () => {
-  // The event's clocks show 9:00 to 18:00 in Paris, which is two hours ahead of these instants.
+describe('date rules of a bloc', () => {
+  // The event runs from 9:00 to 18:00 Paris time, which is UTC+2.
   it.each<[string, string | number, boolean]>([
     ['2026-06-12T06:59:59Z', '0', true],
     ['2026-06-12T07:00:00Z', '0', false],
@@ -46,43 +46,43 @@ describe('a bloc by the dates of the event', () => {
   ])('at %s with rule %j: %s', (now, showblocbydate, expected) => {
     vi.setSystemTime(now);
     const rules = { showblocbydate, customEndDate: '2026-06-01T12:00:00' };
-    expect(shows(rules, inEvent({}))).toBe(expected);
+    expect(isVisible(rules, inEvent({}))).toBe(expected);
   });
 
-  it('reads the date of a preview in the place of the clock', () => {
+  it('uses the preview date instead of the current time', () => {
     vi.setSystemTime('2020-01-01T00:00:00Z');
     const preview = inEvent({ fakeDate: true, customDate: '2026-06-13T12:00:00' });
-    expect(shows({ showblocbydate: '1' }, preview)).toBe(true);
+    expect(isVisible({ showblocbydate: '1' }, preview)).toBe(true);
   });
 
-  it('lets a date rule that holds win over the rules after it', () => {
+  it('ignores the later rules when a date rule matches', () => {
     vi.setSystemTime('2026-06-13T12:00:00Z');
     const rules = { showblocbydate: '1', disabledOnApp: true };
-    expect(shows(rules, inEvent({}, { isApp: true }))).toBe(true);
+    expect(isVisible(rules, inEvent({}, { isApp: true }))).toBe(true);
   });
 });
 
 it.each<[Partial<Bloc & BlocContent>, PageDataContext, boolean]>([
   [{ disabled: true }, inEvent({}), false],
   [{ requireConnexion: true }, inEvent({}), false],
-  [{ requireConnexion: true }, inEvent({}, { userstate: person(false) }), true],
-  [{ requireConnexion: false }, inEvent({}, { userstate: person(false) }), false],
-  [{ requireRegistration: true }, inEvent({}, { userstate: person(false) }), false],
-  [{ requireRegistration: false }, inEvent({}, { userstate: person(false) }), true],
-  [{ requireRegistration: false }, inEvent({}, { userstate: person(true) }), false],
+  [{ requireConnexion: true }, inEvent({}, { userstate: signedIn(false) }), true],
+  [{ requireConnexion: false }, inEvent({}, { userstate: signedIn(false) }), false],
+  [{ requireRegistration: true }, inEvent({}, { userstate: signedIn(false) }), false],
+  [{ requireRegistration: false }, inEvent({}, { userstate: signedIn(false) }), true],
+  [{ requireRegistration: false }, inEvent({}, { userstate: signedIn(true) }), false],
   [{ requireConnexion: null, requireRegistration: null }, inEvent({}), true],
   [{ disabledOnApp: true }, inEvent({}, { isApp: true }), false],
   [{ showOnlyOnApp: true }, inEvent({}, { isApp: true }), true],
   [{ showOnlyOnApp: true }, inEvent({}), false],
   [{ showIf: [{ name: 'event.tinyUrl', op: 'eq', val: 'demo' }] }, inEvent({}), true],
   [{ showIf: [{ name: 'event.tinyUrl', op: 'eq', val: 'other' }] }, inEvent({}), false],
-])('%j holds for blocs and contents alike', (rules, context, expected) => {
-  expect(shows(rules, context)).toBe(expected);
+])('%j applies to both blocs and contents', (rules, context, expected) => {
+  expect(isVisible(rules, context)).toBe(expected);
   expect(filterBlocContent(context, content('c', 'text', rules))).toBe(expected);
 });
 
-it('shows what is switched off in a preview only', () => {
-  expect(shows({ disabled: true, requireConnexion: true }, inEvent({ showhiddenbloc: true }))).toBe(true);
+it('shows a disabled bloc in a preview only', () => {
+  expect(isVisible({ disabled: true, requireConnexion: true }, inEvent({ showhiddenbloc: true }))).toBe(true);
 });
 
 it.each([

@@ -6,9 +6,12 @@ import type { DateText, EventDetail } from '#app/types/records.ts';
 import type { CurrentUser, EventState } from '#app/types/state.ts';
 import type { Bloc, BlocContent, VisibilityRules } from '#app/types/templates.ts';
 
-/** Which blocs and contents of a template exist for whoever looks at the page. */
+/** Visibility rules: which blocs, contents and actions of a template the current user sees. */
 
-/** Only exactly true and false set a rule: for people who are signed in, or registered, or for the others. */
+/**
+ * A rule of `true` requires the user to be signed in (or registered), `false` requires the opposite, and any
+ * other value is ignored.
+ */
 export function displayContent(
   user: CurrentUser | null | undefined,
   requireConnexion: unknown,
@@ -20,7 +23,10 @@ export function displayContent(
   return !(requireRegistration === false && user?.isRegistered === true);
 }
 
-/** The same for what no page has filtered. A host without sign-ins shows nothing that depends on them. */
+/**
+ * `displayContent` for blocs that no page has filtered. When authenticated features are disabled, anything
+ * with a sign-in rule is hidden.
+ */
 export function passesSignInRules(
   user: CurrentUser | null | undefined,
   {
@@ -35,8 +41,8 @@ export function passesSignInRules(
 
 const compiled = new WeakMap<VisibilityRules, Predicate<PageDataContext>>();
 
-/** Conditions are compiled once for each object of a template: these rules run at every draw. */
-function holdsShowIf(rules: VisibilityRules, context: PageDataContext): boolean {
+/** The compiled condition is cached per template object, because these rules run on every render. */
+function matchesShowIf(rules: VisibilityRules, context: PageDataContext): boolean {
   if (!rules.showIf) return true;
   let predicate = compiled.get(rules);
   if (!predicate) {
@@ -46,20 +52,20 @@ function holdsShowIf(rules: VisibilityRules, context: PageDataContext): boolean 
   return predicate(context);
 }
 
-const hiddenHere = ({ disabledOnApp, showOnlyOnApp }: VisibilityRules, { isApp }: PageDataContext) =>
+const isHiddenOnPlatform = ({ disabledOnApp, showOnlyOnApp }: VisibilityRules, { isApp }: PageDataContext) =>
   Boolean(isApp ? disabledOnApp : showOnlyOnApp);
 
 export function filterBlocs(event: EventState, context: PageDataContext, bloc: Bloc): boolean {
   if (bloc.disabled) return Boolean(event.detail?.showhiddenbloc);
   const user = context.userstate?.currentUser;
   if (!displayContent(user, bloc.requireConnexion, bloc.requireRegistration)) return false;
-  // A date rule is the last word: the rules after it don't count.
+  // A date rule overrides the rules below.
   if (bloc.showblocbydate && event.detail) return isInPeriod(bloc, event.detail);
-  return !hiddenHere(bloc, context) && holdsShowIf(bloc, context);
+  return !isHiddenOnPlatform(bloc, context) && matchesShowIf(bloc, context);
 }
 
 function isInPeriod(bloc: Bloc, event: EventDetail): boolean {
-  // A missing bound is no number and leaves its side open.
+  // A missing bound becomes NaN, which leaves that side of the period open.
   const instant = (date: DateText | null | undefined) => (date ? eventInstant(date, event.timeZone) : NaN);
   const preview = event.fakeDate ? event.customDate || event.fakeDate : undefined;
   const now = preview ? instant(preview as DateText) : Date.now();
@@ -82,14 +88,14 @@ export function filterBlocContent(context: PageDataContext, content: BlocContent
   const user = context.userstate?.currentUser;
   return (
     !content.disabled &&
-    !hiddenHere(content, context) &&
+    !isHiddenOnPlatform(content, context) &&
     displayContent(user, content.requireConnexion, content.requireRegistration) &&
     isScheduled(content, context) &&
-    holdsShowIf(content, context)
+    matchesShowIf(content, context)
   );
 }
 
-/** Links and buttons have rules of their own: a condition counts in the place of what the device allows. */
+/** Visibility of a link or button. Its `showIf` condition, if any, overrides `disabledOnApp`. */
 export function filterAction(
   user: CurrentUser | null | undefined,
   context: PageDataContext | undefined,
@@ -98,7 +104,7 @@ export function filterAction(
   return (
     !action.disabled &&
     displayContent(user, action.requireConnexion, action.requireRegistration) &&
-    (action.showIf ? holdsShowIf(action, context ?? {}) : !action.disabledOnApp)
+    (action.showIf ? matchesShowIf(action, context ?? {}) : !action.disabledOnApp)
   );
 }
 

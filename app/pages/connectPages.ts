@@ -1,7 +1,7 @@
 import { registerBuiltInBlocs } from './blocs/builtInBlocs.ts';
 import { registerBuiltInParts } from './items/parts/builtInParts.ts';
 
-/** Puts what every page may use into the catalogs that feature modules add theirs to. */
+/** Registers the built-in blocs and item-template parts. Feature modules add theirs when they load. */
 export function connectPages(): void {
   registerBuiltInBlocs();
   registerBuiltInParts();

@@ -12,7 +12,7 @@ export interface DataContextInputs extends Pick<AppState, 'i18n' | 'event' | 'us
   customcontext?: unknown;
 }
 
-/** The part of it that holds on every page, for what stands outside the pages. */
+/** The page-independent part of the data context, for the header, menu and footer. */
 export const getShellContext = (event: EventState, user: UserState): PageDataContext => ({
   eventstate: event,
   userstate: user,
@@ -20,7 +20,7 @@ export const getShellContext = (event: EventState, user: UserState): PageDataCon
   user: user.currentUser?.detail ?? null,
 });
 
-/** What the conditions, bindings and placeholders of a page's templates read. */
+/** Builds the data context that a page's conditions, bindings and placeholders are evaluated against. */
 export function getDataContext(inputs: DataContextInputs): PageDataContext {
   const { i18n, event, user, rootwebsite, page, match } = inputs;
   const exhibitorId = match?.params.exhibitorworkspaceid;

@@ -13,13 +13,13 @@ import { getShownBlocs } from './pageBlocs.ts';
 const logger = getLogger('UI');
 
 interface BlocsInitOptions {
-  /** Leaves contents that have a state as they are. */
+  /** Skips contents that already have a state. */
   onlyNew?: boolean;
 }
 
 /**
- * Gets what the visible contents of a page need: the modules that draw them and their data. One content that fails
- * leaves the others alone, and the promise always resolves.
+ * Loads the modules and data of a page's visible contents. A failing content doesn't affect the others, and
+ * the promise always resolves.
  */
 export const initCurrentPageBlocs =
   (
@@ -60,7 +60,7 @@ const initContent =
   (page: PageRecord, content: BlocContent, state: AppState): AppThunk<Promise<void>> =>
   async (dispatch) => {
     try {
-      // No wait for a type that is there already: its data is in the page before the first draw.
+      // Don't await a registered type, so that its data is in the page before the first render.
       if (!blocsCatalog[content.type] && asyncBlocs[content.type]) {
         await dispatch(loadBlocsActions.loadAsyncBloc(content.type));
       }
@@ -77,7 +77,7 @@ const initContentData =
     if (!entry) return undefined;
     const { id: pageid, pagelock, data } = page;
     const setData = (change: BlocState) => {
-      // Until the store has made a map of its own, this is the one that it merges into.
+      // The reducer merges into this object until it has made its own copy, so keep it current.
       data[content.id] = { ...data[content.id], ...change };
       dispatch({
         type: 'PAGE_SETBLOCDATA',
@@ -87,7 +87,7 @@ const initContentData =
     const blocState = { ...data[content.id] };
     data[content.id] = blocState;
     const done = entry.datainit?.(page, blocState, content, state, setData);
-    // A page that is stored already, and maybe drawn, must hear of what comes late.
+    // If the page is already in the store (and maybe rendered), late changes must be dispatched.
     const isStored = pageRecordOf(getState().pages, pageid)?.pagelock === pagelock;
     if (isStored && data[content.id] === blocState) setData(blocState);
     return done;

@@ -11,7 +11,7 @@ it.each([
   [upToM, { L: 'right' }, 'ukn'],
   [upToM, 'right', 'right'],
   [upToM, undefined, 'center'],
-])('reached widths %j with %j align the items %s', (states, itemsAlign, expected) => {
+])('active breakpoints %j with %j align the items %s', (states, itemsAlign, expected) => {
   const template = { itemsAlign: 'center' };
   expect(getItemsProperties(states, { itemsAlign }, template, 'left').itemsAlign).toBe(expected);
 });

@@ -1,10 +1,10 @@
 import type { OpenRecord } from '#app/types/records.ts';
 import type { ItemTemplateConfig } from '#app/types/templates.ts';
 
-/** The widths that settings of items may name, smallest first. */
+/** The breakpoints that item settings can use, smallest first. */
 export const visualStates = ['XXXXS', 'XXXS', 'XXS', 'XS', 'S', 'M', 'L', 'XL'];
 
-/** One value, or one per width with a default. */
+/** One value, or one per breakpoint with a default. */
 export type ItemsSetting = string | Record<string, string>;
 
 export interface ItemsProperties {
@@ -15,7 +15,7 @@ export interface ItemsProperties {
 
 const notSet = 'ukn';
 
-/** A setting given per width: the largest width that is reached and has a value wins. */
+/** Resolves a responsive setting: the largest active breakpoint that has a value wins. */
 function forStates(setting: unknown, activeStates: readonly string[]): string {
   if (typeof setting !== 'object' || !setting) return String(setting || notSet);
   const values = setting as Record<string, string | undefined>;
@@ -23,7 +23,9 @@ function forStates(setting: unknown, activeStates: readonly string[]): string {
   return (state && values[state]) || values.default || notSet;
 }
 
-/** How the items of a content stand: what the content says, else its item template, else the type of bloc. */
+/**
+ * Resolves item alignment and layout. Precedence: the content, its item template, the bloc type's default.
+ */
 export function getItemsProperties(
   activeStates: readonly string[] | null | undefined,
   properties: OpenRecord | null | undefined,

@@ -5,15 +5,15 @@ import type { Bloc, ContentTemplate, PageTemplateConfig } from '#app/types/templ
 import { filterBlocs } from './blocVisibility.ts';
 
 export interface ShownBloc {
-  /** The bloc as the page lists it: its rules decide whether it shows, and its id is its place's. */
+  /** The bloc as listed in the page template. It provides the visibility rules and the React key. */
   placeholder: Bloc;
-  /** What is drawn there: the same bloc, or the one that the page imports. */
+  /** The bloc to render: the placeholder itself, or the bloc that it imports. */
   bloc: Bloc;
-  /** Of the footer of every page. */
+  /** Whether the bloc belongs to the shared page footer. */
   isFooter: boolean;
 }
 
-/** A bloc may stand for one of another template; nothing when that template has no such bloc. */
+/** Resolves a bloc imported from another template. Returns undefined if that template lacks the bloc. */
 function resolveImport(bloc: Bloc, data: EventRepository | null | undefined): Bloc | undefined {
   if (!bloc.import) return bloc;
   const { contentType, tinyUrl, blocId } = bloc.import;
@@ -23,7 +23,7 @@ function resolveImport(bloc: Bloc, data: EventRepository | null | undefined): Bl
   return source ? source.config.blocs?.find(({ id }) => id === blocId) : bloc;
 }
 
-/** The blocs that show on a page, in order: the template's own, then those of the footer of every page. */
+/** Returns a page's visible blocs in order: the template's, then those of the shared page footer. */
 export function getShownBlocs(
   template: ContentTemplate<PageTemplateConfig> | null | undefined,
   pagefooter: ContentTemplate<PageTemplateConfig> | null | undefined,

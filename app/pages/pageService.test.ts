@@ -25,7 +25,7 @@ afterEach(() => {
 const home = (...types: string[]) =>
   template('home', { blocs: types.map((type) => bloc(`b-${type}`, [content(type, type)])) });
 
-it('has the data of local blocs in the page before anyone can draw it', () => {
+it('stores local bloc data synchronously, before the first render', () => {
   register('list', (_page, blocState) => {
     blocState.items = [{ id: 'i1' }];
   });
@@ -51,27 +51,27 @@ it('goes on with the other blocs when one fails', async () => {
   const store = openEvent([home('throws', 'rejects', 'unknown', 'video', 'late')]);
   await open(store, 'home');
   expect(stored(store, 'home').data.late).toEqual({ itemtemplate: {}, items: [] });
-  // A module that can't be fetched is one of the failures; a type that nobody knows isn't.
+  // A module that fails to load is logged as an error; an unknown type is not.
   expect(logged).toHaveBeenCalledTimes(3);
 });
 
-it('drops what comes for a page that has been opened again', async () => {
-  const answers: ((items: { id: string }[]) => void)[] = [];
+it('drops late data for a page that has been reopened', async () => {
+  const resolvers: ((items: { id: string }[]) => void)[] = [];
   register('list', (_page, _blocState, _content, _state, setData) => {
-    const answer = new Promise<{ id: string }[]>((resolve) => answers.push(resolve));
-    return answer.then((items) => setData({ items }));
+    const response = new Promise<{ id: string }[]>((resolve) => resolvers.push(resolve));
+    return response.then((items) => setData({ items }));
   });
   const store = openEvent([home('list')]);
   const first = open(store, 'home');
   const second = open(store, 'home');
-  answers[1]?.([{ id: 'new' }]);
+  resolvers[1]?.([{ id: 'new' }]);
   await second;
-  answers[0]?.([{ id: 'old' }]);
+  resolvers[0]?.([{ id: 'old' }]);
   await first;
   expect(stored(store, 'home').data.list?.items).toEqual([{ id: 'new' }]);
 });
 
-it('shows a page of the same entity with what it showed before, another entity from nothing', async () => {
+it('keeps the bloc state for the same entity, and resets it for another', async () => {
   const seen: unknown[] = [];
   register('detail', (_page, blocState) => {
     seen.push(blocState.tab);
@@ -115,8 +115,8 @@ it('initialises what a sign-in makes visible, and leaves the rest as it was', as
   };
   register('text', count);
   register('agenda', count);
-  const private_ = bloc('b2', [content('c2', 'agenda', { requireConnexion: true })]);
-  const store = openEvent([template('home', { blocs: [bloc('b1', [content('c1')]), private_] })]);
+  const restricted = bloc('b2', [content('c2', 'agenda', { requireConnexion: true })]);
+  const store = openEvent([template('home', { blocs: [bloc('b1', [content('c1')]), restricted] })]);
   await open(store, 'home');
   expect(runs).toEqual(['c1']);
   const before = stored(store, 'home').data.c1;
@@ -126,7 +126,7 @@ it('initialises what a sign-in makes visible, and leaves the rest as it was', as
   expect(stored(store, 'home').data).toEqual({ c1: before, c2: {} });
 });
 
-it('initialises blocs that a page takes from another template, and those of the footer of every page', async () => {
+it('initialises imported blocs and those of the shared page footer', async () => {
   const imported = { contentType: 'page', tinyUrl: 'shared', blocId: 'theirs' };
   const store = openEvent([
     template('home', { blocs: [bloc('mine', [], { import: imported })] }),
@@ -137,7 +137,7 @@ it('initialises blocs that a page takes from another template, and those of the 
   expect(Object.keys(data)).toEqual(['c2', 'c3']);
 });
 
-it('makes the current page again with what it was made with', async () => {
+it('refreshes the current page with its original options', async () => {
   const store = openEvent([home('text')]);
   const entity = { id: 'guest', name: 'not in the database' };
   await open(store, 'home', { entityKind: 'Person', entityid: 'guest', entity, requireEntity: true });

@@ -12,7 +12,7 @@ import type {
 } from '#app/types/templates.ts';
 import { initCurrentPageBlocs } from './initCurrentPageBlocs.ts';
 
-/** Makes the records of pages and keeps them in the store. */
+/** Creates page records and keeps them in the store. */
 
 const logger = getLogger('UI');
 
@@ -29,7 +29,7 @@ export function getTemplateByName(
   return template?.config;
 }
 
-/** An item template is named or written in place. */
+/** Resolves an item template given by name or inline. */
 export function getBlocTemplateFor(
   data: TemplateData,
   templateOrName: string | ItemTemplateConfig | null | undefined,
@@ -64,7 +64,7 @@ function findEntity(
   return found ?? (kind === 'Person' && person?.id === id ? person : undefined);
 }
 
-/** Fills a record from the database that holds the page's template. */
+/** Fills a page record with its template and entity from the database, then initialises its blocs. */
 const completePage =
   (
     page: PageRecord,
@@ -99,7 +99,7 @@ const completePage =
 
 let lastLock = 0;
 
-/** The time, and never the same twice: a page that is opened again takes no data meant for the one before. */
+/** A strictly increasing timestamp, so that a reopened page ignores data meant for its previous instance. */
 function nextLock(): number {
   lastLock = Math.max(Date.now(), lastLock + 1);
   return lastLock;
@@ -133,7 +133,7 @@ export const pageActions = {
     if (page) await dispatch(initCurrentPageBlocs(page, page.template, { onlyNew: true }));
   },
 
-  /** Makes the current page again from its template, as after a sync that has changed templates. */
+  /** Re-initialises the current page, for example after a sync has changed templates. */
   refreshCurrentPage: (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
     const { pages, event } = getState();
     const page = pageRecordOf(pages, pages.currentPageId);
@@ -142,8 +142,8 @@ export const pageActions = {
   },
 
   /**
-   * Makes the current page again when a sync has brought what it is about: a record that was missing, or that a
-   * rebuild of the database has put in the place of the one shown.
+   * Re-initialises the current page when a sync has added its missing entity, or a database rebuild has
+   * replaced the entity's record.
    */
   refreshCurrentPageEntity: (): AppThunk<Promise<unknown> | undefined> => (dispatch, getState) => {
     const state = getState();
@@ -169,7 +169,7 @@ export const pageActions = {
       return found as PageTemplate | undefined;
     },
 
-  /** Makes a page and the current one of it; resolves once its blocs have what they need. */
+  /** Creates a page record and makes it current. Resolves once its blocs are initialised. */
   initCurrentPage:
     (
       pageargs: PageArgs | null,
@@ -183,14 +183,15 @@ export const pageActions = {
       const { pages, appMetaData, event, rootwebsite } = getState();
       logger.context(appMetaData.logcontext).debug(`init page ${tinyurl} ${contenttype}`);
       const id = `${application}.${contenttype}.${tinyurl}`;
-      const former = pageRecordOf(pages, id);
-      const showsTheSame = former?.context.entityKind === entityKind && former?.context.entityid === entityid;
+      const previous = pageRecordOf(pages, id);
+      const isSameEntity =
+        previous?.context.entityKind === entityKind && previous?.context.entityid === entityid;
       const page: PageRecord = {
         id,
         tinyurl,
         pagelock: nextLock(),
-        // What the page showed last time stands until its data is there again.
-        data: showsTheSame ? { ...former?.data } : {},
+        // The previous data stays visible until it has been reloaded.
+        data: isSameEntity ? { ...previous?.data } : {},
         template: null,
         context: { entityKind, entityid, entity, fieldtemplate: null, contenttype, application },
         pageargs,
@@ -201,7 +202,7 @@ export const pageActions = {
       const data = application === 'rootwebsite' ? rootwebsite.data : event.data;
       if (data) {
         const complete = async () => dispatch(completePage(page, data, options));
-        // Local data is read at once, so that the record is stored with what it shows.
+        // Local data is read synchronously, so that the record is stored with its content.
         page.ready = (data.hasData ? complete() : data.ready.then(complete)).catch((error) =>
           logger.error(`init page ${id} failed`, error),
         );

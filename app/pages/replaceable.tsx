@@ -3,8 +3,8 @@ import { type ComponentType, createElement, type FunctionComponent } from 'react
 type Wrap<P> = (component: ComponentType<P>) => ComponentType<P>;
 
 /**
- * A component that code added to the app may replace, with the hook that does it: the hook's function gets the
- * component in force and gives the one that takes its place from the next draw on.
+ * Returns a component that extensions can replace, and the function that replaces it. That function takes a
+ * wrapper from the current component to the new one, which applies from the next render.
  */
 export function replaceable<P extends object>(
   builtIn: ComponentType<P>,

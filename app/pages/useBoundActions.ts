@@ -8,10 +8,10 @@ type BoundActions<A> = {
     : never;
 };
 
-/** A service's actions as plain functions, the same ones at every draw. */
+/** Binds a service's action creators to `dispatch`. The functions are stable across renders. */
 export function useBoundActions<A extends object>(actions: A): BoundActions<A> {
   const dispatch = useDispatch();
-  // The library's types know plain actions only.
+  // The types of `bindActionCreators` don't support thunks.
   return useMemo(
     () => bindActionCreators(actions as never, dispatch) as BoundActions<A>,
     [actions, dispatch],

@@ -1,9 +1,6 @@
-import { shallowEqual, useSelector } from 'react-redux';
-import type { AppState } from '#app/types/state.ts';
+import { shallowEqual } from 'react-redux';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 
-/** The slices of the store that pages and the frames around them are drawn from. */
+/** Selects the store slices that pages and the shell render from. */
 export const useSlices = () =>
-  useSelector(
-    ({ event, rootwebsite, user, i18n }: AppState) => ({ event, rootwebsite, user, i18n }),
-    shallowEqual,
-  );
+  useAppSelector(({ event, rootwebsite, user, i18n }) => ({ event, rootwebsite, user, i18n }), shallowEqual);

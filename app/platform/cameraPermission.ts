@@ -6,8 +6,8 @@ function isGranted(status: CameraPermission): boolean {
 }
 
 /**
- * Resolves when the app may use the camera, after asking the person where that is possible; fails with "DENIED".
- * Browsers and Windows ask by themselves when the camera starts.
+ * Resolves when the app may use the camera, prompting the user if possible; otherwise rejects with "DENIED".
+ * Browsers and Windows prompt by themselves when the camera starts.
  */
 export async function requestCamera(): Promise<void> {
   const permission = plugin('cameraPermission');

@@ -6,9 +6,9 @@ export function getDevice(): DevicePlugin | undefined {
   return plugin('device');
 }
 
-/** What the web view says of itself. */
+/** The web view's `navigator` properties. */
 export function getBrowserInfos() {
-  // Deprecated members still tell apart the web views of error reports.
+  // These deprecated properties still help identify web views in error reports.
   const {
     appCodeName,
     appName,
@@ -43,7 +43,7 @@ export function getDeviceInfos() {
   return { ...getBrowserInfos(), uuid, version, manufacturer, shellVersion, model, serial };
 }
 
-/** The phone's system by the user agent, so in a browser too. Some Windows phones name the two others. */
+/** Detects the OS from the user agent, also in a browser. Some Windows phones claim to be iOS or Android. */
 export function getPhoneSystem(): 'ios' | 'android' | undefined {
   const { userAgent } = navigator;
   if (/Windows Phone/.test(userAgent)) return undefined;

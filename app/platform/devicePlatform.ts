@@ -11,7 +11,7 @@ export function getPlatform(): string {
 
 const directoryOfPlatform = { ios: 'documents', android: 'externalData', windows: 'data' } as const;
 
-/** Url of the directory where the app keeps its files; none in a browser. */
+/** URL of the directory where the app keeps its files; none in a browser. */
 export function getFileDirectory(): string | undefined {
   const name = directoryOfPlatform[getPlatform() as keyof typeof directoryOfPlatform];
   return name && plugin('files')?.directories[name];
@@ -27,7 +27,7 @@ const modelsWithNotch = new Set(
 export function checkForIOSNotch(): boolean | undefined {
   const device = getDevice();
   if (device?.platform.toLowerCase() !== 'ios') return undefined;
-  // The simulator doesn't tell which phone it plays: its screen's form does.
+  // The simulator doesn't report the simulated model, so use the screen's aspect ratio.
   const isSimulator = device.model === 'x86_64';
   const hasNotch = isSimulator
     ? window.innerHeight / window.innerWidth > 16 / 9
@@ -36,7 +36,7 @@ export function checkForIOSNotch(): boolean | undefined {
   return isSimulator ? undefined : hasNotch;
 }
 
-/** Whether the device has a back button of its own, so that the app needn't draw one. */
+/** Whether the device has a back button of its own, so that the app needn't render one. */
 export function hasBackButton(): boolean {
   const device = getDevice();
   const platform = device?.platform.toLowerCase();

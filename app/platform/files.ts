@@ -1,7 +1,7 @@
 import type { ShellDirectory } from './plugins.ts';
 import { plugin } from './shell.ts';
 
-/** Files of the app on the device. In a browser there are none: databases and downloads go the web's own ways. */
+/** The app's files on the device. Browsers have none and use web storage and downloads instead. */
 export async function resolveDirectory(url: string | undefined): Promise<ShellDirectory> {
   const files = plugin('files');
   if (!files || !url) throw new Error('no file plug-in');
@@ -16,7 +16,7 @@ export function canOpenFiles(): boolean {
   return plugin('fileOpener') !== undefined;
 }
 
-/** Lets the person choose an app that shows the file. */
+/** Lets the user choose an app that shows the file. */
 export async function openFile(fileUrl: string, mimeType: string): Promise<void> {
   const opener = plugin('fileOpener');
   if (!opener) throw new Error('no file-opener plug-in');

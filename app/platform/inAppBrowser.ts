@@ -1,7 +1,7 @@
 import type { InAppBrowserPlugin } from './plugins.ts';
 import { plugin } from './shell.ts';
 
-/** Shows other sites inside the app and tells which pages they load. A browser has popups and frames instead. */
+/** Shows other sites inside the app and reports the pages they load. Browsers use popups and iframes instead. */
 export function getInAppBrowser(): InAppBrowserPlugin | undefined {
   return plugin('inAppBrowser');
 }

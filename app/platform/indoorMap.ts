@@ -1,7 +1,7 @@
 import type { IndoorMapPlugin } from './plugins.ts';
 import { plugin } from './shell.ts';
 
-/** Draws the venue's map above the app. A browser has none. */
+/** Shows the venue's map above the app. A browser has none. */
 export function getIndoorMap(): IndoorMapPlugin | undefined {
   return plugin('indoorMap');
 }

@@ -1,7 +1,7 @@
 import { cssVariable } from '#app/helpers/utils.ts';
 import { plugin, shellPlatform } from './shell.ts';
 
-/** The bar above the keyboard that leads from field to field. */
+/** Shows the keyboard's accessory bar, which moves between fields. */
 export function keepAccessoryBar(): void {
   plugin('keyboard')?.showAccessoryBar(true);
 }

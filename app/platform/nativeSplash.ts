@@ -1,6 +1,6 @@
 import { plugin } from './shell.ts';
 
-/** Takes away the picture that the shell shows while the app loads. */
+/** Hides the shell's native splash screen. */
 export function hideNativeSplash(): void {
   plugin('splashScreen')?.hide();
 }

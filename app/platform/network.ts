@@ -1,9 +1,9 @@
-/** False only when the device knows that it has no network; true promises nothing. */
+/** False only when the device knows it is offline; true doesn't guarantee connectivity. */
 export function isOnline(): boolean {
   return navigator.onLine !== false;
 }
 
-/** Runs each time the network comes back. Gives the function that ends it. */
+/** Calls the handler each time the network comes back. Returns a function that unsubscribes. */
 export function onOnline(handler: () => void): () => void {
   const whenOnline = () => {
     if (isOnline()) handler();

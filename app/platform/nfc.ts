@@ -10,7 +10,7 @@ export function readTagText(tag: NfcTag): string {
   return new TextDecoder(encoding).decode(new Uint8Array(rest.slice(languageLength)));
 }
 
-/** Hands over the text of each tag held to the device. Gives the function that ends it. */
+/** Calls `onText` for each tag held to the device. Returns a function that stops listening. */
 export function watchTags(onText: (text: string) => void): () => void {
   const nfc = plugin('nfc');
   if (!nfc) return () => {};

@@ -15,7 +15,7 @@ import { onOnline } from './network.ts';
 import { watchTags } from './nfc.ts';
 import type { CameraPermission, NfcTag } from './plugins.ts';
 import { mustScanInPage } from './scanners.ts';
-import { colorStatusBar, settleStatusBar } from './statusBar.ts';
+import { colorStatusBar, initStatusBar } from './statusBar.ts';
 import { openExternalLinksOutside, openInSystemBrowser } from './systemBrowser.ts';
 
 beforeEach(() => {
@@ -43,7 +43,7 @@ it.each([
   },
 );
 
-it('stands in a browser without any plug-in', () => {
+it('works in a browser without any plug-in', () => {
   expect([getPlatform(), getFileDirectory(), hasBackButton(), checkForIOSNotch(), mustScanInPage()]).toEqual([
     'browser',
     undefined,
@@ -53,11 +53,11 @@ it('stands in a browser without any plug-in', () => {
   ]);
   expect(getDeviceInfos().userAgent).toBe(navigator.userAgent);
   markPlatform();
-  settleStatusBar();
+  initStatusBar();
   expect(document.documentElement.className).toBe('');
 });
 
-it('misses a shell without its device plug-in', () => {
+it('throws in a shell without the device plug-in', () => {
   fakeShell('ios');
   expect(getPlatform).toThrow('missing device plugin !');
 });
@@ -67,7 +67,7 @@ it.each([
   ['Mozilla/5.0 (Linux; Android 9; Pixel 3)', 'android'],
   ['Mozilla/5.0 (Windows Phone 10.0; Android 6.0.1; like iPhone)', undefined],
   ['Mozilla/5.0 (X11; Linux x86_64)', undefined],
-])('takes %s for %s', (userAgent, system) => {
+])('detects %s as %s', (userAgent, system) => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent);
   expect(getPhoneSystem()).toBe(system);
   markPlatform();
@@ -79,9 +79,9 @@ it.each([
   ['iPad8,8', true, 'notch_safe_area'],
   ['iPhone9,1', false, 'no_notch'],
   ['x86_64', undefined, 'no_notch'],
-])('marks the page for the notch of %s', (model, answer, className) => {
+])('marks the page for the notch of %s', (model, expected, className) => {
   fakeShell('ios', { device: { platform: 'iOS', model } });
-  expect(checkForIOSNotch()).toBe(answer);
+  expect(checkForIOSNotch()).toBe(expected);
   expect(document.documentElement.className).toBe(className);
 });
 
@@ -109,7 +109,7 @@ it('keeps the page between the notch and the keyboard', () => {
   expect([document.body.style.height, document.documentElement.className]).toEqual(['722px', '']);
 });
 
-it('colours the status bar once its plug-in has come', () => {
+it('colours the status bar once its plug-in is available', () => {
   vi.useFakeTimers();
   fakeShell('ios');
   colorStatusBar('#123456');
@@ -150,8 +150,8 @@ it.each<[string, CameraPermission, CameraPermission, string]>([
   ['android', 'denied', 'granted', 'granted'],
   ['android', 'denied', 'deniedAlways', 'DENIED'],
   ['windows', 'denied', 'denied', 'granted'],
-])('on %s a camera that is %s, then %s when asked, is %s', async (platform, status, answer, outcome) => {
-  fakeShell(platform, { cameraPermission: { getStatus: async () => status, request: async () => answer } });
+])('on %s a camera that is %s, then %s when asked, is %s', async (platform, status, response, outcome) => {
+  fakeShell(platform, { cameraPermission: { getStatus: async () => status, request: async () => response } });
   const result = requestCamera().then(
     () => 'granted',
     (error: Error) => error.message,
@@ -159,7 +159,7 @@ it.each<[string, CameraPermission, CameraPermission, string]>([
   expect(await result).toBe(outcome);
 });
 
-it('reads the text of tags until it is ended', async () => {
+it('reads the text of tags until it is stopped', async () => {
   const listeners = new Set<(tag: NfcTag) => void>();
   fakeShell('android', {
     nfc: {
@@ -178,7 +178,7 @@ it('reads the text of tags until it is ended', async () => {
   expect([texts, listeners.size]).toEqual([['BADGE-é'], 0]);
 });
 
-it('tells when the network is back, not when it only seems so', () => {
+it('reports the online event only when the device is really online', () => {
   const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   const handler = vi.fn();
   const end = onOnline(handler);

@@ -1,6 +1,6 @@
 /**
- * What a phone shell gives the app: its build puts one object of this form on the window as `phoneShell`, before
- * the app's scripts run. Every plug-in may be missing. Calls that end later give promises.
+ * The phone shell's API: its build sets an object of this shape as `window.phoneShell` before the app's scripts
+ * run. Any plug-in may be missing. Asynchronous calls return promises.
  */
 export interface PhoneShell {
   /** "ios", "android", "windows" … */
@@ -19,7 +19,7 @@ export interface ShellPlugins {
   push: PushPlugin;
   codeUpdate: CodeUpdatePlugin;
   files: FilePlugin;
-  /** Opens a file with an app of the person's choice. */
+  /** Opens a file with an app of the user's choice. */
   fileOpener: { open(fileUrl: string, mimeType: string): Promise<void> };
   barcodeScanner: BarcodeScannerPlugin;
   cameraPermission: CameraPermissionPlugin;
@@ -96,7 +96,7 @@ export interface CodeUpdatePlugin {
     onStatus: (status: CodeUpdateStatus) => void,
     onProgress: (progress: { receivedBytes: number; totalBytes: number }) => void,
   ): void;
-  /** Keeps the running code: without it, the shell goes back to the version before. */
+  /** Confirms the running code: without this call, the shell rolls back to the previous version. */
   notifyApplicationReady(): void;
   restartApplication(): void;
 }
@@ -105,21 +105,21 @@ export interface ShellFile {
   readonly name: string;
   readonly url: string;
   readText(): Promise<string>;
-  /** Puts the data in the place of the whole content. */
+  /** Replaces the file's whole content. */
   write(data: Blob): Promise<void>;
-  /** Takes the place of the file that has the name already, in one step. */
+  /** Atomically replaces any existing file of that name. */
   rename(name: string): Promise<void>;
   remove(): Promise<void>;
 }
 
 export interface ShellDirectory {
-  /** Made when missing. */
+  /** Creates the file if it is missing. */
   getFile(name: string): Promise<ShellFile>;
   list(): Promise<{ name: string; url: string; isDirectory: boolean }[]>;
 }
 
 export interface FilePlugin {
-  /** Urls of the directories that the app may write to. */
+  /** URLs of the directories that the app may write to. */
   directories: { documents?: string; externalData?: string; data?: string };
   resolveDirectory(url: string): Promise<ShellDirectory>;
 }
@@ -220,6 +220,6 @@ export interface IndoorMapPlugin {
       onProgress: (percentage: number) => void,
     ): void;
   };
-  /** Gives the view at once; it can be used once it is opened. */
+  /** Returns the view immediately; it is usable once `onOpened` has been called. */
   createMapwizeView(options: IndoorMapViewOptions, onOpened: Done, onFailure: Failed): IndoorMapView;
 }

@@ -7,7 +7,7 @@ export function getBarcodeScanner(): BarcodeScannerPlugin | undefined {
   return plugin('barcodeScanner');
 }
 
-/** The scanner of a Windows point-of-sale device; its `init` tells whether the device has one. */
+/** The scanner of a Windows point-of-sale device; its `init` reports whether the device has one. */
 export function getWindowsScanner(): WindowsScannerPlugin | undefined {
   return shellPlatform() === 'windows' ? plugin('windowsScanner') : undefined;
 }

@@ -19,17 +19,17 @@ export function plugin<K extends keyof ShellPlugins>(name: K): ShellPlugins[K] |
   return globalThis.phoneShell?.plugins[name];
 }
 
-/** The shell says when its plug-ins can be used. */
+/** Runs the handler once the shell's plug-ins are usable. */
 export function onDeviceReady(handler: () => void): void {
   document.addEventListener('deviceready', handler, { once: true });
 }
 
-/** In a browser nobody else says so. */
+/** A browser has no shell to raise "deviceready". */
 export function raiseDeviceReadyInBrowser(): void {
   if (!isInShell()) document.dispatchEvent(new Event('deviceready'));
 }
 
-/** Takes the place of the shell's own reaction, which would close the app. Gives the function that ends it. */
+/** Replaces the shell's default action, which closes the app. Returns a function that unsubscribes. */
 export function onBackButton(handler: (event: Event) => void): () => void {
   document.addEventListener('backbutton', handler);
   return () => document.removeEventListener('backbutton', handler);

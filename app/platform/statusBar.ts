@@ -3,7 +3,7 @@ import { isInShell, plugin, shellPlatform } from './shell.ts';
 
 const black = '#000';
 
-/** Gives the status bar the app header's colour, or black on Android; later when the plug-in isn't there yet. */
+/** Sets the status bar to the header's colour (black on Android), waiting for the plug-in if necessary. */
 export function colorStatusBar(headerColor: string | undefined): void {
   const color = shellPlatform() === 'android' ? black : headerColor;
   if (!isInShell() || !color) return;
@@ -13,8 +13,8 @@ export function colorStatusBar(headerColor: string | undefined): void {
   );
 }
 
-/** Light signs on black, above the page and not over it. */
-export function settleStatusBar(): void {
+/** Light content on black, without overlaying the web view. */
+export function initStatusBar(): void {
   const statusBar = plugin('statusBar');
   statusBar?.setLightContent();
   statusBar?.setColor(black);

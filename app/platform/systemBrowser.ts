@@ -1,16 +1,16 @@
 import { safeExternalUrl } from '#app/helpers/utils.ts';
 import { plugin } from './shell.ts';
 
-/** Opens an address outside the app: in the device's browser, or in another tab. */
-export function openInSystemBrowser(address: string | null | undefined): void {
-  const url = safeExternalUrl(address);
+/** Opens a URL outside the app: in the device's browser, or in another tab. */
+export function openInSystemBrowser(untrustedUrl: string | null | undefined): void {
+  const url = safeExternalUrl(untrustedUrl);
   if (!url) return;
   const browser = plugin('systemBrowser');
   if (browser) browser.open(url);
   else window.open(url, '_blank', 'noopener');
 }
 
-/** Links of injected and organisers' markup would replace the app by their page: they open outside it. */
+/** Opens links in organisers' and injected markup externally; otherwise they would replace the app's page. */
 export function openExternalLinksOutside(): void {
   document.body.addEventListener('click', (event) => {
     // Already handled by the link itself.

@@ -6,9 +6,9 @@ import { actions as eventActions } from '#app/core/event/eventService.ts';
 import { CookieTracking } from '#app/core/tracking/CookieTracking.tsx';
 import { actions as userActions } from '#app/core/user/userService.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
-import { debounced } from '#app/helpers/callRate.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { debounced } from '#app/helpers/rateLimit.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 
@@ -20,22 +20,22 @@ type AppEventDataProps = RouteProps &
 
 const freshnessCheckDelay = 2000;
 
-/** Opens the event, keeps it fresh, and shows its content once it may be seen. */
+/** Bootstraps the event, keeps its data up to date, and renders the children once it is ready. */
 export function AppEventData({ event, user, i18n, location, match, ...props }: AppEventDataProps) {
   const { eventBootstrap, checkEventData } = useBoundActions(eventActions);
   const { checkActionQueue } = useBoundActions(userActions);
   const { detail, eventid } = event;
   const tinyUrl = match.params.eventtinyurl;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: an event is opened once; another one reloads the app
+  // biome-ignore lint/correctness/useExhaustiveDependencies: bootstraps once; switching events reloads the app
   useEffect(() => {
     eventBootstrap(location, match, eventid, tinyUrl).catch((error) =>
       getLogger('Data').error('the event cannot be opened', error),
     );
   }, []);
-  useReloadForOther(eventid);
-  useReloadForOther(event.tinyUrl);
-  useReloadForOther(tinyUrl);
+  useReloadOnChange(eventid);
+  useReloadOnChange(event.tinyUrl);
+  useReloadOnChange(tinyUrl);
 
   const checkFreshness = useMemo(() => debounced(checkEventData, freshnessCheckDelay), [checkEventData]);
   const shownPath = useRef(location.pathname);
@@ -71,11 +71,11 @@ export function AppEventData({ event, user, i18n, location, match, ...props }: A
   );
 }
 
-/** Everything below belongs to one event: another one starts the app anew. */
-function useReloadForOther(id: string | null | undefined): void {
-  const known = useRef(id);
+/** The component tree is tied to one event, so switching events reloads the app. */
+function useReloadOnChange(id: string | null | undefined): void {
+  const previous = useRef(id);
   useEffect(() => {
-    if (known.current && id !== known.current) window.location.reload();
-    known.current = id;
+    if (previous.current && id !== previous.current) window.location.reload();
+    previous.current = id;
   }, [id]);
 }

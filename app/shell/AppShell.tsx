@@ -18,7 +18,7 @@ export interface AppShellProps extends RouteProps {
 
 const logger = getLogger('UI');
 
-/** The frame of one event: its look, its texts, its addresses and what it adds to the page. */
+/** The shell of an event: provides its theme, texts and URL service, and injects its scripts. */
 export function AppShell(props: AppShellProps) {
   logger.debug('render app shell');
   const slices = useSlices();

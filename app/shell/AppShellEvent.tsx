@@ -1,10 +1,8 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import type { RouteProps } from '#app/components/router.tsx';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { isAdmitted, isProtected } from '#app/core/event/protectedEvent.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
-import type { PageInputs } from '#app/types/pages.ts';
 import { AppShellRestrictedEvent } from './AppShellRestrictedEvent.tsx';
 import { AppHeader } from './header/AppHeader.tsx';
 import { BurgerButton } from './header/BurgerButton.tsx';
@@ -13,11 +11,9 @@ import { layoutClasses } from './layoutClasses.ts';
 import { AppMenu } from './menu/AppMenu.tsx';
 import { AppUserMessage } from './messages/AppUserMessage.tsx';
 import { AppShellEventRoutes } from './routes/AppShellEventRoutes.tsx';
-import type { ShellTemplates } from './useShellTemplates.ts';
+import type { AppShellEventProps } from './shellTypes.ts';
 
-export type AppShellEventProps = PageInputs & RouteProps & ShellTemplates;
-
-/** The layout of an event that is ready, or what a stranger sees of one that is for its own people. */
+/** The layout of a loaded event, or the restricted page if the user has no access to a protected event. */
 export function AppShellEvent(props: AppShellEventProps) {
   const { event, user, location, visualstate, mobilefooter } = props;
   const { showMenu } = useBoundActions(metadataActions);
@@ -25,7 +21,7 @@ export function AppShellEvent(props: AppShellEventProps) {
   if (!detail || (isProtected(detail) && !isAdmitted(user.currentUser?.detail))) {
     return <AppShellRestrictedEvent {...props} />;
   }
-  // Embedded in another page, which has a frame of its own.
+  // Set when the app is embedded in a page that has its own header and menu.
   const isChromeless = Boolean(new URLSearchParams(location.search).get('_chromeless'));
   const hasFooter = Boolean(
     !window.INITIAL_STATE && mobilefooter && visualstate && !visualstate.includes('M'),
@@ -56,7 +52,7 @@ export function AppShellEvent(props: AppShellEventProps) {
   );
 }
 
-/** For keyboards: past the header's links. */
+/** Skip link: lets keyboard users jump past the header. */
 const SkipToContent = () => (
   <button
     type="button"

@@ -5,22 +5,22 @@ import { DynamicPage } from '#app/pages/page/DynamicPage.tsx';
 import { Page } from '#app/pages/page/Page.tsx';
 import { pageActions } from '#app/pages/pageService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
-import type { AppShellEventProps } from './AppShellEvent.tsx';
 import { BackButton, useGoBack } from './header/AppHeader.tsx';
 import { layoutClasses } from './layoutClasses.ts';
 import { AppUserMessage } from './messages/AppUserMessage.tsx';
 import { pagesBackground } from './routes/AppPages.tsx';
+import type { AppShellEventProps } from './shellTypes.ts';
 
 const pageName = 'nouserlogged';
 
-/** The one page that a protected event shows to strangers. */
+/** The only page that a protected event shows to users without access. */
 export function AppShellRestrictedEvent(props: AppShellEventProps) {
   const { event, user, visualConfiguration } = props;
   const { initCurrentPage } = useBoundActions(pageActions);
   useEffect(() => {
     initCurrentPage(null, null, pageName);
   }, [initCurrentPage]);
-  // Whoever came from a list of events may have no other way back.
+  // A user who came from a list of events may have no other way back.
   const goBack = useGoBack();
   const eventClass = `event-${event.detail?.id ?? 'ukn'}`;
   return (

@@ -6,9 +6,9 @@ interface AppVisualStateProps {
   children: ReactElement<{ visualstate?: readonly string[] | null }>;
 }
 
-/** Measures the app's root and tells its one child which widths it reaches. */
+/** Measures the app's root and passes the active breakpoints to its child as `visualstate`. */
 export function AppVisualState({ children }: AppVisualStateProps) {
-  // Known before the first drawing, which would otherwise be thrown away.
+  // Computed up front, to avoid a wasted first render.
   const [startUp] = useState(() => {
     const { clientWidth, clientHeight } = document.body;
     return getActiveVisualStates(clientWidth, clientHeight, mediaquery);

@@ -5,7 +5,7 @@ import { getNewWorkbook } from './excelTools.ts';
 
 vi.mock('#app/data/saveFile.ts', () => ({ saveFile: vi.fn() }));
 
-it('hands over a workbook with its headers, its rows and who made it', async () => {
+it('saves a workbook with its headers, rows and creator', async () => {
   const workbook = await getNewWorkbook();
   const columns = [
     { key: 'name', header: 'Name', width: 50 },

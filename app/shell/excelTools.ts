@@ -2,12 +2,12 @@ import type { Feature } from 'write-excel-file/universal';
 import { saveFile } from '#app/data/saveFile.ts';
 import { escapeHtml } from '#app/helpers/html.ts';
 
-/** Spreadsheets that people take with them: their agenda, their contacts, the exhibitors they liked. */
+/** Spreadsheet export, for the user's agenda, contacts and favourite exhibitors. */
 
 type CellValue = string | number | boolean | null | undefined;
 
 export interface WorksheetColumn {
-  /** The member of each row that the column shows. */
+  /** The row property that the column shows. */
   key: string;
   header: string;
   /** In characters. */
@@ -18,15 +18,15 @@ export interface Workbook {
   creator: string;
   created: Date;
   modified: Date;
-  /** The headers stand in bold letters, and long texts go on in further lines of their cell. */
+  /** Headers are bold, and long texts wrap. */
   addWorksheet(name: string, columns: WorksheetColumn[], rows: Record<string, CellValue>[]): void;
-  /** Hands the file to the person; the name ends in ".xlsx". */
+  /** Saves the file on the user's device. The name must end in ".xlsx". */
   save(fileName: string): Promise<void>;
 }
 
 const fileType = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
-/** Only who exports something pays for the writer. */
+/** Lazy-loads the spreadsheet library. */
 export const getExcelTools = async () => ({ Excel: await import('write-excel-file/universal') });
 
 export async function getNewWorkbook(): Promise<Workbook> {
@@ -49,7 +49,7 @@ export async function getNewWorkbook(): Promise<Workbook> {
       });
     },
     async save(fileName) {
-      const file = await Excel.default(sheets, { features: [aboutTheFile(workbook)] }).toBlob();
+      const file = await Excel.default(sheets, { features: [documentProperties(workbook)] }).toBlob();
       saveFile(file, fileName, fileType);
     },
   };
@@ -57,14 +57,14 @@ export async function getNewWorkbook(): Promise<Workbook> {
 }
 
 const part = 'docProps/core.xml';
-const ofPackage = 'http://schemas.openxmlformats.org/package/2006';
+const packageSchema = 'http://schemas.openxmlformats.org/package/2006';
 
-/** Who made the file and when, which the writer leaves out. */
-function aboutTheFile({ creator, created, modified }: Workbook): Feature<Blob> {
+/** Adds the creator and the dates, which the library omits. */
+function documentProperties({ creator, created, modified }: Workbook): Feature<Blob> {
   const date = (name: string, value: Date) =>
     `<dcterms:${name} xsi:type="dcterms:W3CDTF">${value.toISOString()}</dcterms:${name}>`;
   const properties = `<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
-<cp:coreProperties xmlns:cp="${ofPackage}/metadata/core-properties" xmlns:dc="http://purl.org/dc/elements/1.1/" xmlns:dcterms="http://purl.org/dc/terms/" xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><dc:creator>${escapeHtml(creator)}</dc:creator>${date('created', created)}${date('modified', modified)}</cp:coreProperties>`;
+<cp:coreProperties xmlns:cp="${packageSchema}/metadata/core-properties" xmlns:dc="http://purl.org/dc/elements/1.1/" xmlns:dcterms="http://purl.org/dc/terms/" xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><dc:creator>${escapeHtml(creator)}</dc:creator>${date('created', created)}${date('modified', modified)}</cp:coreProperties>`;
   return {
     files: {
       transform: {
@@ -74,7 +74,7 @@ function aboutTheFile({ creator, created, modified }: Workbook): Feature<Blob> {
         },
         '_rels/.rels': {
           insert: () =>
-            `<Relationship Id="about" Type="${ofPackage}/relationships/metadata/core-properties" Target="${part}"/>`,
+            `<Relationship Id="about" Type="${packageSchema}/relationships/metadata/core-properties" Target="${part}"/>`,
         },
       },
       write: { files: () => ({ [part]: properties }) },

@@ -1,7 +1,9 @@
 import { classNames } from '#app/helpers/classNames.ts';
 import { isInShell } from '#app/platform/shell.ts';
 
-/** Inside the phone shell a device without a back button, or a build that asks for it, gets one in the header. */
+/**
+ * Returns the layout's classes. In the phone shell, the device or the build can enable a header back button.
+ */
 export function layoutClasses(): string {
   const allowsBack = window.allowBackBtn || window.velmar?.visualconf?.global?.allowBackBtn;
   return classNames('app-layout', isInShell() && allowsBack && 'allow-back-btn');

@@ -2,7 +2,7 @@ import { pathCombine } from '#app/helpers/utils.ts';
 import type { UrlService } from '#app/types/pages.ts';
 import type { I18nState } from '#app/types/texts.ts';
 
-/** Builds the addresses of pages below the one that the shell's route has matched. */
+/** Builds page URLs under the URL that the shell's route matched. */
 export function makeUrlService(
   matchedUrl: string,
   { supported, currentLanguageCode }: Pick<I18nState, 'supported' | 'currentLanguageCode'>,

@@ -3,7 +3,7 @@ import { useRouter } from '#app/components/router.tsx';
 import { actions as i18nActions } from '#app/core/texts/i18nService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 
-/** Gives the click handler that shows the same page in another language. */
+/** Returns a factory of click handlers that switch the current page to a language. */
 export function useLanguageChoice(): (code: string) => (event: MouseEvent) => void {
   const router = useRouter();
   const { setCurrentLanguage } = useBoundActions(i18nActions);

@@ -20,14 +20,17 @@ const getters = {
 
 export type ShellTemplates = { [K in keyof typeof getters]?: NonNullable<ReturnType<(typeof getters)[K]>> };
 
-/** The templates of the frame of an event or a website. A sync empties the database for a while: what was found is kept. */
-export function useShellTemplates(shown: EventState | RootWebsiteState): ShellTemplates {
-  const kept = useRef<ShellTemplates>({});
+/**
+ * Returns the shell templates of an event or a website. They are cached because a sync temporarily empties
+ * the database.
+ */
+export function useShellTemplates(slice: EventState | RootWebsiteState): ShellTemplates {
+  const cache = useRef<ShellTemplates>({});
   return useMemo(() => {
     const found = Object.entries(getters)
-      .map(([name, get]) => [name, get(shown.data)] as const)
+      .map(([name, get]) => [name, get(slice.data)] as const)
       .filter(([, template]) => template);
-    kept.current = { ...kept.current, ...Object.fromEntries(found) };
-    return kept.current;
-  }, [shown]);
+    cache.current = { ...cache.current, ...Object.fromEntries(found) };
+    return cache.current;
+  }, [slice]);
 }

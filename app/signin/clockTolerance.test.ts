@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clockTolerance } from './clockTolerance.ts';
 import { timesync } from './timesync.ts';
 
-/** A server whose clock is ahead, and whose answers take a while. */
+/** Fakes a server whose clock is `ahead` milliseconds ahead, and whose responses take `delays`. */
 function serve(ahead: number, delays: number[], status = 200) {
   const waits = delays.values();
   return vi.spyOn(globalThis, 'fetch').mockImplementation(async () => {
@@ -17,7 +17,7 @@ function serve(ahead: number, delays: number[], status = 200) {
 beforeEach(() => vi.useFakeTimers({ now: Date.UTC(2030, 4, 1), toFake: ['Date'] }));
 afterEach(() => vi.useRealTimers());
 
-test('a small difference is measured once, a notable one until the best of four answers is known', async () => {
+test('a small offset is measured once, a large one takes the best of four samples', async () => {
   const near = serve(9000, [200]);
   expect((await timesync('https://auth.test', 5000)).value).toBeCloseTo(9000, -3);
   expect(near).toHaveBeenCalledTimes(1);
@@ -42,7 +42,7 @@ test.each([
   expect(server).not.toHaveBeenCalled();
 });
 
-test('a server that does not tell its time is asked again', async () => {
+test('a failed measurement is not cached', async () => {
   serve(0, [], 500);
   expect(await clockTolerance('https://silent.test')).toBeUndefined();
   serve(180_000, []);

@@ -3,30 +3,30 @@ import { timesync } from './timesync.ts';
 
 const timeout = 5000;
 const ignoredSkew = 120;
-/** The server's time comes in whole seconds, and a token may be on its way for a while. */
+/** In seconds. Covers the one-second precision of the server's time and the token's transit time. */
 const margin = 60;
 
-const measures = new Map<string, Promise<number | undefined>>();
+const toleranceCache = new Map<string, Promise<number | undefined>>();
 
 /**
- * How many seconds a token's times may be off at the identity server, measured once in a run; undefined when the
- * device's clock is right or the server doesn't tell.
+ * Returns the clock skew, in seconds, to allow when validating tokens. It is measured once per server and
+ * cached. Undefined if the device's clock is accurate or the server's time is unavailable.
  */
 export function clockTolerance(authority: string): Promise<number | undefined> {
   const { origin } = new URL(authority);
-  const known = measures.get(origin);
-  if (known) return known;
-  const measure = timesync(origin, timeout).then(
+  const cached = toleranceCache.get(origin);
+  if (cached) return cached;
+  const measurement = timesync(origin, timeout).then(
     ({ value }) => {
       const skew = Math.abs(value) / 1000;
       return skew > ignoredSkew ? skew + margin : undefined;
     },
     (error) => {
-      measures.delete(origin);
+      toleranceCache.delete(origin);
       getLogger('Oidc').warn('cannot read the time of the identity server', error);
       return undefined;
     },
   );
-  measures.set(origin, measure);
-  return measure;
+  toleranceCache.set(origin, measurement);
+  return measurement;
 }

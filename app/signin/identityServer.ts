@@ -1,6 +1,6 @@
 import type { RemoteJWKSet } from './tokenCryptography.ts';
 
-/** What an identity server says of itself. */
+/** The identity server's OpenID Connect discovery document. */
 export interface ServerMetadata {
   issuer: string;
   authorization_endpoint: string;
@@ -18,7 +18,7 @@ export class ServerError extends Error {
   }
 }
 
-/** Every call of the app waits for its token: a network that swallows requests must not hold them up for ever. */
+/** Every API call waits for its token, so a hanging request here must not block them forever. */
 const timeout = 10_000;
 
 export async function fetchJson<T>(url: string, init?: RequestInit): Promise<T> {
@@ -27,28 +27,28 @@ export async function fetchJson<T>(url: string, init?: RequestInit): Promise<T> 
   return response.json();
 }
 
-const knownServers = new Map<string, Promise<ServerMetadata>>();
-const knownKeys = new Map<string, RemoteJWKSet>();
+const metadataCache = new Map<string, Promise<ServerMetadata>>();
+const keyCache = new Map<string, RemoteJWKSet>();
 
-/** Read once in a run. */
+/** Cached in memory after the first successful load. */
 export function loadMetadata(metadataUrl: string): Promise<ServerMetadata> {
-  const known = knownServers.get(metadataUrl);
-  if (known) return known;
+  const cached = metadataCache.get(metadataUrl);
+  if (cached) return cached;
   const loading = fetchJson<ServerMetadata>(metadataUrl);
-  knownServers.set(metadataUrl, loading);
-  loading.catch(() => knownServers.delete(metadataUrl));
+  metadataCache.set(metadataUrl, loading);
+  loading.catch(() => metadataCache.delete(metadataUrl));
   return loading;
 }
 
-/** The server's keys, loaded: what they sign can then be checked without network. */
+/** Preloads the server's signing keys (JWKS), so that tokens can then be verified without network access. */
 export async function loadKeys({ jwks_uri }: ServerMetadata): Promise<RemoteJWKSet> {
-  let keys = knownKeys.get(jwks_uri);
+  let keys = keyCache.get(jwks_uri);
   if (!keys) {
-    // Fetched with the first token to check: a later start has its tokens already.
+    // Imported on demand: most starts already have tokens and verify none.
     const { createRemoteJWKSet } = await import('./tokenCryptography.ts');
-    // A token signed with a new key still makes them load again.
+    // The cache never expires, but a token signed with an unknown key still triggers a reload.
     keys = createRemoteJWKSet(new URL(jwks_uri), { cacheMaxAge: Number.POSITIVE_INFINITY });
-    knownKeys.set(jwks_uri, keys);
+    keyCache.set(jwks_uri, keys);
   }
   if (!keys.jwks()) await keys.reload();
   return keys;

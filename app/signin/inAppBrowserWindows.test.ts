@@ -14,7 +14,7 @@ class FakeBrowser {
   removeEventListener(event: InAppBrowserEvent) {
     this.listeners.delete(event);
   }
-  raise(event: InAppBrowserEvent, url = '') {
+  emit(event: InAppBrowserEvent, url = '') {
     this.listeners.get(event)?.({ url });
   }
 }
@@ -36,24 +36,24 @@ afterEach(() => vi.useRealTimers());
 
 const opened = (count: number) => vi.waitFor(() => expect(browsers).toHaveLength(count));
 
-test('the answer in an address is taken before its page loads', async () => {
-  const answer = inAppBrowserWindows.popup().navigate('https://auth.test/', redirect);
+test('the response is read from the redirect URL before the page loads', async () => {
+  const result = inAppBrowserWindows.popup().navigate('https://auth.test/', redirect);
   await opened(1);
   expect(open).toHaveBeenCalledWith(
     'https://auth.test/',
     '_blank',
     'location=no,toolbar=yes,zoom=no,closebuttoncaption=X,clearcache=yes,clearsessioncache=yes',
   );
-  browsers[0]?.raise('loadstart', 'https://auth.test/login#help');
-  browsers[0]?.raise('loadstart', redirect);
+  browsers[0]?.emit('loadstart', 'https://auth.test/login#help');
+  browsers[0]?.emit('loadstart', redirect);
   expect(browsers[0]?.close).not.toHaveBeenCalled();
-  browsers[0]?.raise('loadstart', `${redirect}#code=1`);
-  expect(await answer).toBe(`${redirect}#code=1`);
+  browsers[0]?.emit('loadstart', `${redirect}#code=1`);
+  expect(await result).toBe(`${redirect}#code=1`);
   expect(browsers[0]?.close).toHaveBeenCalledTimes(1);
   expect(browsers[0]?.listeners.size).toBe(0);
 });
 
-test('one window opens at a time; a hidden one ends by itself', async () => {
+test('one window opens at a time; a hidden one times out', async () => {
   const silent = inAppBrowserWindows.iframe().navigate('https://auth.test/silent', redirect);
   const signOut = inAppBrowserWindows.popup().navigate('https://auth.test/out', redirect);
   const failure = expect(silent).rejects.toThrow('did not answer');
@@ -62,15 +62,15 @@ test('one window opens at a time; a hidden one ends by itself', async () => {
   await vi.advanceTimersByTimeAsync(10_000);
   await failure;
   await opened(2);
-  browsers[1]?.raise('loadstop', redirect);
+  browsers[1]?.emit('loadstop', redirect);
   expect(await signOut).toBe(redirect);
 });
 
-test('closing the window ends the sign-in', async () => {
-  const answer = expect(inAppBrowserWindows.popup().navigate('https://auth.test/', redirect)).rejects.toThrow(
+test('closing the window cancels the sign-in', async () => {
+  const result = expect(inAppBrowserWindows.popup().navigate('https://auth.test/', redirect)).rejects.toThrow(
     'The sign-in window was closed',
   );
   await opened(1);
-  browsers[0]?.raise('exit');
-  await answer;
+  browsers[0]?.emit('exit');
+  await result;
 });

@@ -1,4 +1,4 @@
-import { inTurn } from '#app/helpers/inTurn.ts';
+import { runExclusive } from '#app/helpers/runExclusive.ts';
 import { getInAppBrowser } from '#app/platform/inAppBrowser.ts';
 import type { InAppBrowserEvent } from '#app/platform/plugins.ts';
 import {
@@ -8,20 +8,22 @@ import {
   type SignInWindow,
 } from './signInWindow.ts';
 
-/** The windows of a phone: the shell tells which pages they load, so that no callback page is needed. */
+/**
+ * Sign-in windows on a phone. The in-app browser reports each URL it loads, so no callback page is needed.
+ */
 export const inAppBrowserWindows: NavigatorProvider = {
   iframe: () => inAppBrowserWindow('hidden=yes', hiddenWindowTimeout),
   popup: () => inAppBrowserWindow('location=no,toolbar=yes,zoom=no,closebuttoncaption=X'),
 };
 
-/** Every visit starts without the cookies of the last: phones change hands. */
-const freshStart = 'clearcache=yes,clearsessioncache=yes';
+/** Each window starts without cookies, because a phone may be shared between users. */
+const clearCacheOptions = 'clearcache=yes,clearsessioncache=yes';
 
 function inAppBrowserWindow(features: string, timeout?: number): SignInWindow {
   return {
-    // The shell has a single such browser: opening another would end the first.
+    // The shell has only one in-app browser: opening a second would close the first.
     navigate: (url, redirect) =>
-      inTurn('inAppBrowser', () => browse(url, redirect, `${features},${freshStart}`, timeout)),
+      runExclusive('inAppBrowser', () => browse(url, redirect, `${features},${clearCacheOptions}`, timeout)),
     close() {},
   };
 }
@@ -37,23 +39,23 @@ async function browse(
   const browser = plugin.open(url, '_blank', options);
   if (!browser) throw new Error('Error opening popup window');
 
-  const ending = new AbortController();
+  const cleanup = new AbortController();
   return new Promise<string>((resolve, reject) => {
     const listeners: Record<InAppBrowserEvent, (event: { url: string }) => void> = {
-      // With its answer in the address, the callback page needn't load at all.
+      // The response is in the URL fragment, so the callback page does not need to load.
       loadstart: (event) => event.url.startsWith(redirect) && event.url.includes('#') && resolve(event.url),
       loadstop: (event) => event.url.startsWith(redirect) && resolve(event.url),
       exit: () => reject(new SignInCancelled('The sign-in window was closed')),
     };
     for (const [event, listener] of Object.entries(listeners) as [InAppBrowserEvent, () => void][]) {
       browser.addEventListener(event, listener);
-      ending.signal.addEventListener('abort', () => browser.removeEventListener(event, listener));
+      cleanup.signal.addEventListener('abort', () => browser.removeEventListener(event, listener));
     }
     if (timeout) {
       setTimeout(reject, timeout, new Error('The identity server did not answer the silent sign-in'));
     }
   }).finally(() => {
-    ending.abort();
+    cleanup.abort();
     browser.close();
   });
 }

@@ -5,13 +5,13 @@ import type { NavigatorProvider } from './signInWindow.ts';
 import { addQueryParams, combine } from './urlHelpers.ts';
 import { webWindows } from './webWindows.ts';
 
-/** How this build of the app signs in, whatever the event. "{lang}" in a redirect address is the language. */
+/** Sign-in settings common to all events. "{lang}" in a redirect URI is replaced with the language. */
 export interface OidcBaseConfiguration {
   lang: string;
   authority: string;
   /** The only tenant of this build. */
   tenant?: string;
-  /** The server is asked not to answer its description from its cache. */
+  /** Makes the server bypass its cache for the discovery document. */
   clearcache?: boolean;
   client_id: string;
   scopes: string[];
@@ -21,9 +21,9 @@ export interface OidcBaseConfiguration {
   post_logout_redirect_uri: string;
 }
 
-/** How to sign in to one event or tenant. */
+/** Sign-in settings for one event or tenant. */
 export interface OidcConfiguration {
-  /** Address of the tenant's identity server. */
+  /** URL of the tenant's identity server. */
   authority: string;
   metadataUrl: string;
   client_id: string;
@@ -32,7 +32,7 @@ export interface OidcConfiguration {
   popup_redirect_uri: string;
   silent_redirect_uri: string;
   post_logout_redirect_uri: string;
-  /** Added to the addresses of the sign-in and sign-out pages. */
+  /** Query parameters added to the sign-in and sign-out URLs. */
   query: Record<string, string | undefined>;
   navigators: NavigatorProvider;
 }
@@ -48,12 +48,12 @@ export function changeBaseConfigurationLang(lang: string): void {
   if (base) base = { ...base, lang };
 }
 
-/** Takes the place of the windows of the phone shell or the browser. */
+/** Overrides the default sign-in windows of the phone shell or the browser. */
 export function setDefaultNavigatorProvider(provider: NavigatorProvider): void {
   navigatorProvider = provider;
 }
 
-/** Derived anew for each operation, so that a change of language counts at once. */
+/** Computed for each operation, so that a language change applies immediately. */
 export function configurationFor({ event, tenant }: OidcParams): OidcConfiguration {
   if (!base) throw new Error('Sign-in is used before it is configured');
   const { lang, client_id, clearcache } = base;
@@ -62,7 +62,7 @@ export function configurationFor({ event, tenant }: OidcParams): OidcConfigurati
   const authority = base.authority.replace(/\/$/, '') + (realm ? `/${realm}` : '');
   return {
     authority,
-    metadataUrl: addQueryParams(metadataAddress(authority), {
+    metadataUrl: addQueryParams(discoveryUrl(authority), {
       event: event || undefined,
       clearcache: clearcache ? '1' : undefined,
     }),
@@ -77,6 +77,6 @@ export function configurationFor({ event, tenant }: OidcParams): OidcConfigurati
   };
 }
 
-export function metadataAddress(authority: string): string {
+export function discoveryUrl(authority: string): string {
   return combine('/', authority, '.well-known/openid-configuration');
 }

@@ -5,7 +5,7 @@ import { defineBaseConfiguration, setDefaultNavigatorProvider } from './oidcClie
 import { OidcManager } from './oidcManager.ts';
 import type { SignInWindow } from './signInWindow.ts';
 
-/** Against the sandbox's identity server. Its pages are followed without a browser. */
+/** Tests against the sandbox's identity server, following its redirects without a browser. */
 
 const event = { event: ids.event, tenant: tenants.event };
 const stored = new Map<string, string>();
@@ -28,7 +28,7 @@ beforeAll(async () => {
     silent_redirect_uri: `${callback}silent/`,
     post_logout_redirect_uri: `${sandbox.url}/oidc/{lang}/signedout/frontchannel/`,
   });
-  setDefaultNavigatorProvider({ iframe: () => followingWindow(), popup: () => followingWindow(ids.ada) });
+  setDefaultNavigatorProvider({ iframe: () => fakeWindow(), popup: () => fakeWindow(ids.ada) });
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => stored.get(key) ?? null,
     setItem: (key: string, value: string) => stored.set(key, value),
@@ -51,8 +51,8 @@ beforeEach(() => {
   sandbox.identity.idTokenSubject = null;
 });
 
-/** Goes where the server sends it and takes the person's button on the login page. */
-function followingWindow(person?: string): SignInWindow {
+/** A fake window that follows redirects and submits the login form as the given person. */
+function fakeWindow(person?: string): SignInWindow {
   return {
     async navigate(start, redirect) {
       const cookies = new Map<string, string>();
@@ -82,7 +82,7 @@ function followingWindow(person?: string): SignInWindow {
 
 const requestsTo = (path: string) => sandbox.requests.filter(({ url }) => url.includes(path));
 
-async function asksApi(token: string | undefined): Promise<number> {
+async function apiStatusWith(token: string | undefined): Promise<number> {
   const headers = { Authorization: `Bearer ${token}` };
   return (await fetch(`${sandbox.url}/api/front/event/demo`, { headers })).status;
 }
@@ -107,14 +107,14 @@ test('a first start signs in once for all events of the tenant', async () => {
   const tokens = await Promise.all(managers.map((manager) => manager.getToken()));
 
   expect(new Set(tokens).size).toBe(1);
-  expect(await asksApi(tokens[0])).toBe(200);
+  expect(await apiStatusWith(tokens[0])).toBe(200);
   expect((await managers[0]?.localUser())?.scopes).toContain('anonymous-token');
   expect(requestsTo('/auth?')).toHaveLength(1);
   expect(requestsTo('/auth?')[0]?.url).toContain(`scope=openid%20offline_access%20anonymous-token`);
   expect(requestsTo('/token')).toHaveLength(1);
 });
 
-test('a person stays signed in over restarts, until they sign out', async () => {
+test('a user stays signed in across restarts, until they sign out', async () => {
   const first = new OidcManager();
   await first.for(event).initialize();
   const results = await Promise.all([first.for(event).signIn(), first.for({ event: 'other' }).signIn()]);
@@ -129,7 +129,7 @@ test('a person stays signed in over restarts, until they sign out', async () => 
   const token = await second.getToken();
   expect(sandbox.requests).toEqual([]);
 
-  // The server's pages are out of reach, and still the person is gone from the device.
+  // The user is removed from the device even though the server's sign-out page fails.
   await expect(second.signOut()).rejects.toThrow('The sign-in ended at');
   expect(stored.size).toBe(0);
   expect(second.accessToken).toBeUndefined();
@@ -159,29 +159,29 @@ test('calls made during a renewal get the new token, and a refresh token is used
 
 describe('a start with an expired token', () => {
   const unsent = 'pendinguseractions-ada';
-  const person = [`${ids.event}-currentuser`, `${ids.event}-currentuser-details`];
+  const userKeys = [`${ids.event}-currentuser`, `${ids.event}-currentuser-details`];
 
   test.each([
-    { answer: { status: 200 }, fault: undefined, staysSignedIn: true, renewed: true },
-    { answer: { status: 503 }, fault: { status: 503 }, staysSignedIn: true, renewed: false },
+    { response: { status: 200 }, fault: undefined, staysSignedIn: true, renewed: true },
+    { response: { status: 503 }, fault: { status: 503 }, staysSignedIn: true, renewed: false },
     {
-      answer: { connection: 'cut' },
+      response: { connection: 'cut' },
       fault: { connection: 'cut' as const },
       staysSignedIn: true,
       renewed: false,
     },
     {
-      answer: { connection: 'silent' },
+      response: { connection: 'silent' },
       fault: { connection: 'silent' as const },
       staysSignedIn: true,
       renewed: false,
     },
-    { answer: { status: 400 }, fault: { status: 400 }, staysSignedIn: false, renewed: false },
-    { answer: { status: 401 }, fault: { status: 401 }, staysSignedIn: false, renewed: false },
-  ])('answered with $answer', async ({ fault, staysSignedIn, renewed }) => {
+    { response: { status: 400 }, fault: { status: 400 }, staysSignedIn: false, renewed: false },
+    { response: { status: 401 }, fault: { status: 401 }, staysSignedIn: false, renewed: false },
+  ])('when the refresh gets $response', async ({ fault, staysSignedIn, renewed }) => {
     await signedIn();
     const before = stored.get(`${userKey}:tokens`);
-    for (const key of [unsent, ...person]) stored.set(key, 'x');
+    for (const key of [unsent, ...userKeys]) stored.set(key, 'x');
     expire();
     if (fault) sandbox.faults.push({ path: '/token', ...fault });
     if (fault?.connection === 'silent') {
@@ -193,14 +193,14 @@ describe('a start with an expired token', () => {
     await manager.initialize();
     expect((await manager.localUser())?.profile.sub).toBe(staysSignedIn ? ids.ada : undefined);
     expect(stored.get(`${userKey}:tokens`) !== before).toBe(renewed || !staysSignedIn);
-    expect(person.every((key) => stored.has(key))).toBe(staysSignedIn);
+    expect(userKeys.every((key) => stored.has(key))).toBe(staysSignedIn);
     expect(stored.has(unsent)).toBe(true);
     expect(reload).toHaveBeenCalledTimes(staysSignedIn ? 0 : 1);
     expect(requestsTo('/token')).toHaveLength(1);
   });
 });
 
-test('tokens of another person are refused, and the known ones stay', async () => {
+test('tokens for another user are rejected, and the stored ones are kept', async () => {
   await signedIn();
   const before = new Map(stored);
   sandbox.identity.idTokenSubject = ids.bo;

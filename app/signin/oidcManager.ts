@@ -3,34 +3,34 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { OidcHandle, OidcParams, OidcUser } from '#app/types/requests.ts';
 import { clockTolerance } from './clockTolerance.ts';
 import { loadKeys, loadMetadata, ServerError } from './identityServer.ts';
-import { inTurnAmongTabs } from './inTurnAmongTabs.ts';
 import { configurationFor, type OidcConfiguration } from './oidcClientConfiguration.ts';
-import { createSignInRequest, readSignInAnswer, type SignInAnswer } from './openIdSignIn.ts';
+import { createSignInRequest, parseSignInResponse, type SignInResult } from './openIdSignIn.ts';
 import type { SignInWindow } from './signInWindow.ts';
 import { exchangeTokens, type OidcTokens } from './tokenExchange.ts';
 import { addQueryParams } from './urlHelpers.ts';
 import { UserStorage } from './userStorage.ts';
+import { withCrossTabLock } from './withCrossTabLock.ts';
 
 const logger = getLogger('Oidc');
 const anonymousScope = 'anonymous-token';
 
-/** What all managers share. Whatever concerns a sign-in goes by its storage key: events of one tenant share it. */
+/** State shared by all managers. Sign-ins are keyed by storage key, so the events of one tenant share one. */
 class SharedState {
   readonly managers = new Map<string, OidcManager>();
   readonly tenantOfEvent = new Map<string, string>();
   readonly pending = new Map<string, Promise<unknown>>();
-  /** Sign-ins that this run has found or made. */
-  readonly opened = new Set<string>();
+  /** Storage keys of the sign-ins restored or created since the app started. */
+  readonly initialized = new Set<string>();
   readonly accessTokens = new Map<string, string>();
 }
 
-/** Where an operation signs in, and what is stored of it. */
+/** The configuration and storage of one sign-in. */
 interface Realm {
   configuration: OidcConfiguration;
   storage: UserStorage;
 }
 
-/** Signs people and anonymous visitors in to one event or tenant, and keeps their tokens fresh. */
+/** Signs users in to one event or tenant, anonymously or with an account, and refreshes their tokens. */
 export class OidcManager implements OidcHandle {
   readonly tenant: string | undefined;
   readonly #event: string | undefined;
@@ -42,7 +42,7 @@ export class OidcManager implements OidcHandle {
     this.#shared = shared;
   }
 
-  /** The manager of an event or a tenant. Callers that come later may leave an event's tenant out. */
+  /** Returns the manager of an event or tenant. Once an event's tenant is known, callers can omit it. */
   for({ event, tenant }: OidcParams): OidcManager {
     const { managers, tenantOfEvent } = this.#shared;
     if (event && tenant) this.rememberTenant(event, tenant);
@@ -53,25 +53,25 @@ export class OidcManager implements OidcHandle {
     return manager;
   }
 
-  /** An event goes by its id and by its tiny url. */
+  /** `event` is either the event's id or its tiny URL. */
   rememberTenant(event: string, tenant: string): void {
     this.#shared.tenantOfEvent.set(event, tenant);
   }
 
-  /** Never fails: without a sign-in the calls to the servers fail, and each of them tries again. */
+  /** Never rejects. If sign-in fails, API calls fail too, and each of them retries it. */
   async initialize(): Promise<void> {
     try {
       const realm = this.#realm();
       const { key } = realm.storage;
-      const { opened, pending } = this.#shared;
+      const { initialized, pending } = this.#shared;
       // Another tab may have signed out since.
-      if (opened.has(key) && (await realm.storage.readUser())) return;
-      await this.#once(`initialize ${key}`, async () => {
-        // Until the server has ended the session too, it would sign the same person in again.
+      if (initialized.has(key) && (await realm.storage.readUser())) return;
+      await this.#dedupe(`initialize ${key}`, async () => {
+        // Waits for a pending sign-out: until it ends, the server would sign the same user in again.
         await pending.get(`signOut ${key}`)?.catch(() => {});
-        await inTurnAmongTabs(key, async () => {
-          await this.#openSignIn(realm);
-          opened.add(key);
+        await withCrossTabLock(key, async () => {
+          await this.#restoreOrSignInSilently(realm);
+          initialized.add(key);
         });
       });
     } catch (error) {
@@ -83,55 +83,55 @@ export class OidcManager implements OidcHandle {
     await this.initialize();
     const { storage } = this.#realm();
     await this.#shared.pending.get(`refresh ${storage.key}`)?.catch(() => {});
-    const holder = (await storage.readTokens()) ?? (await storage.readUser());
-    if (!holder) return undefined;
-    this.#shared.accessTokens.set(storage.key, holder.access_token);
-    return holder.access_token;
+    const credentials = (await storage.readTokens()) ?? (await storage.readUser());
+    if (!credentials) return undefined;
+    this.#shared.accessTokens.set(storage.key, credentials.access_token);
+    return credentials.access_token;
   }
 
   get accessToken(): string | undefined {
     return this.#shared.accessTokens.get(this.#realm().storage.key);
   }
 
-  /** Gives null when there is nothing to renew. */
+  /** Resolves with null if there is no refresh token. */
   refreshToken(user?: OidcUser): Promise<OidcUser | null> {
     const realm = this.#realm();
     const { storage } = realm;
-    return this.#once(`refresh ${storage.key}`, async () => {
+    return this.#dedupe(`refresh ${storage.key}`, async () => {
       await this.initialize();
-      return inTurnAmongTabs(storage.key, async () => {
+      return withCrossTabLock(storage.key, async () => {
         const [tokens, stored] = [await storage.readTokens(), await storage.readUser()];
         if (!tokens?.refresh_token || !stored) return null;
-        const known = this.accessToken;
+        const cachedToken = this.accessToken;
         this.#shared.accessTokens.set(storage.key, tokens.access_token);
         // Another tab has renewed them already.
-        if (known && known !== tokens.access_token) return stored;
+        if (cachedToken && cachedToken !== tokens.access_token) return stored;
         return this.#renew(realm, tokens.refresh_token, user ?? stored);
       });
     });
   }
 
-  /** All calls made while the window is open get its one result. */
+  /** Calls made while the sign-in window is open share its result. */
   signIn(): Promise<OidcUser> {
-    return this.#once('signIn', async () => {
+    return this.#dedupe('signIn', async () => {
       const realm = this.#realm();
       const { configuration, storage } = realm;
       const redirect = configuration.popup_redirect_uri;
-      const answer = await askThrough(configuration.navigators.popup(), configuration, redirect);
-      return inTurnAmongTabs(storage.key, () => this.#accept(realm, answer, redirect));
+      const result = await authorize(configuration.navigators.popup(), configuration, redirect);
+      return withCrossTabLock(storage.key, () => this.#completeSignIn(realm, result, redirect));
     });
   }
 
   signOut(): Promise<void> {
     const { configuration, storage } = this.#realm();
-    return this.#once(`signOut ${storage.key}`, async () => {
+    return this.#dedupe(`signOut ${storage.key}`, async () => {
       const { metadataUrl, query, post_logout_redirect_uri } = configuration;
       const window = configuration.navigators.popup();
       try {
-        const user = await inTurnAmongTabs(storage.key, async () => {
-          const leaving = await storage.readUser();
-          await this.#forget(storage);
-          return leaving;
+        const user = await withCrossTabLock(storage.key, async () => {
+          const currentUser = await storage.readUser();
+          await this.#clearSignIn(storage);
+          return currentUser;
         });
         const { end_session_endpoint } = await loadMetadata(metadataUrl);
         if (!user || !end_session_endpoint) return;
@@ -152,9 +152,9 @@ export class OidcManager implements OidcHandle {
     return { configuration, storage: new UserStorage(configuration.authority, configuration.client_id) };
   }
 
-  #once<T>(name: string, start: () => Promise<T>): Promise<T> {
+  #dedupe<T>(name: string, start: () => Promise<T>): Promise<T> {
     const { pending } = this.#shared;
-    // An operation of one name always gives the same type.
+    // The cast is safe: operations with the same name have the same result type.
     const running = pending.get(name) as Promise<T> | undefined;
     if (running) return running;
     const operation = start().finally(() => pending.delete(name));
@@ -162,7 +162,7 @@ export class OidcManager implements OidcHandle {
     return operation;
   }
 
-  async #openSignIn(realm: Realm): Promise<void> {
+  async #restoreOrSignInSilently(realm: Realm): Promise<void> {
     const { configuration, storage } = realm;
     const user = await storage.readUser();
     if (user && !user.expired) return;
@@ -170,8 +170,8 @@ export class OidcManager implements OidcHandle {
     if (user && tokens?.refresh_token) await this.#renewAtStart(realm, tokens.refresh_token, user);
     else if (user || configuration.scope.includes(anonymousScope)) {
       const redirect = configuration.silent_redirect_uri;
-      const answer = await askThrough(configuration.navigators.iframe(), configuration, redirect, 'none');
-      await this.#accept(realm, answer, redirect);
+      const result = await authorize(configuration.navigators.iframe(), configuration, redirect, 'none');
+      await this.#completeSignIn(realm, result, redirect);
     }
   }
 
@@ -180,9 +180,9 @@ export class OidcManager implements OidcHandle {
       await this.#renew(realm, refresh_token, user);
     } catch (error) {
       logger.warn('cannot renew the tokens', error);
-      // Any other failure passes, as being offline does: the person stays signed in.
+      // Other failures, such as being offline, are temporary, so the user stays signed in.
       if (!(error instanceof ServerError && [400, 401].includes(error.status))) return;
-      await this.#forget(realm.storage);
+      await this.#clearSignIn(realm.storage);
       for (const key of storageKeys()) {
         if (/-currentuser(-\w+)?$/.test(key)) removeKey(key);
       }
@@ -198,51 +198,54 @@ export class OidcManager implements OidcHandle {
     return this.#store(storage, renewed.user, { refresh_token, ...renewed.tokens });
   }
 
-  /** Nothing is stored before the whole sign-in has succeeded: until then, whoever was signed in stays so. */
-  async #accept(
+  /**
+   * Stores nothing until the whole sign-in has succeeded, so that a failure keeps the current user signed in.
+   */
+  async #completeSignIn(
     { configuration, storage }: Realm,
-    { user, code }: SignInAnswer,
+    { user, code }: SignInResult,
     redirect_uri: string,
   ): Promise<OidcUser> {
     if (!code) return this.#store(storage, user, null);
-    const bought = await exchangeTokens(configuration, {
+    const exchanged = await exchangeTokens(configuration, {
       grant: { grant_type: 'authorization_code', code, redirect_uri },
       user,
       nonce: String(user.profile.nonce),
       bearer: user.id_token,
     });
-    return this.#store(storage, bought.user, bought.tokens);
+    return this.#store(storage, exchanged.user, exchanged.tokens);
   }
 
   async #store(storage: UserStorage, user: OidcUser, tokens: OidcTokens | null): Promise<OidcUser> {
     await storage.save(user, tokens);
     this.#shared.accessTokens.set(storage.key, user.access_token);
-    this.#shared.opened.add(storage.key);
+    this.#shared.initialized.add(storage.key);
     return user;
   }
 
-  async #forget(storage: UserStorage): Promise<void> {
+  async #clearSignIn(storage: UserStorage): Promise<void> {
     await storage.clear();
     this.#shared.accessTokens.delete(storage.key);
-    this.#shared.opened.delete(storage.key);
+    this.#shared.initialized.delete(storage.key);
   }
 }
 
-async function askThrough(
+async function authorize(
   window: SignInWindow,
   configuration: OidcConfiguration,
   redirect: string,
   prompt?: 'none',
-): Promise<SignInAnswer> {
-  // What the answer is checked with loads while the window is open. Where that fails, the check loads it again.
+): Promise<SignInResult> {
+  // Preloads the clock skew and signing keys while the window is open. If that fails, validation loads them
+  // again.
   const tolerance = clockTolerance(configuration.authority);
   loadMetadata(configuration.metadataUrl)
     .then(loadKeys)
     .catch(() => {});
   try {
     const { url, request } = await createSignInRequest(configuration, redirect, prompt);
-    const address = await window.navigate(url, redirect);
-    return await readSignInAnswer(address, request, await tolerance);
+    const responseUrl = await window.navigate(url, redirect);
+    return await parseSignInResponse(responseUrl, request, await tolerance);
   } finally {
     window.close();
   }

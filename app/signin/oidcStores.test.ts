@@ -22,17 +22,17 @@ async function exercise(store: OidcStore | undefined): Promise<void> {
   expect(await store?.getAllKeys()).toEqual(['b']);
 }
 
-test('where the local storage works, nothing takes its place', () => {
+test('there is no fallback store when local storage works', () => {
   expect(getOidcStore('users')).toBeUndefined();
 });
 
-test('the database serves in its place', async () => {
+test('falls back to IndexedDB', async () => {
   forbidLocalStorage();
   await exercise(getOidcStore('users'));
   expect(document.cookie).toBe('');
 });
 
-test('cookies serve when no database opens', async () => {
+test('falls back to cookies when no database opens', async () => {
   forbidLocalStorage();
   const warn = vi.spyOn(getLogger('Oidc'), 'warn');
   const fail = () => {

@@ -9,8 +9,8 @@ export type { OidcStore, OidcStoreName };
 export { CookieStore, StoreWrapper };
 
 /**
- * The store that takes the place of the web storage where that can't be written; none where it can. Each kind
- * falls back to the next: IndexedDB, SQL database, cookies.
+ * Returns a fallback store if web storage is not writable, and undefined otherwise. The fallback order is
+ * IndexedDB, Web SQL, cookies.
  */
 export function getOidcStore(name: OidcStoreName): OidcStore | undefined {
   if (isStorageAvailable()) return undefined;

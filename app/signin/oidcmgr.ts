@@ -1,4 +1,4 @@
 import { OidcManager } from './oidcManager.ts';
 
-/** The app's way to sign-in: `for` gives the manager of an event or a tenant. */
+/** The root sign-in manager. `for` returns the manager of an event or tenant. */
 export const oidcmgr = new OidcManager();

@@ -4,14 +4,16 @@ import { type RequestState, randomId, type TokenResponse, validateResponse } fro
 import { SignedUser, secondsNow } from './signedUser.ts';
 import { addQueryParams, parseUrlFragment } from './urlHelpers.ts';
 
-/** A sign-in by the pages of the identity server: their address, and what comes back behind the redirect's "#". */
+/**
+ * The OpenID Connect authorization request, and the parsing of its response from the redirect's URL fragment.
+ */
 
 export interface SignInSettings {
   metadataUrl: string;
   client_id: string;
   scope: string;
   response_type: string;
-  /** Added to the address. */
+  /** Extra query parameters for the authorization URL. */
   query?: Record<string, string | undefined>;
 }
 
@@ -43,18 +45,18 @@ interface SignInResponse extends TokenResponse {
   session_state?: string;
 }
 
-export interface SignInAnswer {
+export interface SignInResult {
   user: OidcUser;
-  /** Buys tokens that can be renewed. */
+  /** The authorization code, to exchange for refreshable tokens. */
   code: string | undefined;
 }
 
-export async function readSignInAnswer(
-  address: string,
+export async function parseSignInResponse(
+  responseUrl: string,
   request: RequestState,
   clockTolerance?: number,
-): Promise<SignInAnswer> {
-  const response: SignInResponse = parseUrlFragment(address);
+): Promise<SignInResult> {
+  const response: SignInResponse = parseUrlFragment(responseUrl);
   const profile = await validateResponse(response, request, clockTolerance);
   const { id_token = '', access_token = '', token_type = '', scope = '', session_state, code } = response;
   const expires_at = secondsNow() + Number(response.expires_in ?? 0);

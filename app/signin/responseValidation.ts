@@ -7,7 +7,7 @@ export function randomId(): string {
   return crypto.randomUUID().replaceAll('-', '');
 }
 
-/** What is remembered of a request until its answer comes. */
+/** The request data needed to validate its response. */
 export interface RequestState {
   id: string;
   nonce: string;
@@ -15,7 +15,7 @@ export interface RequestState {
   metadataUrl: string;
 }
 
-/** An answer of the identity server, from the address of a redirect or from the token endpoint. */
+/** A response of the identity server, from a redirect URL or from the token endpoint. */
 export interface TokenResponse {
   state?: string;
   error?: string;
@@ -27,8 +27,9 @@ export interface TokenResponse {
 const defaultTolerance = 300;
 
 /**
- * Checks that the answer belongs to the request and that the identity server made it for this app, and gives the
- * claims of its ID token. Messages on times keep their beginnings: callers recognise a wrong clock by them.
+ * Verifies that the response matches the request and was issued by the identity server for this app, and
+ * returns the ID token's claims. Callers detect clock skew by the "exp" and "iat" error messages, so keep
+ * their wording.
  */
 export async function validateResponse(
   response: TokenResponse,
@@ -38,8 +39,8 @@ export async function validateResponse(
   const { id_token, access_token, error, error_description } = response;
   if (response.state !== request.id) throw new Error('The state of the response is not that of the request');
   if (error) {
-    const Refusal = error === 'access_denied' ? SignInCancelled : Error;
-    throw new Refusal(error_description ? `${error}: ${error_description}` : error);
+    const ErrorClass = error === 'access_denied' ? SignInCancelled : Error;
+    throw new ErrorClass(error_description ? `${error}: ${error_description}` : error);
   }
   if (!id_token) throw new Error('The response holds no ID token');
 

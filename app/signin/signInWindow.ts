@@ -1,21 +1,21 @@
-/** Where the identity server shows its pages: one window for one request. */
+/** A window that shows the identity server's pages for a single request. */
 export interface SignInWindow {
-  /** Gives the address, beginning with the redirect, to which the server sends the window back. */
+  /** Opens `url` and resolves with the URL that the server redirects to, which starts with `redirect`. */
   navigate(url: string, redirect: string): Promise<string>;
   close(): void;
 }
 
 export interface NavigatorProvider {
-  /** Hidden, for a sign-in that asks nothing. */
+  /** A hidden window, for silent sign-in. */
   iframe(): SignInWindow;
-  /** Opens within the call: browsers block windows that come later than the tap. */
+  /** Opens synchronously, because browsers block popups opened after the user's gesture. */
   popup(): SignInWindow;
 }
 
-/** Whoever closes the window has changed their mind: nothing went wrong. */
+/** The user cancelled the sign-in. This is not a failure. */
 export class SignInCancelled extends Error {}
 
 export class SignInWindowBlocked extends Error {}
 
-/** Nobody can close a hidden window by hand. */
+/** Hidden windows time out, because the user cannot close them. */
 export const hiddenWindowTimeout = 10_000;

@@ -4,7 +4,7 @@ type Fields = Omit<OidcUser, 'expired' | 'scopes'>;
 
 export const secondsNow = (): number => Math.round(Date.now() / 1000);
 
-/** A signed-in or anonymous user. As JSON text it holds its fields alone. */
+/** A signed-in or anonymous user. The getters are left out when it is serialized to JSON. */
 export class SignedUser implements OidcUser {
   readonly id_token: string;
   readonly session_state: string | null;

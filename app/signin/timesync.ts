@@ -1,18 +1,18 @@
-/** How far the server's clock is from this device's, in milliseconds. */
+/** The offset of the server's clock from the device's, in milliseconds. */
 export interface ClockOffset {
   /** Above 0 when the device is behind. */
   value: number;
-  /** Half of the time that the answer took. */
+  /** Half the round-trip time. */
   accuracy: number;
 }
 
-const notableOffset = 10_000;
+const resampleThreshold = 10_000;
 const maxAttempts = 4;
 
-/** Measures a notable offset again and keeps the measure whose answer came fastest. */
+/** Samples a large offset several times, and keeps the sample with the shortest round trip. */
 export async function timesync(server: string, timeout: number): Promise<ClockOffset> {
   let best = await measure(server, timeout);
-  for (let attempt = 1; attempt < maxAttempts && best.value >= notableOffset; attempt++) {
+  for (let attempt = 1; attempt < maxAttempts && best.value >= resampleThreshold; attempt++) {
     const next = await measure(server, timeout);
     if (next.accuracy < best.accuracy) best = next;
   }

@@ -1,2 +1,2 @@
-/** What checking a token takes, in a file of its own: it is fetched with the first token to check. */
+/** Re-exported from a separate module, so that it is loaded only when the first token is verified. */
 export { base64url, createRemoteJWKSet, errors, jwtVerify, type RemoteJWKSet } from 'jose';

@@ -1,12 +1,12 @@
 import type { OidcProfile, OidcUser } from '#app/types/requests.ts';
 import { clockTolerance } from './clockTolerance.ts';
 import { fetchJson, loadKeys, loadMetadata, type ServerMetadata } from './identityServer.ts';
-import { metadataAddress, type OidcConfiguration } from './oidcClientConfiguration.ts';
+import { discoveryUrl, type OidcConfiguration } from './oidcClientConfiguration.ts';
 import { randomId, type TokenResponse, validateResponse } from './responseValidation.ts';
 import { SignedUser, secondsNow } from './signedUser.ts';
 import { toQueryString } from './urlHelpers.ts';
 
-/** The token endpoint's last answer, kept beside the user. */
+/** The latest response of the token endpoint, stored with the user. */
 export interface OidcTokens extends TokenResponse {
   access_token: string;
   id_token: string;
@@ -19,14 +19,14 @@ export interface OidcTokens extends TokenResponse {
   profile: OidcProfile;
 }
 
-/** Long, as an answer that comes too late takes the used code or refresh token with it. */
+/** Long, because the code or refresh token is single-use and is lost if the request times out. */
 const timeout = 30_000;
 
 interface Exchange {
   grant:
     | { grant_type: 'authorization_code'; code: string; redirect_uri: string }
     | { grant_type: 'refresh_token'; refresh_token: string };
-  /** Whom the new tokens must be for. */
+  /** The user that the new tokens must belong to. */
   user: OidcUser;
   nonce?: string;
   bearer?: string;
@@ -38,13 +38,13 @@ export async function exchangeTokens(
 ): Promise<{ user: OidcUser; tokens: OidcTokens }> {
   const tolerance = clockTolerance(authority);
   const [{ token_endpoint }] = await Promise.all([
-    fetchJson<ServerMetadata>(metadataAddress(authority)),
-    // Codes and refresh tokens work once: after their answer nothing may depend on the network any more.
+    fetchJson<ServerMetadata>(discoveryUrl(authority)),
+    // Codes and refresh tokens are single-use, so everything needed to validate the response is loaded first.
     loadMetadata(metadataUrl).then(loadKeys),
     tolerance,
   ]);
   const request = { id: randomId(), nonce, client_id, metadataUrl };
-  const answer = await fetchJson<Omit<OidcTokens, 'nonce' | 'profile' | 'expires_at'>>(token_endpoint, {
+  const response = await fetchJson<Omit<OidcTokens, 'nonce' | 'profile' | 'expires_at'>>(token_endpoint, {
     method: 'POST',
     headers: {
       'Content-Type': 'application/x-www-form-urlencoded',
@@ -53,24 +53,24 @@ export async function exchangeTokens(
     body: toQueryString({ ...grant, client_id, state: request.id, nonce }),
     signal: AbortSignal.timeout(timeout),
   });
-  const expires_at = secondsNow() + (answer.expires_in ?? 0);
-  // The endpoint answers this request alone, so it returns no state.
-  const profile = await validateResponse({ ...answer, state: request.id }, request, await tolerance);
+  const expires_at = secondsNow() + (response.expires_in ?? 0);
+  // The token endpoint does not echo `state`, so it is filled in for the validation.
+  const profile = await validateResponse({ ...response, state: request.id }, request, await tolerance);
   requireSameUser(user.profile, profile);
 
-  const tokens = { ...answer, nonce, profile, expires_at };
-  const { access_token, id_token, token_type = user.token_type, scope = user.scope } = answer;
+  const tokens = { ...response, nonce, profile, expires_at };
+  const { access_token, id_token, token_type = user.token_type, scope = user.scope } = response;
   return {
     tokens,
     user: new SignedUser({ ...user, access_token, id_token, token_type, scope, profile, expires_at }),
   };
 }
 
-function requireSameUser(known: OidcProfile, given: OidcProfile): void {
-  if (!known.azp && !given.azp) throw new Error('error [azp] required');
-  const claims = known.azp ? ['iss', 'sub', 'aud', 'azp'] : ['iss', 'sub', 'aud'];
+function requireSameUser(expected: OidcProfile, actual: OidcProfile): void {
+  if (!expected.azp && !actual.azp) throw new Error('error [azp] required');
+  const claims = expected.azp ? ['iss', 'sub', 'aud', 'azp'] : ['iss', 'sub', 'aud'];
   for (const claim of claims) {
-    const value = known[claim];
-    if (!value || String(value) !== String(given[claim])) throw new Error(`error [${claim}] doesn't match`);
+    const value = expected[claim];
+    if (!value || String(value) !== String(actual[claim])) throw new Error(`error [${claim}] doesn't match`);
   }
 }

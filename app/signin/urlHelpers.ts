@@ -1,7 +1,7 @@
 export type QueryRecord = Record<string, string | null>;
 type QueryValue = string | number | boolean | null | undefined;
 
-/** The values of a query text, null for a name without "="; undefined when the text is empty. */
+/** Parses a query string. A name without "=" maps to null. Returns undefined for an empty string. */
 export function parseQuery(query: string | null | undefined): QueryRecord | undefined {
   if (!query) return undefined;
   const values: QueryRecord = {};
@@ -14,7 +14,7 @@ export function parseQuery(query: string | null | undefined): QueryRecord | unde
   return values;
 }
 
-/** The query text of a record, without "?". An empty value leaves the name alone. */
+/** Builds a query string without the "?". An empty value is written as the bare name. */
 export function toQueryString(values: Record<string, QueryValue>): string {
   return Object.entries(values)
     .map(([name, value]) =>
@@ -23,7 +23,7 @@ export function toQueryString(values: Record<string, QueryValue>): string {
     .join('&');
 }
 
-/** An absolute url whose query is a record that can be changed. */
+/** An absolute URL with a mutable query object. */
 export class UrlBuilder {
   readonly query: Record<string, QueryValue>;
   readonly #url: URL;
@@ -39,7 +39,7 @@ export class UrlBuilder {
   }
 }
 
-/** Sets query parameters on an absolute url; null and undefined are passed over. */
+/** Sets query parameters on an absolute URL, skipping null and undefined values. */
 export function addQueryParams(url: string, parameters: Record<string, QueryValue>): string {
   const builder = new UrlBuilder(url);
   for (const [name, value] of Object.entries(parameters)) {
@@ -50,18 +50,18 @@ export function addQueryParams(url: string, parameters: Record<string, QueryValu
 
 const maxFragmentParameters = 51;
 
-/** The parameters after the last delimiter, or of the whole text when it has none. */
+/** Parses the parameters after the last delimiter, or the whole string if there is no delimiter. */
 export function parseUrlFragment(url: string, delimiter = '#'): Record<string, string> {
   const pairs = [...url.slice(url.lastIndexOf(delimiter) + 1).matchAll(/([^&=]+)=([^&]*)/g)];
   if (pairs.length > maxFragmentParameters) {
     throw new Error('Response exceeded expected number of parameters');
   }
-  // Servers write these as a form would, with "+" for a blank.
+  // Servers form-encode these, with "+" for a space.
   const decode = (text: string) => decodeURIComponent(text.replaceAll('+', ' '));
   return Object.fromEntries(pairs.map(([, name = '', value = '']) => [decode(name), decode(value)]));
 }
 
-/** Joins the parts that aren't empty, without the slashes at their ends. */
+/** Joins the non-empty parts, trimming their leading and trailing slashes. */
 export function combine(separator: string, ...parts: (string | null | undefined)[]): string {
   return parts
     .filter((part): part is string => Boolean(part))

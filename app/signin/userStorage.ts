@@ -6,34 +6,36 @@ import { webStorageStore } from './stores/webStorageStore.ts';
 import type { OidcTokens } from './tokenExchange.ts';
 
 /**
- * Who is signed in at each identity server, with their tokens. Every tab and every event of a server shares the
- * one record, and a refresh token works once: so they are read again before each use.
+ * Stores the signed-in user and their tokens for each identity server. All tabs and events share that record,
+ * and refresh tokens are single-use, so it is read again before each use.
  */
 
 let usersStore: OidcStore | undefined;
 
 function store(): OidcStore {
-  usersStore ??= keepRefused(getOidcStore('users') ?? webStorageStore(localStorage, 'user:'));
+  usersStore ??= withMemoryFallback(getOidcStore('users') ?? webStorageStore(localStorage, 'user:'));
   return usersStore;
 }
 
-/** Keeps in memory what doesn't fit into the store any more: people stay signed in while the app is open. */
-function keepRefused(inner: OidcStore): OidcStore {
-  const refused = new Map<string, string>();
+/**
+ * Keeps values in memory when the store rejects them, so that the user stays signed in while the app is open.
+ */
+function withMemoryFallback(inner: OidcStore): OidcStore {
+  const unsaved = new Map<string, string>();
   return {
-    get: async (key) => refused.get(key) ?? inner.get(key),
+    get: async (key) => unsaved.get(key) ?? inner.get(key),
     async set(key, value) {
-      refused.set(key, value);
+      unsaved.set(key, value);
       try {
         await inner.set(key, value);
-        // Browsers drop a cookie that is too long without a word.
-        if ((await inner.get(key)) === value) refused.delete(key);
+        // Browsers silently drop cookies that are too long.
+        if ((await inner.get(key)) === value) unsaved.delete(key);
       } catch (error) {
         getLogger('Oidc').warn('the sign-in cannot be stored', error);
       }
     },
     async remove(key) {
-      refused.delete(key);
+      unsaved.delete(key);
       return inner.remove(key);
     },
     getAllKeys: () => inner.getAllKeys(),
@@ -41,7 +43,7 @@ function keepRefused(inner: OidcStore): OidcStore {
 }
 
 export class UserStorage {
-  /** Names the person's sign-in: one for each identity server. */
+  /** Identifies the sign-in; there is one per identity server. */
   readonly key: string;
   readonly #tokensKey: string;
 

@@ -7,7 +7,7 @@ import {
 } from './signInWindow.ts';
 import { delay } from './urlHelpers.ts';
 
-/** The windows of a browser. They end at a callback page, which posts its address back. */
+/** Sign-in windows in a browser. They end on a callback page, which posts its URL back. */
 export const webWindows: NavigatorProvider = { iframe: openFrame, popup: openPopup };
 
 function openFrame(): SignInWindow {
@@ -18,7 +18,7 @@ function openFrame(): SignInWindow {
     navigate(url) {
       frame.src = url;
       document.body.append(frame);
-      return Promise.race([postedAddress(() => frame.contentWindow, closed.signal), timeOut()]);
+      return Promise.race([waitForPostedUrl(() => frame.contentWindow, closed.signal), rejectOnTimeout()]);
     },
     close() {
       closed.abort();
@@ -27,7 +27,7 @@ function openFrame(): SignInWindow {
   };
 }
 
-async function timeOut(): Promise<never> {
+async function rejectOnTimeout(): Promise<never> {
   await delay(hiddenWindowTimeout);
   throw new Error('The identity server did not answer the silent sign-in');
 }
@@ -41,7 +41,7 @@ function openPopup(): SignInWindow {
     async navigate(url) {
       if (!popup) throw new SignInWindowBlocked('The browser blocked the sign-in window');
       popup.location.replace(url);
-      return Promise.race([postedAddress(() => popup, closed.signal), closing(popup)]);
+      return Promise.race([waitForPostedUrl(() => popup, closed.signal), rejectOnClose(popup)]);
     },
     close() {
       closed.abort();
@@ -50,12 +50,12 @@ function openPopup(): SignInWindow {
   };
 }
 
-async function closing(popup: Window): Promise<never> {
+async function rejectOnClose(popup: Window): Promise<never> {
   while (!popup.closed) await delay(500);
   throw new SignInCancelled('The sign-in window was closed');
 }
 
-function postedAddress(sender: () => Window | null, signal: AbortSignal): Promise<string> {
+function waitForPostedUrl(sender: () => Window | null, signal: AbortSignal): Promise<string> {
   return new Promise((resolve) => {
     window.addEventListener(
       'message',

@@ -24,7 +24,7 @@ export function fakeSignIn(subject?: string) {
 }
 
 /** Every event and tenant signs in there. */
-export function useSignIn(handle: OidcHandle) {
+export function stubSignIn(handle: OidcHandle) {
   return vi.spyOn(oidcmgr, 'for').mockImplementation(({ tenant }) => {
     return { ...handle, tenant: tenant ?? undefined } as ReturnType<typeof oidcmgr.for>;
   });

@@ -1,9 +1,9 @@
 import { makeUrlService } from '#app/shell/urlservice.ts';
 import type { AppStore } from '#app/types/state.ts';
-import { type DrawPiece, drawInEvent } from './fakePage.tsx';
+import { type RenderContent, renderInEvent } from './fakePage.tsx';
 
 /** Draws a part of the frame around the event that is open in the store, until the running test ends. */
-export function drawInFrame(store: AppStore, draw: DrawPiece) {
+export function renderInFrame(store: AppStore, draw: RenderContent) {
   const path = '/demo';
-  return drawInEvent(store, draw, { path, urlservice: makeUrlService(path, store.getState().i18n) });
+  return renderInEvent(store, draw, { path, urlservice: makeUrlService(path, store.getState().i18n) });
 }

@@ -1,5 +1,5 @@
 import { createMemoryHistory, type MemoryHistory } from 'history';
-import { act, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { Router } from '#app/components/router.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
@@ -17,23 +17,23 @@ import { createTestRoot } from './testRoot.ts';
 
 export const urlservice = { pageUrl: (path: string) => `/demo/${path}`, contentUrl: (path: string) => path };
 
-export type DrawPiece = (inputs: PageInputs) => ReactNode;
+export type RenderContent = (inputs: PageInputs) => ReactNode;
 
-const Piece = ({ draw }: { draw: DrawPiece }) => draw(useSlices());
+const Piece = ({ render }: { render: RenderContent }) => render(useSlices());
 
 /** Draws something of an open event until the running test ends. */
-export async function drawInEvent(
+export async function renderInEvent(
   store: AppStore,
-  draw: DrawPiece,
+  render: RenderContent,
   frame: { path: string; urlservice: UrlService } = { path: '/demo/', urlservice },
 ): Promise<MemoryHistory> {
   const history = createMemoryHistory({ initialEntries: [frame.path] });
-  await createTestRoot().draw(
+  await createTestRoot().render(
     <Provider store={store}>
       <ProvideInjected name="store" value={store}>
         <ProvideInjected name="urlservice" value={frame.urlservice}>
           <Router history={history}>
-            <Piece draw={draw} />
+            <Piece render={render} />
           </Router>
         </ProvideInjected>
       </ProvideInjected>
@@ -54,14 +54,8 @@ export async function showPage(
   const pagetemplate = template('home', { blocs: [bloc('b', contents)] });
   const options = { pagetemplate, entity, entityKind, entityid };
   await store.dispatch(pageActions.initCurrentPage(null, null, 'home', options));
-  const history = await drawInEvent(store, (slices) => (
+  const history = await renderInEvent(store, (slices) => (
     <DynamicPage template="companion.page.home" {...slices} {...inputs} />
   ));
   return { history, store };
 }
-
-export const textsOf = (selector: string): (string | null)[] =>
-  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
-
-export const click = (selector: string) =>
-  act(async () => document.querySelector<HTMLElement>(selector)?.click());

@@ -1,21 +1,17 @@
-import { act, type ReactNode } from 'react';
-import { createRoot } from 'react-dom/client';
+import { act, cleanup, render } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { onTestFinished, vi } from 'vitest';
 
-/** A place in the page for the views of a running test. They leave with it: one left behind outlives the page. */
+/** Creates a React root for the running test, and unmounts it when the test ends. */
 export function createTestRoot() {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  const host = document.body.appendChild(document.createElement('div'));
-  const root = createRoot(host);
-  onTestFinished(async () => {
-    await act(async () => root.unmount());
-    host.remove();
-  });
+  const { container: host, rerender } = render(null);
+  onTestFinished(() => act(async () => cleanup()));
   return {
     host,
-    draw: (element: ReactNode) => act(async () => root.render(element)),
-    /** For views that are whole after their first drawing. */
-    drawNow: (element: ReactNode) => act(() => root.render(element)),
+    render: (element: ReactNode) => act(async () => rerender(element)),
+    /** For components that are complete after their first render. */
+    renderSync: (element: ReactNode) => rerender(element),
   };
 }
 

@@ -8,8 +8,8 @@ import type { ContentTemplate } from './templates.ts';
 import type { TextResources } from './texts.ts';
 
 /**
- * Every action of the store with its payload. A lower floor that must tell the store something dispatches one
- * of these as a plain record; it needs no import of the service that owns the slice.
+ * Every store action with its payload. A lower layer can dispatch these as plain objects, without importing the
+ * service that owns the slice.
  */
 export interface ActionPayloads {
   MODULE: string;
@@ -81,7 +81,7 @@ export interface ActionPayloads {
   APP_SPLASH_SETVISUALCONF: { visualconf: VisualConfiguration | null };
 
   TRACKING_INIT: TrackingState;
-  /** Without a payload only the slice's watchers draw again. */
+  /** Without a payload it only makes the slice's subscribers re-render. */
   TRACKING_UPDATE: Pick<TrackingState, 'trackers' | 'nonEssentialRegistered'> | undefined;
 }
 

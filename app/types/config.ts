@@ -47,7 +47,7 @@ interface StateStyles {
   checked?: StyleRecord;
 }
 
-/** The look of a bloc, the header, the menu or the footer. */
+/** The theme of a bloc, the header, the menu or the footer. */
 export interface BlocTheme {
   id?: string;
   name?: string;
@@ -93,7 +93,7 @@ export interface BlocTheme {
   activeColor?: boolean;
 }
 
-export interface SplashLook {
+export interface SplashTheme {
   backgroundColor?: string;
   color?: string;
   textTransform?: string;
@@ -102,7 +102,7 @@ export interface SplashLook {
   trads?: TextResources | null;
 }
 
-/** The look of the app itself, of an event or of a root website. */
+/** The theme of the app itself, of an event or of a root website. */
 export interface VisualConfiguration {
   primaryColor?: string;
   global?: {
@@ -121,7 +121,7 @@ export interface VisualConfiguration {
   };
   defaultTheme?: BlocTheme;
   blocThemes?: BlocTheme[];
-  splashscreen?: SplashLook;
+  splashscreen?: SplashTheme;
   appHeader?: BlocTheme & { logo?: string | null; companylogo?: { url?: string; logo?: string } };
   appMenu?: BlocTheme;
   appFooter?: BlocTheme;

@@ -29,10 +29,10 @@ import type { ContentTemplate } from './templates.ts';
 /** A named list of plain records, with at most one unique field. */
 export interface Collection<T> {
   readonly name: string;
-  /** The records themselves, in order of insertion: read them, change them through the operations below. */
+  /** The records in insertion order. Change them only through the methods below. */
   readonly data: readonly T[];
   count(): number;
-  /** The first record whose fields equal the given ones; at once when the unique field is among them. */
+  /** The first record that matches the fields; an index lookup when they include the unique field. */
   findOne(fields: Partial<T>): T | undefined;
   /** Refuses a record whose unique key is taken. */
   insert(record: T): T;
@@ -40,9 +40,9 @@ export interface Collection<T> {
   update(record: T): T;
   /** Copies the fields over the stored record of the same unique key, or inserts the record. */
   upsert(record: T): T;
-  /** The same, telling whether that changed anything. */
+  /** Like `upsert`; returns whether anything changed. */
   merge(record: T): boolean;
-  /** Puts the record in the place of the stored one of the same unique key, or inserts it. */
+  /** Replaces the stored record with the same unique key, or inserts the record. */
   replace(record: T): T;
   remove(record: T): void;
   removeWhere(test: (record: T) => boolean): void;
@@ -69,7 +69,7 @@ interface Repository {
   db: LocalDatabase;
   hasData: boolean;
   syncInProgess: boolean;
-  /** Settles with the repository once it is loaded and its collections are there. */
+  /** Resolves with the repository once it is loaded and its collections exist. */
   ready: Promise<unknown>;
   save(): Promise<void>;
   lastsyncs: Collection<LastSyncEntry>;
@@ -97,7 +97,7 @@ export interface UserRepository extends Repository {
   userId: string;
   ready: Promise<UserRepository>;
   unreadNotifications: number;
-  /** Marks that views watch: "userleads" changes whenever a lead does. */
+  /** Change markers that views watch: "userleads" changes whenever a lead does. */
   updates: Record<string, string | undefined>;
   userDetail: Collection<UserDetail>;
   registeredSessions: Collection<RegisteredSession>;
@@ -141,7 +141,7 @@ export interface SurveyAnswersDb {
 }
 
 export interface SyncProgress {
-  /** Absent when the whole sync reports. */
+  /** Absent for the progress of the whole sync. */
   collectionname?: string;
   message?: string;
   /** 0 to 100. */

@@ -4,7 +4,7 @@ export interface FilterExpression {
   op?: string;
   /** A value, or {name} for another property of the same record. */
   val?: unknown;
-  /** Only for the server: the languages in which to look. */
+  /** Only for the server: the languages to search in. */
   lng?: string[];
   /** Only for the server: marks an `or` over the values of the list at `name`. */
   selected_values?: unknown;
@@ -21,7 +21,7 @@ export interface QueryExpression {
   [key: string]: unknown;
 }
 
-/** One order of a server query, the first counting most. */
+/** One sort key of a server query; earlier keys take precedence. */
 export interface OrderSpec {
   value: QueryExpression;
   asc?: boolean;

@@ -3,13 +3,7 @@ import type { ComponentType } from 'react';
 import type { BlocTheme, VisualConfiguration } from './config.ts';
 import type { EventDetail, FieldTemplateRecord, OpenRecord, UserDetail, WebsiteDetail } from './records.ts';
 import type { AppState, EventState, RootWebsiteState, UserState } from './state.ts';
-import type {
-  Bloc,
-  BlocContent,
-  ContentTemplate,
-  ItemTemplateConfig,
-  PageTemplateConfig,
-} from './templates.ts';
+import type { Bloc, BlocContent, ContentTemplate, PageTemplateConfig } from './templates.ts';
 import type { I18nState } from './texts.ts';
 
 /** What a route matched. */
@@ -28,7 +22,7 @@ export interface RouteLocation {
   key?: string;
 }
 
-/** What the context entry "router" gives. */
+/** The value of the context entry "router". */
 export interface RouterValue {
   history: History;
   route: { location: RouteLocation; match: RouteMatch };
@@ -38,7 +32,7 @@ export interface RouterValue {
 export interface PageArgs {
   location: RouteLocation;
   match: RouteMatch;
-  [member: string]: unknown;
+  [property: string]: unknown;
 }
 
 /** The entity that a page shows, when it shows one. */
@@ -52,22 +46,19 @@ export interface PageEntityContext {
 }
 
 /** What one content of a page keeps while the page is shown; its bloc type fills it. */
-export interface BlocState extends OpenRecord {
-  itemtemplate?: ItemTemplateConfig;
-  items?: OpenRecord[];
-}
+export type BlocState = OpenRecord;
 
 export interface PageRecord {
   /** "<application>.<contenttype>.<tinyurl>" */
   id: string;
   tinyurl: string;
-  /** Time of creation in milliseconds; bloc data that comes for another one is dropped. */
+  /** Creation time in milliseconds; bloc data that arrives for another lock is dropped. */
   pagelock: number;
   data: Record<string, BlocState | undefined>;
   template: ContentTemplate<PageTemplateConfig> | null;
   context: PageEntityContext;
   pageargs: PageArgs | null;
-  /** With what the page was made, to make it again. */
+  /** The options that the page was created with, kept for refreshing it. */
   options: PageInitOptions;
   ready: Promise<unknown>;
   notFound?: boolean;
@@ -99,11 +90,11 @@ export interface PageDataContext extends OpenRecord {
   fieldtemplate?: FieldTemplateRecord | null;
 }
 
-/** Builds addresses inside the event or the website that is shown. */
+/** Builds URLs inside the event or the website that is shown. */
 export interface UrlService {
   pageUrl(path: string, withoutLanguage?: boolean): string;
   contentUrl(path: string): string;
-  [member: string]: unknown;
+  [property: string]: unknown;
 }
 
 /** The page service's operations, bound to the store. */
@@ -126,7 +117,7 @@ export interface PageActions {
   ): Promise<PageRecord>;
 }
 
-/** What the shell hands to every page, and each page to its blocs. */
+/** What the shell passes to every page, and each page to its blocs. */
 export interface PageInputs {
   event: EventState;
   user: UserState;
@@ -134,7 +125,7 @@ export interface PageInputs {
   rootwebsite?: RootWebsiteState | undefined;
   location?: RouteLocation | undefined;
   match?: RouteMatch | undefined;
-  /** The names of the widths that the app's root reaches, smallest first. */
+  /** The breakpoints that the app's root matches, smallest first. */
   visualstate?: readonly string[] | null | undefined;
   visualConfiguration?: VisualConfiguration | null | undefined;
   webmasterConfiguration?: OpenRecord | null | undefined;
@@ -146,8 +137,11 @@ export interface PageInputs {
   patchContent?: ((content: BlocContent) => void) | undefined;
 }
 
-/** What every bloc component gets, and nothing else. */
-export interface BlocContentProps
+/**
+ * The props of every bloc component. `Properties` is what organisers configure, `State` what `datainit` and
+ * `update` store. Both are plain interfaces, and all their fields are read as optional.
+ */
+export interface BlocContentProps<Properties = OpenRecord, State = OpenRecord>
   extends Omit<PageInputs, 'visualConfiguration' | 'webmasterConfiguration' | 'pagefooter'> {
   /** The content's id. */
   id: string;
@@ -156,30 +150,32 @@ export interface BlocContentProps
   theme?: BlocTheme | null | undefined;
   customContentCSSClass: string;
   bloctemplate: Bloc;
-  template: BlocContent;
-  blocState?: BlocState | undefined;
+  template: BlocContent<Properties>;
+  blocState?: Partial<State> | undefined;
   datacontext: PageDataContext;
   pageActions: PageActions;
   /** Merges into the content's state, unless the page has been opened again meanwhile. */
-  update(data: BlocState): void;
+  update(data: Partial<State>): void;
 }
 
-export type SetBlocData = (data: BlocState) => void;
+export type SetBlocData<State = OpenRecord> = (data: Partial<State>) => void;
+
+/** Fills a bloc's state in place. Data that arrives later goes through `setData`: the page may be rendered by then. */
+export type BlocDataInit<Properties = OpenRecord, State = OpenRecord> = (
+  page: PageRecord,
+  blocState: Partial<State>,
+  content: BlocContent<Properties>,
+  state: AppState,
+  setData: SetBlocData<State>,
+) => unknown;
 
 /** What a feature registers for a bloc type. */
-export interface BlocCatalogEntry {
-  component: ComponentType<BlocContentProps>;
-  /** Drawn around the page's blocs, once for each visible content of the type. */
-  headerComponent?: ComponentType<BlocContentProps>;
-  footerComponent?: ComponentType<BlocContentProps>;
-  /** Fills the state in its place. What comes later goes through `setData`: the page may be drawn by then. */
-  datainit?(
-    page: PageRecord,
-    blocState: BlocState,
-    content: BlocContent,
-    state: AppState,
-    setData: SetBlocData,
-  ): unknown;
+export interface BlocCatalogEntry<Properties = OpenRecord, State = OpenRecord> {
+  component: ComponentType<BlocContentProps<Properties, State>>;
+  /** Rendered around the page's blocs, once for each visible content of the type. */
+  headerComponent?: ComponentType<BlocContentProps<Properties, State>>;
+  footerComponent?: ComponentType<BlocContentProps<Properties, State>>;
+  datainit?: BlocDataInit<Properties, State>;
   customCSSClass?: string;
   customPageCSSClass?: string;
 }

@@ -1,5 +1,4 @@
 import type { StyleRecord } from './config.ts';
-import type { TemplateLink } from './templates.ts';
 import type { Label, LanguageBag } from './texts.ts';
 
 /**
@@ -24,6 +23,25 @@ export interface FileReference extends OpenRecord {
   name?: string;
 }
 
+/** A link in a template; the first property that applies decides. */
+export interface TemplateLink {
+  action?: string;
+  /** A page's name or alias, a raw path, or "<kind>:<id>". */
+  target?: string;
+  content?: string;
+  registration?: string;
+  application?: string;
+  /** The first entry is an entity's id. */
+  detail?: string[];
+  url?: Label;
+  mailto?: Label;
+  tel?: string;
+  doc?: { file?: FileReference | null } & OpenRecord;
+  /** A social network. */
+  share?: string;
+  args?: string;
+}
+
 /** The bar that asks for consent. */
 export interface CookieWarningConfiguration extends OpenRecord {
   enabled?: boolean;
@@ -32,7 +50,7 @@ export interface CookieWarningConfiguration extends OpenRecord {
   /** "top", "bottom" or "center" */
   position?: string;
   style?: StyleRecord;
-  /** The bar lies over the page. */
+  /** The bar overlays the page. */
   overlay?: boolean;
   overlayStyle?: StyleRecord;
   theme?: string;
@@ -41,7 +59,7 @@ export interface CookieWarningConfiguration extends OpenRecord {
   actions?: { action?: string; link?: TemplateLink; label?: Label }[];
 }
 
-/** The trackers that an event or a root website asks for, each by its id or address at its vendor. */
+/** The trackers that an event or a root website asks for, each by its vendor id or script URL. */
 export interface TrackingConfiguration extends OpenRecord {
   googleAnalytics?: string;
   googleAnalyticsIsEssential?: boolean;
@@ -113,7 +131,7 @@ export interface EventDetail extends OpenRecord {
   showhiddenbloc?: boolean;
 }
 
-/** What the platform tells of an event's tiny url. */
+/** The ids that a tiny url resolves to. */
 export interface EventKeyInfo {
   eventId: string;
   authTenantId?: string | null;
@@ -161,7 +179,6 @@ export interface Session extends OpenRecord {
   isForAllAttendees?: boolean;
 }
 
-/** A person on stage. */
 export type Speaker = Person;
 
 export interface Exhibitor extends OpenRecord {
@@ -208,7 +225,7 @@ export interface EventMessage extends OpenRecord {
   likes?: number;
 }
 
-/** An attendee as the servers give one. */
+/** An attendee as returned by the servers. */
 export interface Person extends OpenRecord {
   id: string;
   firstname?: string;
@@ -229,7 +246,7 @@ export interface NetworkingPreferences extends OpenRecord {
   themes?: { eventThemeId: string; search?: boolean; propose?: boolean }[];
 }
 
-/** The signed-in person's own record. */
+/** The signed-in user's own record. */
 export interface UserDetail extends Person {
   preferences?: NetworkingPreferences | null;
   notificationPreferences?: OpenRecord | null;
@@ -286,7 +303,7 @@ export interface FavoriteEntity extends OpenRecord {
 
 export type ContactRequestStatus = 'Requested' | 'Accepted' | 'Declined' | 'Exclude';
 
-/** Marks of a record that was written on the device and has not reached the server yet. */
+/** Markers on a record that was written on the device and has not reached the server yet. */
 export interface TransientMarks {
   /** When it was written. */
   $transient?: DateText;

@@ -21,7 +21,7 @@ export interface OidcProfile {
   [claim: string]: unknown;
 }
 
-/** What the rest of the app asks of sign-in, for one event or one tenant. */
+/** The sign-in API for one event or one tenant. */
 export interface OidcHandle {
   initialize(): Promise<void>;
   getToken(): Promise<string | undefined>;
@@ -29,7 +29,7 @@ export interface OidcHandle {
   signIn(): Promise<OidcUser | undefined>;
   signOut(): Promise<void>;
   localUser(): Promise<OidcUser | null>;
-  /** The token that `getToken` gave last, or the one that has replaced it since. */
+  /** The token that `getToken` last returned, or the one that has replaced it since. */
   readonly accessToken?: string | null;
   /** The tenant that this handle signs in at, as far as it is known. */
   readonly tenant: string | undefined;

@@ -73,7 +73,7 @@ export interface CurrentUser {
   detail: UserDetail;
   fullname: string;
   data: UserRepository;
-  /** Changes with every change of the person's data: views read the database again when it does. */
+  /** Changes with every change of the user's data: views read the database again when it does. */
   stamp: Date;
   isRegistered?: boolean;
 }
@@ -94,34 +94,48 @@ export interface PagesState {
 }
 
 /** What a shown message or modal gets to close itself. */
-export interface DismissProps {
-  onCompleted(value?: unknown): void;
-  [member: string]: unknown;
+export interface DismissProps<Result = unknown> {
+  onCompleted(value?: Result): void;
 }
 
-export interface PopoverHandle<T = unknown> extends Promise<T> {
-  setProps(props: Record<string, unknown>): void;
-  close(value?: T): void;
+/** What a component passes to `onCompleted`; undefined when the user dismisses it. */
+export type ResultOf<Props> = Props extends { onCompleted?(value: infer Result): void }
+  ? Result | undefined
+  : unknown;
+
+/** The props that the caller passes: the popover supplies the others. */
+export type CallerProps<Props> = Omit<Props, 'onCompleted' | 'popover'>;
+
+/** An argument list with `props` in it, which is optional only when the component requires none. */
+export type PropsArguments<Props, After extends unknown[], Before extends unknown[] = []> =
+  Partial<Props> extends Props
+    ? [...Partial<Before>, props?: Props | null, ...After]
+    : [...Before, props: Props, ...After];
+
+export interface PopoverHandle<Result = unknown, Props = never> extends Promise<Result> {
+  /** Replaces all of the caller's props. */
+  setProps(props: Props): void;
+  close(value?: Result): void;
 }
 
 export interface PopoverManagerHandle {
-  popoverPortal(
+  popoverPortal<Props>(
     anchor: Element | null | undefined,
-    component: ComponentType<never>,
-    props?: Record<string, unknown> | null,
-    className?: string,
-    options?: Record<string, unknown>,
-  ): PopoverHandle;
-  modalPortal(
-    component: ComponentType<never>,
-    props?: Record<string, unknown> | null,
-    className?: string,
-  ): PopoverHandle;
+    component: ComponentType<Props>,
+    ...rest: PropsArguments<
+      CallerProps<NoInfer<Props>>,
+      [className?: string, options?: Record<string, unknown>]
+    >
+  ): PopoverHandle<ResultOf<Props>, CallerProps<Props>>;
+  modalPortal<Props>(
+    component: ComponentType<Props>,
+    ...rest: PropsArguments<CallerProps<NoInfer<Props>>, [className?: string]>
+  ): PopoverHandle<ResultOf<Props>, CallerProps<Props>>;
 }
 
 export interface MessageRecord {
   component: ComponentType<never>;
-  props?: Record<string, unknown> | null;
+  props?: { popovertheme?: string; modaltheme?: string } | null;
   show: boolean;
   parentElt?: Element | null;
   timeout?: number;
@@ -129,7 +143,7 @@ export interface MessageRecord {
 }
 
 export interface ModalRecord extends MessageRecord {
-  /** A text key, a text, one text per language, or the component that draws the title. */
+  /** A text key, a text, one text per language, or the component that renders the title. */
   title?: Label | ComponentType<never> | null;
   modalClassName?: string;
   popovermgr?: PopoverManagerHandle;
@@ -140,7 +154,7 @@ export interface UserMessageState {
   currentModal: ModalRecord | null;
 }
 
-/** What a tracker puts into the page. */
+/** A script that a tracker injects into the page. */
 export interface ScriptEntry {
   id?: string;
   src?: string;

@@ -1,6 +1,6 @@
 import type { BlocTheme, StyleRecord } from './config.ts';
 import type { FilterExpression } from './filters.ts';
-import type { FileReference, OpenRecord } from './records.ts';
+import type { OpenRecord, TemplateLink } from './records.ts';
 import type { Label, LanguageBag, TextResources } from './texts.ts';
 
 /** A page, a menu, an item template or a configuration, as the organiser published it. */
@@ -15,26 +15,9 @@ export interface ContentTemplate<Config = OpenRecord> {
   lastUpdate?: string;
 }
 
-/** A link in a template; the first member that applies decides. */
-export interface TemplateLink {
-  action?: string;
-  /** A page's name or alias, a raw path, or "<kind>:<id>". */
-  target?: string;
-  content?: string;
-  registration?: string;
-  application?: string;
-  /** The first entry is an entity's id. */
-  detail?: string[];
-  url?: Label;
-  mailto?: Label;
-  tel?: string;
-  doc?: { file?: FileReference | null } & OpenRecord;
-  /** A social network. */
-  share?: string;
-  args?: string;
-}
+export type { TemplateLink };
 
-/** Who and where a bloc, a content, an action or a menu item shows. */
+/** Rules for when, where and to whom a bloc, a content, an action or a menu item is shown. */
 export interface VisibilityRules {
   disabled?: boolean;
   /** Only exactly true or false sets a rule. */
@@ -62,7 +45,7 @@ export interface BlocAction extends VisibilityRules {
   /** A text is a link's target; `params` are its query then. */
   link?: string | TemplateLink;
   params?: string[];
-  /** "checkbox" draws a box, ticked when the value is "true". */
+  /** "checkbox" renders a checkbox, checked when the value is "true". */
   type?: string;
   id?: string;
   value?: unknown;
@@ -70,7 +53,7 @@ export interface BlocAction extends VisibilityRules {
   className?: string;
   style?: StyleRecord;
   displayOptions?: { isSecondary?: boolean } & OpenRecord;
-  [member: string]: unknown;
+  [property: string]: unknown;
 }
 
 /** Whose social links a content's header shows. */
@@ -80,26 +63,27 @@ export interface BlocSocialLinks {
   className?: string;
 }
 
-interface PlaceOfPart {
+interface PartPlacement {
   position?: string;
   size?: string;
   valign?: string;
 }
 
-/** How a content's header and body stand. */
+/** Layout of a content's header and body. */
 export interface BlocLayout {
   align?: string;
   valign?: string;
-  header?: PlaceOfPart;
-  content?: PlaceOfPart;
-  /** What differs on small screens. */
+  header?: PartPlacement;
+  content?: PartPlacement;
+  /** Overrides for small screens. */
   smartphone?: BlocLayout;
 }
 
-export interface BlocContent extends VisibilityRules {
+export interface BlocContent<Properties = OpenRecord> extends VisibilityRules {
   id: string;
   type: string;
-  properties?: OpenRecord;
+  /** Organisers may leave out any of them. */
+  properties?: Partial<Properties>;
   scheduled?: { start?: string | null; end?: string | null } | null;
   layout?: BlocLayout;
   header?: BlocHeader;
@@ -161,7 +145,7 @@ export interface ItemTemplateBinding {
   target: string;
 }
 
-/** One value of an item, and how it is written. */
+/** One field of an item and its formatting. */
 export interface BlocFieldTemplate extends OpenRecord {
   name?: string;
   className?: string;
@@ -171,11 +155,11 @@ export interface BlocFieldTemplate extends OpenRecord {
   converters?: ValueConverter[];
 }
 
-/** How one item is drawn: an element, or a registered part, with its fields and children. */
+/** How one item is rendered: an element, or a registered part, with its fields and children. */
 export interface ItemTemplateNode {
   type: string;
   properties?: OpenRecord;
-  /** Names of members that must be set, or conditions. */
+  /** Names of properties that must be set, or conditions. */
   showIf?: string[] | FilterExpression[];
   requireConnexion?: boolean | null;
   requireRegistration?: boolean | null;
@@ -200,11 +184,11 @@ export interface ItemTemplateNode {
   link?: TemplateLink;
   doNotApplyLink?: boolean;
   useItemLink?: boolean;
-  /** Parts read members of their own: "actions", "config" … */
-  [member: string]: unknown;
+  /** Parts read properties of their own: "actions", "config" … */
+  [property: string]: unknown;
 }
 
-/** The item template of a bloc; any further member is a named sub-template that parts ask for. */
+/** The item template of a bloc; any further property is a named sub-template that parts ask for. */
 export interface ItemTemplateConfig {
   template?: ItemTemplateNode;
   customCSS?: string;

@@ -1,7 +1,7 @@
 /** A text given per language, keyed by language code ("fr", "en" …). */
 export type LanguageBag = Record<string, string | null | undefined>;
 
-/** What a template or a record gives as a label: an interface text key, a plain text or one text per language. */
+/** A label in a template or a record: a text key, a plain text or one text per language. */
 export type Label = string | LanguageBag;
 
 /** Texts by language code, then by text key. */
@@ -10,7 +10,7 @@ export type TextResources = Record<string, Record<string, string> | undefined>;
 /** Values for the placeholders in braces of a text. */
 export type InjectMap = Record<string, unknown>;
 
-/** What every label below a text layer can ask for. */
+/** The translation API available below a text layer. */
 export interface I18nResource {
   translate(key: string, inject?: InjectMap, defaultText?: string): string;
   translateBag(bag: Label | null | undefined, inject?: InjectMap): string;

@@ -2,8 +2,8 @@ import type { MemoryHistory } from 'history';
 import type { AppConfig, VisualConfiguration } from './config.ts';
 
 /**
- * The global object that the configuration script makes and the app completes: its members are an interface for
- * content injected into pages. Services that publish members declare them by merging into this interface.
+ * The global object that the configuration script creates and the app extends: the API for content injected into
+ * pages. Services declare their properties by merging into this interface.
  */
 export interface Velmar {
   config?: AppConfig;
@@ -12,7 +12,7 @@ export interface Velmar {
     MemoryHistory,
     'push' | 'replace' | 'go' | 'back' | 'forward' | 'listen' | 'block' | 'location' | 'action' | 'createHref'
   >;
-  [member: string]: unknown;
+  [property: string]: unknown;
 }
 
 declare global {
@@ -23,7 +23,7 @@ declare global {
     until?: (test: () => unknown, action: () => void, delay?: number) => void;
     /** Set by a hosting page only: hides every feature that needs a signed-in user. */
     disableAuthenticatedFeatures?: boolean;
-    /** Set by a hosting page only: a store state handed over. */
+    /** Set by a hosting page only: a preloaded store state. */
     INITIAL_STATE?: unknown;
   }
 }

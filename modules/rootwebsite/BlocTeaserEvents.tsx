@@ -3,33 +3,20 @@ import { rememberTinyUrl } from '#app/core/event/eventTinyUrls.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import type { ItemTemplateConfig } from '#app/types/templates.ts';
-import type { LanguageBag } from '#app/types/texts.ts';
-import type { ListedEvent, TeaserEventsState } from './blocTeaserEventsData.ts';
+import type { ListedEvent, TeaserEventsProperties, TeaserEventsState } from './blocTeaserEventsData.ts';
 
-interface DisplayProperties {
-  template?: ItemTemplateConfig;
-  templateProperties?: OpenRecord;
-  allowEmpty?: boolean;
-  emptyMessage?: LanguageBag;
-  minCarouselItems?: number;
-  disableNavigation?: boolean;
-}
-
-/** Whoever picks an event opens it without asking the server which one it is. */
+/** Caches the selected event, so that opening it needs no request to resolve its tiny URL. */
 const remember = (item: OpenRecord) => {
   const event = item as ListedEvent;
   if (event.eventKey) rememberTinyUrl({ ...event, tinyUrl: event.eventKey });
 };
 
-/** The events to choose from. */
-export function BlocTeaserEvents(props: BlocContentProps) {
-  const { template, urlservice } = props;
-  const blocState = props.blocState as TeaserEventsState | undefined;
+/** Lists the website's events. */
+export function BlocTeaserEvents(props: BlocContentProps<TeaserEventsProperties, TeaserEventsState>) {
+  const { template, blocState, urlservice } = props;
   if (!blocState) return null;
   if (!blocState.events) return <Loader />;
-  const properties = (template.properties ?? {}) as DisplayProperties;
-  const { disableNavigation, ...display } = properties;
+  const { disableNavigation, ...display } = template.properties ?? {};
   return (
     <TeaserItems
       {...props}

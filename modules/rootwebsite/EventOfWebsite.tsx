@@ -1,37 +1,38 @@
 import { useLayoutEffect, useState } from 'react';
-import { useDispatch } from 'react-redux';
 import { useHistoryLocation, useRouter } from '#app/components/router.tsx';
 import { actions as eventActions } from '#app/core/event/eventService.ts';
 import { actions as i18nActions } from '#app/core/texts/i18nService.ts';
 import { rootWebsiteActions } from '#app/core/website/rootWebsiteService.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { AppShell } from '#app/shell/AppShell.tsx';
-import type { AppDispatch, AppThunk } from '#app/types/state.ts';
+import type { AppThunk } from '#app/types/state.ts';
 
 /**
- * An event below its key, open for as long as the address is its own. Its shell must be gone before the event is
- * cleared: it takes another event, or none, for a reason to start the app anew.
+ * Renders an event of the website while the URL is under its key. The event's shell must unmount before the
+ * event is cleared, because it reloads the app when its event changes.
  */
 export function EventOfWebsite({ match, location, history, visualstate }: PageRouteProps) {
-  const dispatch = useDispatch<AppDispatch>();
+  const dispatch = useAppDispatch();
   const { pathname } = useHistoryLocation(useRouter().history);
-  const isHere = `${pathname}/`.startsWith(`${match.url}/`);
-  // While the event is open: the language in which the reader came, if they came from a page.
+  const isActive = `${pathname}/`.startsWith(`${match.url}/`);
+  // The language of the page that the user came from; null for a direct visit, undefined while the event is
+  // closed.
   const [language, setLanguage] = useState<string | null>();
-  // Before the next page starts: it must find nobody and nothing of the event.
+  // A layout effect, so that the event and its user are cleared before the next page initialises.
   useLayoutEffect(() => {
-    if (!isHere) return undefined;
+    if (!isActive) return undefined;
     const before = dispatch(enterEvent());
     setLanguage(before);
     return () => {
       setLanguage(undefined);
       dispatch(leaveEvent(before));
     };
-  }, [isHere, dispatch]);
+  }, [isActive, dispatch]);
 
-  if (!isHere || language === undefined) return <div />;
+  if (!isActive || language === undefined) return <div />;
   const inLanguage = { ...match, params: { ...match.params, lngcode: language ?? undefined } };
-  // The website's look, menus and footer stay behind: they are not the event's.
+  // The website's theme, menus and footer are not passed on: the event has its own.
   return <AppShell match={inLanguage} location={location} history={history} visualstate={visualstate} />;
 }
 
@@ -47,7 +48,7 @@ const leaveEvent =
     const { supported, currentLanguageCode } = getState().i18n;
     dispatch(rootWebsiteActions.hasCurrentEvent(false));
     dispatch(eventActions.clearCurrentEvent());
-    // An event that doesn't speak the reader's language has changed it without being asked.
+    // Restore the user's language if the event changed it because it doesn't support it.
     const wasForced = formerLanguage && !supported?.includes(formerLanguage);
     dispatch(i18nActions.autoinit(wasForced ? formerLanguage : currentLanguageCode));
   };

@@ -11,7 +11,7 @@ import type { PageInputs } from '#app/types/pages.ts';
 type RootWebsiteDataProps = RouteProps &
   Pick<PageInputs, 'rootwebsite' | 'i18n' | 'visualConfiguration'> & { children?: ReactNode };
 
-/** Opens the website and shows its content once it is known. */
+/** Initialises the website, and renders the children once it has loaded. */
 export function RootWebsiteData({ rootwebsite, i18n, location, match, ...props }: RootWebsiteDataProps) {
   const { initWebsite } = useBoundActions(rootWebsiteActions);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the app opens one website, once
@@ -22,7 +22,8 @@ export function RootWebsiteData({ rootwebsite, i18n, location, match, ...props }
   }, []);
 
   const { detail, websiteid, hasCurrentEvent } = rootwebsite ?? {};
-  // An event brings its own look and its own questions. The elements around it stay, or it would start over.
+  // An open event has its own theme and cookie consent. The wrapper elements stay, so that it isn't
+  // remounted.
   const own = hasCurrentEvent ? undefined : detail;
   return (
     <CookieTracking

@@ -18,7 +18,7 @@ export function RootWebsiteLayout(props: RootWebsiteLayoutProps) {
   const { rootwebsite, event } = props;
   const { showMenu } = useBoundActions(metadataActions);
   const { detail, hasCurrentEvent } = rootwebsite ?? {};
-  const isFramed = detail && !hasCurrentEvent;
+  const showsChrome = detail && !hasCurrentEvent;
   return (
     <div
       className={classNames(
@@ -28,10 +28,10 @@ export function RootWebsiteLayout(props: RootWebsiteLayoutProps) {
       )}
     >
       <div className="app-content">
-        {isFramed && <AppHeader {...props} headerTemplate={props.pageheader} isRootWebsite />}
+        {showsChrome && <AppHeader {...props} headerTemplate={props.pageheader} isRootWebsite />}
         <AppShellWebsiteRoutes {...props} />
       </div>
-      {isFramed && (
+      {showsChrome && (
         <>
           <AppUserMessage event={event} />
           <BurgerButton visualConfiguration={props.visualConfiguration} />

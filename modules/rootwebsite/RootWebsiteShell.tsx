@@ -13,7 +13,7 @@ import { RootWebsiteLayout } from './RootWebsiteLayout.tsx';
 
 type RootWebsiteShellProps = RouteProps & Pick<PageInputs, 'visualstate'>;
 
-/** The frame of a root website: its look, its addresses and what it adds to the page. */
+/** The shell of a root website: provides its theme and URL service, and injects its scripts. */
 export function RootWebsiteShell(props: RootWebsiteShellProps) {
   const slices = useSlices();
   const { supported, currentLanguageCode } = slices.i18n;

@@ -19,7 +19,7 @@ beforeEach(async () => {
   postJson.mockReset().mockResolvedValue({ data: [{ id: 'r1', event: summit }, { id: 'r2' }] });
 });
 
-/** What the bloc shows at once, and after the server's answer. */
+/** Returns the events that the bloc shows immediately, and after the server's response. */
 async function open(properties: BlocContent['properties'] = {}, blocState: TeaserEventsState = {}) {
   const rootwebsite = { data, customerid: 'c1', websiteid: 'w1', requestManager: { postJson } };
   const content = { id: 'list', type: 'teaserevents', properties };
@@ -38,14 +38,14 @@ it.each([
     { filters: { event: { city: { $equal: 'Nantes' } } } },
   ],
   [{ filterexpr: [{ name: 'a', val: 1 }], where: { b: 2 } }, { filters: { b: 2 } }],
-])('asks for the events that %o wants', async (properties, body) => {
+])('builds the query for %o', async (properties, body) => {
   expect((await open(properties)).later).toEqual([summit]);
-  const [address, sent] = postJson.mock.lastCall ?? [];
-  expect(address).toBe('c1/w1/websiteevent/query');
+  const [path, sent] = postJson.mock.lastCall ?? [];
+  expect(path).toBe('c1/w1/websiteevent/query');
   expect(JSON.parse(sent)).toMatchObject(body);
 });
 
-it('lists at once what it has listed before, until the server can be reached', async () => {
+it('shows the cached events until the server responds', async () => {
   expect(await open()).toEqual({ atOnce: undefined, later: [summit] });
   postJson.mockRejectedValueOnce(new TypeError('no network'));
   const blocState = {};
@@ -53,12 +53,12 @@ it('lists at once what it has listed before, until the server can be reached', a
   expect(await open({}, blocState)).toEqual({ atOnce: [summit], later: [summit] });
 });
 
-it('lists nothing, and waits for nothing, when the server fails before its first answer', async () => {
+it('shows an empty list when the first request fails', async () => {
   postJson.mockRejectedValueOnce(new TypeError('no network'));
   expect(await open()).toEqual({ atOnce: undefined, later: [] });
 });
 
-it('asks once while a page keeps its events, and hands them on to a database that was built again', async () => {
+it('skips the request when the page has its events, and caches them in a rebuilt database', async () => {
   await open({}, { events: [summit] });
   expect(postJson).not.toHaveBeenCalled();
   expect((await open()).atOnce).toEqual([summit]);

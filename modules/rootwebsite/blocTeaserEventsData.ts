@@ -5,23 +5,31 @@ import { getLogger } from '#app/helpers/logging.ts';
 import { getBlocTemplate } from '#app/pages/pageService.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { FilterExpression, QueryExpression } from '#app/types/filters.ts';
-import type { BlocCatalogEntry, BlocState } from '#app/types/pages.ts';
+import type { BlocDataInit } from '#app/types/pages.ts';
 import type { EventDetail, OpenRecord } from '#app/types/records.ts';
 import type { RootWebsiteState } from '#app/types/state.ts';
-import type { BlocContent } from '#app/types/templates.ts';
+import type { BlocContent, ItemTemplateConfig } from '#app/types/templates.ts';
+import type { LanguageBag } from '#app/types/texts.ts';
 
-/** The events of a website, as one of its blocs lists them. */
+/** Loads the events that a "teaserevents" bloc lists. */
 
 export type ListedEvent = EventDetail & { eventKey?: string };
 
-export interface TeaserEventsState extends BlocState {
-  /** Absent until the first answer. */
+export interface TeaserEventsState {
+  itemtemplate?: ItemTemplateConfig;
+  /** Undefined until the first response. */
   events?: ListedEvent[];
-  /** They are those of an earlier start: the server hasn't told yet what has changed since. */
+  /** True while the events come from the cache and the server has not confirmed them. */
   isOld?: boolean;
 }
 
-export interface TeaserEventsProperties extends OpenRecord {
+export interface TeaserEventsProperties {
+  template?: ItemTemplateConfig;
+  templateProperties?: OpenRecord;
+  allowEmpty?: boolean;
+  emptyMessage?: LanguageBag;
+  minCarouselItems?: number;
+  disableNavigation?: boolean;
   filterexpr?: FilterExpression[];
   where?: QueryExpression;
   sort?: { propName?: string };
@@ -32,10 +40,13 @@ const selects: Selects = {
   event: { $all: true, tenant: { id: true, tenantKey: true }, websites: false },
 };
 
-async function fetchEvents(website: RootWebsiteState, content: BlocContent): Promise<ListedEvent[]> {
+async function fetchEvents(
+  website: RootWebsiteState,
+  content: BlocContent<TeaserEventsProperties>,
+): Promise<ListedEvent[]> {
   const { requestManager, customerid, websiteid } = website;
   if (!requestManager || !customerid || !websiteid) throw new Error('no website to list the events of');
-  const { filterexpr, where, sort } = (content.properties ?? {}) as TeaserEventsProperties;
+  const { filterexpr, where, sort } = content.properties ?? {};
   const { data } = await websiteEventsDataSource(requestManager, customerid, websiteid).query({
     selects,
     where: where ?? (filterexpr && convertFromOldFormat(filterexpr)),
@@ -44,26 +55,26 @@ async function fetchEvents(website: RootWebsiteState, content: BlocContent): Pro
   return data.flatMap(({ event }) => (event ? [event] : []));
 }
 
-interface KeptList {
-  /** Of the bloc's content. */
+interface CachedList {
+  /** Id of the bloc's content. */
   id: string;
   events: ListedEvent[];
 }
 
-/** What each bloc listed last, in the website's own database: without a network people still get to their event. */
-const keptLists = (data: WebsiteRepository) => data.db.addCollection<KeptList>('eventlists', 'id');
+/** Each bloc's last list, cached in the website's database so that users can reach their event offline. */
+const cachedLists = (data: WebsiteRepository) => data.db.addCollection<CachedList>('eventlists', 'id');
 
-async function keep(data: WebsiteRepository, list: KeptList): Promise<void> {
-  const lists = keptLists(data);
+async function cacheList(data: WebsiteRepository, list: CachedList): Promise<void> {
+  const lists = cachedLists(data);
   if (lists.findOne(list)) return;
   lists.replace(list);
-  // The save itself logs why it fails, and the list is only for later.
+  // `save` logs its own errors, and this is only a cache.
   await data.save().catch(() => {});
 }
 
-export const blocTeaserEventsData: NonNullable<BlocCatalogEntry['datainit']> = (
+export const blocTeaserEventsData: BlocDataInit<TeaserEventsProperties, TeaserEventsState> = (
   _page,
-  blocState: TeaserEventsState,
+  blocState,
   content,
   { rootwebsite },
   update,
@@ -73,20 +84,20 @@ export const blocTeaserEventsData: NonNullable<BlocCatalogEntry['datainit']> = (
   if (!data) return undefined;
   const { id } = content;
   if (blocState.events?.length && !blocState.isOld) {
-    // A sync may have built the database again.
-    keep(data, { id, events: blocState.events });
+    // A sync may have rebuilt the database, which empties the cache.
+    cacheList(data, { id, events: blocState.events });
     return undefined;
   }
-  blocState.events ??= keptLists(data).findOne({ id })?.events;
+  blocState.events ??= cachedLists(data).findOne({ id })?.events;
   blocState.isOld = true;
   return fetchEvents(rootwebsite, content).then(
     (events) => {
       update({ ...blocState, events, isOld: false });
-      return keep(data, { id, events });
+      return cacheList(data, { id, events });
     },
     (error) => {
       getLogger('Data').error('error getting events', error);
-      // Nothing is on its way any more.
+      // An empty list stops the loader.
       if (!blocState.events) update({ ...blocState, events: [] });
     },
   );

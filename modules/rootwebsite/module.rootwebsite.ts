@@ -2,7 +2,7 @@ import { registerBloc } from '#app/pages/blocRegistry.ts';
 import { BlocTeaserEvents } from './BlocTeaserEvents.tsx';
 import { blocTeaserEventsData } from './blocTeaserEventsData.ts';
 
-/** A customer's website around their events. */
+/** The root website: a customer's own pages, which lead to their events. */
 
 export { RootWebsiteShell } from './RootWebsiteShell.tsx';
 

@@ -21,7 +21,10 @@ const ownPages = (base: string, lngcode?: string): RouteEntry[] =>
     render: (props) => createElement(page, props),
   }));
 
-/** The routes of a website. Its own pages come first: a language's code is no event's key. */
+/**
+ * Returns a website's routes. Its own pages come first, so that a language code isn't matched as an event
+ * key.
+ */
 export function computeWebsiteRoutes(
   basePath: string,
   website: WebsiteDetail | null | undefined,

@@ -11,16 +11,16 @@ beforeEach(async () => {
 });
 afterEach(() => sandbox.close());
 
-interface Answer {
+interface ApiResponse {
   status: number;
-  // biome-ignore lint/suspicious/noExplicitAny: answers of every shape, looked into by the expectations alone
+  // biome-ignore lint/suspicious/noExplicitAny: responses of any shape, read only by assertions
   body: any;
 }
 
-/** Calls the APIs as one person, or as a stranger. */
+/** Calls the APIs as one person, or anonymously. */
 async function as(personId?: string, tenant?: string) {
   const token = await sandbox.issueToken(personId, tenant);
-  return async (row: string, body?: unknown): Promise<Answer> => {
+  return async (row: string, body?: unknown): Promise<ApiResponse> => {
     const [method = '', path = ''] = row.split(' ');
     const base = path.startsWith('front:') ? '/api/front/' : `/api/event/${ids.event}/`;
     const response = await fetch(sandbox.url + base + path.replace('front:', ''), {
@@ -32,11 +32,11 @@ async function as(personId?: string, tenant?: string) {
   };
 }
 
-describe('refusals', () => {
+describe('error responses', () => {
   it.each<[string, number, RegExp, string, unknown?]>([
     ['an unknown event', 404, /no event "nowhere"/, 'GET front:event/nowhere'],
     ['an unknown entity', 404, /no entity "secret"/, 'POST secret/front/query', {}],
-    ['an unknown address', 404, /no answer for GET/, 'GET nothing/here'],
+    ['an unknown path', 404, /no route for GET/, 'GET nothing/here'],
     ['a body that is no JSON', 400, /not valid JSON/, 'POST session/front/query', '{"page":'],
     ['a page that is none', 400, /whole numbers/, 'POST session/front/query', { page: { size: -1 } }],
     [
@@ -46,7 +46,7 @@ describe('refusals', () => {
       'POST session/front/query',
       { expression: { name: 'a', op: 'near' } },
     ],
-    ['a stranger’s own data', 403, /signed-in person/, 'GET person/front/me'],
+    ['an anonymous user’s profile', 403, /signed-in person/, 'GET person/front/me'],
   ])('give a reason for %s', async (_name, status, message, row, body) => {
     const call = await as();
     expect(await call(row, body)).toMatchObject({
@@ -89,7 +89,7 @@ describe('an event’s content', () => {
     expect((await call(`GET session/front/removed?since=${since}`)).body).toEqual([{ id: ids.talk }]);
   });
 
-  it('brings the records behind the relations that are asked for', async () => {
+  it('expands the requested relations', async () => {
     const call = await as();
     const { body } = await call('POST session/front/query?expand=eventThemes', 'null');
     expect(body[0].eventThemes).toEqual([expect.objectContaining({ id: ids.theme, title: { en: 'Theme' } })]);
@@ -97,8 +97,8 @@ describe('an event’s content', () => {
   });
 });
 
-describe('what people do', () => {
-  it('reaches the other side: a contact request, its answer, a message, a meeting', async () => {
+describe('a user’s action', () => {
+  it('reaches the other side: a contact request, its acceptance, a message, a meeting', async () => {
     const [ada, bo] = [await as(ids.ada), await as(ids.bo)];
     const socket = io(`${sandbox.url}/companion`, { transports: ['websocket'] });
     let news = 0;
@@ -131,8 +131,8 @@ describe('what people do', () => {
       { status: 'Accepted', location: 'Bar', ...slot },
     ]);
 
-    const stranger = await as(ids.cy);
-    expect((await stranger(`POST discussionthread/front/send/${thread.id}`, { text: 'Hi' })).status).toBe(
+    const outsider = await as(ids.cy);
+    expect((await outsider(`POST discussionthread/front/send/${thread.id}`, { text: 'Hi' })).status).toBe(
       404,
     );
   });
@@ -150,7 +150,7 @@ describe('what people do', () => {
     ]);
   });
 
-  it('makes one lead of a badge, for the exhibitor’s staff alone', async () => {
+  it('creates one lead per badge, visible only to the exhibitor’s staff', async () => {
     const [ada, bo] = [await as(ids.ada), await as(ids.bo)];
     const scan = `POST partnerscans/${ids.exhibitor}/front`;
     await ada(scan, { badgeId: 'BO-1', note: 'first' });
@@ -161,7 +161,7 @@ describe('what people do', () => {
     expect((await bo(scan, { badgeId: 'BO-1' })).status).toBe(403);
   });
 
-  it('changes the own record, never what the organiser decides', async () => {
+  it('updates the user’s record, except the fields that the organiser controls', async () => {
     const bo = await as(ids.bo);
     await bo('POST person/front/me/details', { company: 'New', kinds: ['organiser'], id: ids.ada });
     expect((await bo('GET person/front/me?expand=')).body).toMatchObject({
@@ -175,7 +175,7 @@ describe('what people do', () => {
   });
 });
 
-it('lists a root website’s events as it asks for them', async () => {
+it('lists a root website’s events that match the query', async () => {
   const call = await as();
   const { body } = await call(`POST front:${ids.customer}/${ids.website}/websiteevent/query`, {
     selects: { id: true, event: { $all: true, tenant: { id: true }, title: false } },

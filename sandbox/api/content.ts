@@ -1,15 +1,14 @@
 import type { Entity, EntityFields } from '../model.ts';
-import { answerFrontQuery, changedSince, type FrontQuery } from '../query.ts';
-import { type ApiCall, ApiError, type Routes } from '../routes.ts';
-import { localDateText } from '../store.ts';
+import { changedSince, type FrontQuery, runFrontQuery } from '../query.ts';
+import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import { leadsOf, staffAccount } from './leads.ts';
 import { others } from './people.ts';
 import { expanded, publicPerson } from './views.ts';
 
-/** What an event is made of: its entities behind one kind of query, its templates, surveys and live sessions. */
+/** An event's content: the generic entity queries, field templates and content templates. */
 
-/** The records that a query on an entity path searches; ids in the path follow the entity's name. */
-const searched: Record<string, (call: ApiCall, id: string) => Entity[]> = {
+/** The records that a query searches, by entity path. An id in the path follows the entity's name. */
+const recordsByEntity: Record<string, (call: ApiCall, id: string) => Entity[]> = {
   eventtheme: openContent('eventtheme'),
   speaker: openContent('speaker'),
   session: openContent('session'),
@@ -30,7 +29,7 @@ const searched: Record<string, (call: ApiCall, id: string) => Entity[]> = {
         exhibitorId ? feedback.exhibitorId === exhibitorId : feedback.personId === me.id,
       );
   },
-  // A survey's summary shows what was answered, not by whom.
+  // A survey's results are anonymous.
   surveyanswer: ({ event }, surveyId) =>
     event
       .all('surveyanswer')
@@ -52,10 +51,10 @@ function openContent(kind: string) {
 
 function search(call: ApiCall): Entity[] {
   const path = call.params.entity ?? '';
-  const find = searched[path];
+  const find = recordsByEntity[path];
   if (find) return find(call, '');
   const [name = '', id = ''] = path.split('/');
-  const findOne = searched[name];
+  const findOne = recordsByEntity[name];
   if (!findOne || !id || path.split('/').length > 2) throw new ApiError(404, `There is no entity "${path}".`);
   return findOne(call, id);
 }
@@ -77,7 +76,7 @@ function frontQuery(body: unknown): FrontQuery | null {
 
 function query(call: ApiCall): unknown {
   const expands = call.query.getAll('expand');
-  return answerFrontQuery(search(call), frontQuery(call.body), (record) =>
+  return runFrontQuery(search(call), frontQuery(call.body), (record) =>
     expanded(call.event, record, expands),
   );
 }
@@ -91,7 +90,7 @@ function fieldTemplate({ event, params }: ApiCall): EntityFields {
   return templates.get(path.replace('/', '')) ?? templates.get(path.replace(/\/.*/, '')) ?? { fields: [] };
 }
 
-export const contentRoutes: Routes = {
+const eventRoutes: Routes = {
   'POST *entity/front/query': query,
   'POST *entity/front/myleads': query,
   'GET *entity/front/entitytemplate': fieldTemplate,
@@ -102,20 +101,20 @@ export const contentRoutes: Routes = {
   'GET *entity/entitytemplate': fieldTemplate,
   'GET fieldstemplate/:entity': fieldTemplate,
   'GET :entity/form': fieldTemplate,
-  // Field templates carry no date: they are told once, to a device that has none yet.
-  'GET fieldstemplates': ({ event, query: asked }) =>
-    asked.get('dateTimeOffsetFrom')
+  // Field templates have no date, so they are only sent on a device's first sync.
+  'GET fieldstemplates': ({ event, query: searchParams }) =>
+    searchParams.get('dateTimeOffsetFrom')
       ? []
-      : asked.getAll('entities').flatMap((entityName) => {
+      : searchParams.getAll('entities').flatMap((entityName) => {
           const template = event.fieldTemplates[entityName];
           return template ? [{ entityName, template }] : [];
         }),
-  'GET contenttemplate/front/list/:application/:state': ({ event, params, query: asked }) =>
+  'GET contenttemplate/front/list/:application/:state': ({ event, params, query: searchParams }) =>
     event.templates.filter(
       (template) =>
         template.application === params.application &&
         template.state === params.state &&
-        changedSince(template, asked.get('dateTimeOffsetFrom')),
+        changedSince(template, searchParams.get('dateTimeOffsetFrom')),
     ),
   'GET contenttemplate/:application/:contentType/:tinyUrl/:state': ({ event, params }) => {
     const found = event.templates.find((template) =>
@@ -126,34 +125,6 @@ export const contentRoutes: Routes = {
     if (!found) throw new ApiError(404, `There is no template "${params.tinyUrl}".`);
     return found;
   },
-  'GET livesessions/front/:id/status': ({ event, params }) => {
-    const live = event.get('livesession', params.id);
-    if (!live) throw new ApiError(404, `There is no live session "${params.id}".`);
-    return live;
-  },
-  'POST survey/front/:surveyId/answer': ({ event, params, fields, caller }) => {
-    const survey = event.get('survey', params.surveyId);
-    if (!survey) throw new ApiError(404, `There is no survey "${params.surveyId}".`);
-    if (caller.anonymous && !survey.allowAnonymous) {
-      throw new ApiError(403, 'This survey is for signed-in people.');
-    }
-    const personId = caller.anonymous ? null : caller.accountId;
-    return event.put('surveyanswer', { ...fields, id: undefined, surveyId: survey.id, personId });
-  },
-  'POST eventmessage/front': ({ event, me, fields }) => {
-    if (!fields.text && !fields.picture) throw new ApiError(400, 'A message needs a text or a picture.');
-    return event.put('eventmessage', {
-      ...fields,
-      id: undefined,
-      personId: me.id,
-      status: 'Published',
-      messageDate: localDateText(),
-      likes: 0,
-    });
-  },
-  'POST sessionmessage/front': ({ event, me, fields }) => {
-    if (!event.get('session', String(fields.sessionId)))
-      throw new ApiError(400, 'The message names no session of this event.');
-    return event.put('sessionmessage', { ...fields, id: undefined, personId: me.id, likes: 0 });
-  },
 };
+
+export const routes: FeatureRoutes = { event: eventRoutes };

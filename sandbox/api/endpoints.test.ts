@@ -15,7 +15,7 @@ import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import { sessionMessageApi } from '#app/data/endpoints/sessionMessageApi.ts';
 import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
 import { timeslotApi } from '#app/data/endpoints/timeslotApi.ts';
-import { requestsTo } from '#app/testing/fakePerson.ts';
+import { requestsTo } from '#app/testing/fakeUser.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { type Sandbox, startSandbox } from '../server.ts';
 import { ids, testPlatform } from '../testPlatform.ts';
@@ -37,7 +37,7 @@ const now = new Date();
 const slot = { startDate: '2030-05-01T14:00:00', endDate: '2030-05-01T14:30:00' };
 const query = { page: { index: 0, size: 10, returnTotalCount: true } };
 
-it('answers every request that the app makes', async () => {
+it('handles every request that the app makes', async () => {
   const event = sandbox.platform.event('demo')!;
   const survey = event.put('survey', { title: 'How was it?' });
   const live = event.put('livesession', { sessionId: ids.talk, status: 'Published' });

@@ -1,9 +1,7 @@
-import { type ApiCall, ApiError, type Routes } from '../routes.ts';
-import { meetingAnswers } from './agenda.ts';
-import { partnerRoutes } from './partner.ts';
-import { answerQuery, withPeople } from './views.ts';
+import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
+import { queryHandler, withPeople } from './views.ts';
 
-/** The front API: events by their key, root websites, and what the partner workspace asks. */
+/** The front API: events by their key, and root websites. */
 
 function websiteOf({ platform, params }: ApiCall) {
   const website = platform.websites.find(
@@ -23,18 +21,16 @@ const websiteEvents = (call: ApiCall) =>
     return [{ id, event: { ...event, eventKey: detail.tinyUrl, tenant } }];
   });
 
-export const frontRoutes: Routes = {
+const frontRoutes: Routes = {
   'GET event/:eventId': ({ event: { detail } }) => ({
     eventId: detail.id,
     authTenantId: detail.tenantId,
     customerId: detail.customerId,
   }),
   'GET event/:eventId/detail': ({ event }) => event.detail,
-  // Error reports are in the sandbox's list of requests; there is nobody else to read them.
+  // Error reports are only kept in the sandbox's request log.
   'POST track/exception': () => ({}),
-  ...partnerRoutes,
-  ...meetingAnswers,
-  'POST :eventId/person/contact/request/query': answerQuery(({ event, me }) =>
+  'POST :eventId/person/contact/request/query': queryHandler(({ event, me }) =>
     event
       .all('contactrequest')
       .filter((request) => request.personId === me.id || request.targetPersonId === me.id)
@@ -42,26 +38,27 @@ export const frontRoutes: Routes = {
   ),
   'GET website/:customerId/:websiteId/check/:value': (call) =>
     websiteEvents(call).some(({ event }) => event.eventKey === call.params.value),
-  'POST :customerId/website/query': answerQuery(({ platform, params }) =>
+  'POST :customerId/website/query': queryHandler(({ platform, params }) =>
     platform.websites
       .map(({ record }) => record)
       .filter(({ customerId }) => customerId === params.customerId),
   ),
-  'POST :customerId/:websiteId/websitecontenttemplate/query': answerQuery(
+  'POST :customerId/:websiteId/websitecontenttemplate/query': queryHandler(
     (call) => websiteOf(call).templates,
   ),
-  'POST :customerId/:websiteId/websiteevent/query': answerQuery(websiteEvents),
+  'POST :customerId/:websiteId/websiteevent/query': queryHandler(websiteEvents),
 };
 
-/** Calls of the event API that stand above any event. */
-export const directoryRoutes: Routes = {
+/** Calls of the event API that belong to no single event. */
+const directoryRoutes: Routes = {
   'GET events/aliases': ({ platform }) =>
     platform.events.map(({ detail }) => ({ eventId: detail.id, alias: detail.tinyUrl })),
-  'GET events/alias': ({ platform, query: asked }) =>
-    platform.event(asked.get('host') ?? '')?.detail.id ?? null,
+  'GET events/alias': ({ platform, query }) => platform.event(query.get('host') ?? '')?.detail.id ?? null,
   'GET customersitemapevents/:customerId{/:second}': ({ platform, params }) =>
     platform.events.map(({ detail }) => detail).filter(({ customerId }) => customerId === params.customerId),
 };
 
 /** Reports of the sign-in pages, which have no token yet. */
-export const openRoutes: Routes = { 'POST debug/ninja/log': () => ({}) };
+const openRoutes: Routes = { 'POST debug/ninja/log': () => ({}) };
+
+export const routes: FeatureRoutes = { front: frontRoutes, directory: directoryRoutes, open: openRoutes };

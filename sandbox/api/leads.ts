@@ -1,17 +1,17 @@
 import type { Entity } from '../model.ts';
-import { type ApiCall, ApiError, type Routes } from '../routes.ts';
+import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import { publicPerson, withPeople } from './views.ts';
 
-/** Badges scanned into leads, by an exhibitor's staff or by a registered person for themselves. */
+/** Leads: badges scanned by an exhibitor's staff, or by a registered person for their own use. */
 
-/** The caller's account with an exhibitor; `roles` asks for one of them. */
+/** The caller's account with an exhibitor. If `roles` is given, the account must have one of them. */
 export function staffAccount({ event, me }: ApiCall, exhibitorId: string, roles?: string[]): Entity {
   const account = event
     .all('exhibitor/account')
     .find((candidate) => candidate.personId === me.id && candidate.exhibitorId === exhibitorId);
   if (!account) throw new ApiError(403, 'Only the staff of this exhibitor may do that.');
-  const held = Array.isArray(account.roles) ? account.roles : [];
-  if (roles && !roles.some((role) => held.includes(role))) {
+  const granted = Array.isArray(account.roles) ? account.roles : [];
+  if (roles && !roles.some((role) => granted.includes(role))) {
     throw new ApiError(403, `This needs the role ${roles.join(' or ')} with the exhibitor.`);
   }
   return account;
@@ -37,7 +37,7 @@ function addScan(call: ApiCall): unknown {
   const scanned = event
     .all('person')
     .find((person) => person.id === badge || String(person.badgeId ?? '').toLowerCase() === badge);
-  // A badge scanned twice, or sent twice by a phone that never got its answer, stays one lead.
+  // A badge scanned twice, or resent by a phone that got no response, stays one lead.
   const known = leadsOf(call, exhibitorId).find((scan) => scan.badgeId === fields.badgeId);
   const scan = event.put('scan', {
     ...fields,
@@ -57,7 +57,7 @@ function updateScan(call: ApiCall): unknown {
   return withPeople(event, event.put('scan', { ...changes, id: scan.id }));
 }
 
-export const leadRoutes: Routes = {
+const eventRoutes: Routes = {
   'POST partnerscans/:exhibitorId/front': addScan,
   'POST scans/front': addScan,
   'POST partnerscans/:exhibitorId/front/update/:scanId': updateScan,
@@ -75,3 +75,5 @@ export const leadRoutes: Routes = {
     };
   },
 };
+
+export const routes: FeatureRoutes = { event: eventRoutes };

@@ -1,9 +1,9 @@
 import type { Entity } from '../model.ts';
-import { type ApiCall, ApiError, type Routes } from '../routes.ts';
-import { drawMeeting, freeSlots } from './agenda.ts';
+import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import { staffAccount } from './leads.ts';
+import { freeSlots, meetingResponse } from './meetings.ts';
 import { isInNetworking, notification } from './people.ts';
-import { answerQuery, publicPerson, withPeople } from './views.ts';
+import { publicPerson, queryHandler, withPeople } from './views.ts';
 
 /** An exhibitor's own workspace: its staff, the people it may meet, its meetings and its lead form. */
 
@@ -34,12 +34,12 @@ const meetings = (call: ApiCall): Entity[] => {
   return call.event
     .all('meeting')
     .filter((meeting) => meeting.exhibitorId === exhibitorId)
-    .map((meeting) => drawMeeting(call, meeting));
+    .map((meeting) => meetingResponse(call, meeting));
 };
 
-const count = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) => answerQuery(list)(call).totalCount;
+const count = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) => queryHandler(list)(call).totalCount;
 
-/** Each chosen account takes part for the exhibitor; the invited person answers from the app. */
+/** The chosen accounts attend for the exhibitor; the invited person still has to accept. */
 function participants(call: ApiCall, personId: unknown): unknown[] {
   const accounts = Array.isArray(call.fields.exhibitorAccounts) ? call.fields.exhibitorAccounts : [];
   const chosen = staff(call).filter(({ id }) => accounts.some((account) => account.id === id));
@@ -72,7 +72,7 @@ function requestMeeting(call: ApiCall): Entity {
     meetingPersons: participants(call, person.id),
   });
   notification(call, person.id, { message: String(title ?? 'Meeting request') });
-  return drawMeeting(call, meeting);
+  return meetingResponse(call, meeting);
 }
 
 const changeMeeting = (changes: (call: ApiCall) => Partial<Entity>) => (call: ApiCall) => {
@@ -80,7 +80,7 @@ const changeMeeting = (changes: (call: ApiCall) => Partial<Entity>) => (call: Ap
   if (!meeting) throw new ApiError(404, `There is no meeting "${call.params.meetingId}" of this exhibitor.`);
   const changed = call.event.put('meeting', { ...changes(call), id: meeting.id });
   for (const { personId } of meeting.meetingPersons as { personId: string }[]) call.notify(personId);
-  return drawMeeting(call, changed);
+  return meetingResponse(call, changed);
 };
 
 const dates = ({ fields: { startDate, endDate, location } }: ApiCall) => ({ startDate, endDate, location });
@@ -101,7 +101,7 @@ const slots = (call: ApiCall) => {
 
 const scanTemplate = 'exhibitorscantemplate';
 
-const below = (routes: Routes): Routes =>
+const underPartner = (routes: Routes): Routes =>
   Object.fromEntries(
     Object.entries(routes).map(([row, handle]) => [
       row.replace(' ', ' :eventId/partner/:exhibitorId/'),
@@ -109,7 +109,7 @@ const below = (routes: Routes): Routes =>
     ]),
   );
 
-export const partnerRoutes: Routes = {
+const frontRoutes: Routes = {
   [`GET exhibitor/:eventId/:exhibitorId/${scanTemplate}`]: (call) => ({
     template: call.event.get(scanTemplate, exhibitorOf(call))?.template ??
       call.event.fieldTemplates.ExhibitorScan ?? { fields: [] },
@@ -119,8 +119,8 @@ export const partnerRoutes: Routes = {
     if (!Array.isArray(call.fields.fields)) throw new ApiError(400, 'A lead form needs its list of fields.');
     return call.event.put(scanTemplate, { id: call.params.exhibitorId, template: call.fields });
   },
-  ...below({
-    'POST businessmeeting/person/query': answerQuery(visitors),
+  ...underPartner({
+    'POST businessmeeting/person/query': queryHandler(visitors),
     'POST businessmeeting/person/count': count(visitors),
     'GET businessmeeting/status': (call) => {
       const free = slots(call).filter(({ booked }) => !booked).length;
@@ -131,13 +131,13 @@ export const partnerRoutes: Routes = {
       if (!Array.isArray(call.body)) throw new ApiError(400, 'The chosen time slots must be a list.');
       return call.event.put('partnertimeslots', { id: exhibitorOf(call), timeslots: call.body });
     },
-    'POST businessmeeting/account/query': answerQuery((call) =>
+    'POST businessmeeting/account/query': queryHandler((call) =>
       staff(call).map(({ id, person }) => ({ exhibitorAccount: { id, person }, availability: true })),
     ),
-    'POST account/query': answerQuery(staff),
-    'POST businessmeeting/query': answerQuery(meetings),
+    'POST account/query': queryHandler(staff),
+    'POST businessmeeting/query': queryHandler(meetings),
     'POST businessmeeting/count': count(meetings),
-    'POST meeting/query': answerQuery(meetings),
+    'POST meeting/query': queryHandler(meetings),
     'POST meeting/count': count(meetings),
     'POST businessmeeting': requestMeeting,
     'POST businessmeeting/:meetingId/send-request-again': changeMeeting(() => ({ status: 'Requested' })),
@@ -147,3 +147,5 @@ export const partnerRoutes: Routes = {
     'POST meeting/:meetingId/cancel': cancel,
   }),
 };
+
+export const routes: FeatureRoutes = { front: frontRoutes };

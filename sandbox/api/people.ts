@@ -1,15 +1,15 @@
 import type { Entity } from '../model.ts';
 import { changedSince } from '../query.ts';
-import { type ApiCall, ApiError, type Routes } from '../routes.ts';
+import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import type { EventStore } from '../store.ts';
 import { accountsOf, publicPerson, withPeople } from './views.ts';
 
-/** The signed-in person, and what people have to do with each other: contacts, discussions, favourites, notifications. */
+/** The signed-in user's profile, contacts, discussions, favourites and notifications. */
 
 export const isInNetworking = (person: Entity): boolean =>
   Boolean(person.isRegistered) && person.allowNetworking === true;
 
-/** Whom the caller may find: people of the event who take part in networking, once registered to it oneself. */
+/** The people whom the caller may see: those who allow networking, if the caller is registered. */
 export function others({ event, me }: ApiCall): Entity[] {
   if (!me.isRegistered) return [];
   return event.all('person').filter((person) => person.id !== me.id && isInNetworking(person));
@@ -49,7 +49,7 @@ function themesWanted(person: Entity, kind: 'search' | 'propose'): unknown[] {
     .map((theme) => theme.eventThemeId);
 }
 
-/** People who propose what the caller searches come first; those already asked or put aside don't come at all. */
+/** People who offer what the caller seeks come first. Those already contacted or excluded are left out. */
 function recommendations(call: ApiCall): unknown {
   const { event, me } = call;
   const searched = new Set(themesWanted(me, 'search'));
@@ -78,13 +78,13 @@ function requests(role: 'personId' | 'targetPersonId') {
       .map((request) => withPeople(event, request));
 }
 
-function answerRequest(status: 'Accepted' | 'Declined') {
+function replyToRequest(status: 'Accepted' | 'Declined') {
   return (call: ApiCall) => {
     const { event, me, params } = call;
     const senderId = params.personId ?? '';
     const request = requestBetween(event, senderId, me.id);
     if (!request) throw new ApiError(404, 'This person has not asked for a contact.');
-    const answered = event.put('contactrequest', {
+    const updated = event.put('contactrequest', {
       id: request.id,
       status,
       statusDate: new Date().toISOString(),
@@ -96,7 +96,7 @@ function answerRequest(status: 'Accepted' | 'Declined') {
       relatedToId: me.id,
       notificationType: `ContactRequest${status}`,
     });
-    return withPeople(event, answered);
+    return withPeople(event, updated);
   };
 }
 
@@ -127,7 +127,7 @@ export function threadOf({ event, me }: ApiCall, id: unknown): Entity {
 export const participantIds = (thread: Entity): string[] =>
   (thread.participants as { id: string }[]).map(({ id }) => id);
 
-/** A meeting request travels as a message; the server makes the meeting and writes its id into the message. */
+/** A meeting request is sent as a message; the server creates the meeting and adds its id to the message. */
 function withRequestedMeeting(call: ApiCall, thread: Entity, extendedFields: unknown): unknown {
   if (typeof extendedFields !== 'string' || !extendedFields) return null;
   let fields: { type?: string; payload?: Record<string, unknown> };
@@ -193,12 +193,12 @@ function messages(call: ApiCall, wanted: (thread: Entity) => boolean): Entity[] 
     .map((message) => withPeople(event, message));
 }
 
-/** Keeps one record for each person and thing, so that a write sent twice counts once. */
-function mark(kind: string, thing: string, status: 'Active' | 'Deleted') {
+/** Keeps one record per person and target, so the request is idempotent. */
+function mark(kind: string, targetKey: string, status: 'Active' | 'Deleted') {
   return ({ event, me, params }: ApiCall) => {
     const target = params.id ?? '';
-    const known = event.all(kind).find((entry) => entry.personId === me.id && entry[thing] === target);
-    return event.put(kind, { id: known?.id, personId: me.id, [thing]: target, status });
+    const known = event.all(kind).find((entry) => entry.personId === me.id && entry[targetKey] === target);
+    return event.put(kind, { id: known?.id, personId: me.id, [targetKey]: target, status });
   };
 }
 
@@ -218,19 +218,19 @@ function like(status: 'Active' | 'Deleted') {
   };
 }
 
-const saveOwn =
+const saveOwnProperty =
   (name: string) =>
   ({ event, me, fields }: ApiCall) =>
     event.put('person', { ...me, [name]: fields });
 
-export const peopleRoutes: Routes = {
+const eventRoutes: Routes = {
   'GET person/front/me': ({ event, me }) => ({ ...me, exhibitorAccounts: accountsOf(event, me.id) }),
   'POST person/front/me/details': ({ event, me, fields }) => {
     const { kinds, isRegistered, badgeId, exhibitorAccounts, ...changes } = fields;
     return event.put('person', { ...me, ...changes, id: me.id });
   },
-  'POST person/front/me/preferences': saveOwn('preferences'),
-  'POST person/front/me/notification-preferences': saveOwn('notificationPreferences'),
+  'POST person/front/me/preferences': saveOwnProperty('preferences'),
+  'POST person/front/me/notification-preferences': saveOwnProperty('notificationPreferences'),
   'POST person/front/me/allownetworking': ({ event, me, fields }) => {
     if (typeof fields.allowNetworking !== 'boolean')
       throw new ApiError(400, 'allowNetworking must be true or false.');
@@ -300,8 +300,8 @@ export const peopleRoutes: Routes = {
     });
     return withPeople(event, request);
   },
-  'POST contactrequest/front/accept/:personId': answerRequest('Accepted'),
-  'POST contactrequest/front/decline/:personId': answerRequest('Declined'),
+  'POST contactrequest/front/accept/:personId': replyToRequest('Accepted'),
+  'POST contactrequest/front/decline/:personId': replyToRequest('Declined'),
 
   'GET discussionthread/front/me': ({ event, me, query }) =>
     event
@@ -322,3 +322,5 @@ export const peopleRoutes: Routes = {
   'POST favorite-exhibitors/front/add/:id': mark('favorite-exhibitors', 'exhibitorId', 'Active'),
   'POST favorite-exhibitors/front/remove/:id': mark('favorite-exhibitors', 'exhibitorId', 'Deleted'),
 };
+
+export const routes: FeatureRoutes = { event: eventRoutes };

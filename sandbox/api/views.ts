@@ -1,9 +1,9 @@
 import type { Entity } from '../model.ts';
-import { answerEntityQuery, type EntityQuery } from '../query.ts';
+import { type EntityQuery, runEntityQuery } from '../query.ts';
 import type { ApiCall } from '../routes.ts';
 import type { EventStore } from '../store.ts';
 
-/** How stored records leave the APIs: relations filled in, and nothing of others that is theirs alone. */
+/** Shapes stored records for responses: fills in relations and removes other people's private fields. */
 
 const relations: Record<string, string> = {
   sessions: 'session',
@@ -21,25 +21,26 @@ const idOf = (stub: unknown): string | undefined =>
 
 export function publicPerson(person: Entity | undefined): Entity | null {
   if (!person) return null;
-  const { preferences, notificationPreferences, badgeId, sessions, ...shown } = person;
-  return shown;
+  const { preferences, notificationPreferences, badgeId, sessions, ...publicFields } = person;
+  return publicFields;
 }
 
-/** Puts the person behind `personId` (and `targetPersonId`) into the record. */
+/** Adds the person for `personId` (and `targetPersonId`) to the record. */
 export function withPeople(event: EventStore, record: Entity): Entity {
-  const drawn = { ...record };
+  const result = { ...record };
   for (const [key, name] of [
     ['personId', 'person'],
     ['targetPersonId', 'targetPerson'],
   ] as const) {
     const id = record[key];
-    if (id !== undefined) drawn[name] = publicPerson(event.get('person', typeof id === 'string' ? id : null));
+    if (id !== undefined)
+      result[name] = publicPerson(event.get('person', typeof id === 'string' ? id : null));
   }
-  return drawn;
+  return result;
 }
 
-/** What names a record where another one refers to it; its long texts would make up most of a sync. */
-const naming = [
+/** The fields of a related record that are included; its long texts would make up most of a sync. */
+const summaryFields = [
   'id',
   'title',
   'name',
@@ -52,26 +53,26 @@ const naming = [
   'logo',
 ];
 
-function named(record: Entity): Record<string, unknown> {
-  const brief: Record<string, unknown> = {};
-  for (const key of naming) if (record[key] !== undefined) brief[key] = record[key];
-  return brief;
+function summaryOf(record: Entity): Record<string, unknown> {
+  const summary: Record<string, unknown> = {};
+  for (const key of summaryFields) if (record[key] !== undefined) summary[key] = record[key];
+  return summary;
 }
 
-/** Puts names to the stubs of each asked relation. */
+/** Replaces the `{id}` stubs of each requested relation with summaries of the records. */
 export function expanded(event: EventStore, record: Entity, expands: string[]): Entity {
-  const drawn = withPeople(event, record);
+  const result = withPeople(event, record);
   for (const name of expands) {
     const kind = relations[name];
     const stubs = record[name];
     if (!kind || !stubs) continue;
     const full = (stub: unknown) => {
       const found = event.get(kind, idOf(stub));
-      return found ? named(found) : stub;
+      return found ? summaryOf(found) : stub;
     };
-    drawn[name] = Array.isArray(stubs) ? stubs.map(full) : full(stubs);
+    result[name] = Array.isArray(stubs) ? stubs.map(full) : full(stubs);
   }
-  return drawn;
+  return result;
 }
 
 export function accountsOf(event: EventStore, personId: string): Entity[] {
@@ -86,6 +87,6 @@ export function accountsOf(event: EventStore, personId: string): Entity[] {
     });
 }
 
-/** Answers the query in a call's body from the given list. */
-export const answerQuery = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) =>
-  answerEntityQuery(list(call), call.body as EntityQuery | null);
+/** A handler that runs the query in the request body against the given list. */
+export const queryHandler = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) =>
+  runEntityQuery(list(call), call.body as EntityQuery | null);

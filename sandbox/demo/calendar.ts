@@ -26,3 +26,6 @@ export function later(time: string, minutes: number): string {
   const total = hour * 60 + minute + minutes;
   return `${pad(Math.floor(total / 60) % 24)}:${pad(total % 60)}`;
 }
+
+/** Discussions and requests have UTC dates, unlike the programme. */
+export const toIsoDate = (local: string) => new Date(local).toISOString();

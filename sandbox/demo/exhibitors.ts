@@ -19,15 +19,15 @@ export interface Exhibitor extends Entity {
   sessions: { id: string }[];
 }
 
-/** An invented firm; its texts are those of a firm of the table with the same trade. */
+/** A generated company; it reuses the texts of a company in the table with the same trade. */
 function invented(index: number): ExhibitorRow {
   const random = randomFor(`exhibitor:${index}`);
   const model = random.pick(exhibitorsTable);
-  const turn = Math.floor(index / (nameHeads.length * nameTails.length));
+  const round = Math.floor(index / (nameHeads.length * nameTails.length));
   const name = `${nameHeads[index % nameHeads.length]} ${nameTails[Math.floor(index / nameHeads.length) % nameTails.length]}`;
   return {
     ...model,
-    name: turn ? `${name} ${turn + 1}` : name,
+    name: round ? `${name} ${round + 1}` : name,
     level: 'exhibitor',
     mark: random.pick(markNames),
     theme: random.pick(themes).key,
@@ -42,7 +42,7 @@ function standOf(index: number): string {
   return `${aisle < 26 ? '' : letter(Math.floor(aisle / 26) - 1)}${letter(aisle)}${(index % 10) + 1}`;
 }
 
-const addressOf = (name: string) =>
+const slugOf = (name: string) =>
   name
     .normalize('NFD')
     .replace(/[^\w\s-]/g, '')
@@ -53,18 +53,18 @@ const addressOf = (name: string) =>
 export function exhibitors(count: number, media: Media): Exhibitor[] {
   return Array.from({ length: count }, (_, index) => {
     const row = exhibitorsTable[index] ?? invented(index - exhibitorsTable.length);
-    const address = addressOf(row.name);
+    const slug = slugOf(row.name);
     return {
       id: guid(`exhibitor:${row.name}`),
       name: row.name,
       tagline: row.tagline,
       description: row.description,
-      logo: media.add(`logos/${address}.svg`, () => logo(row.name, row.mark, index)),
+      logo: media.add(`logos/${slug}.svg`, () => logo(row.name, row.mark, index)),
       level: row.level,
       activity: [row.activity],
       stand: standOf(index),
-      website: `https://${address}.example`,
-      mail: `contact@${address}.example`,
+      website: `https://${slug}.example`,
+      mail: `contact@${slug}.example`,
       eventThemes: [{ id: guid(`eventtheme:${row.theme}`) }],
       sessions: [],
       badgeQuotaInfos: [{ id: guid(`badges:${row.name}`), kind: 'exhibitor', quota: 6, used: 2 }],

@@ -1,5 +1,5 @@
-import { readdirSync } from 'node:fs';
 import { describe, expect, it } from 'vitest';
+import { deferredNames, startupNames } from '../../tools/icons/iconCss.ts';
 import type { Entity, EventData, Template } from '../model.ts';
 import { createDemoPlatform } from './index.ts';
 
@@ -8,11 +8,11 @@ const today = new Date(2026, 4, 5);
 const platform = createDemoPlatform({ baseUrl, today });
 const [fair, council] = platform.events as [EventData, EventData];
 
-/** Every object in a value, with those inside it. */
+/** Yields every object in a value, recursively. */
 function* objects(value: unknown): Generator<Record<string, unknown>> {
   if (typeof value !== 'object' || value === null || value instanceof Map) return;
   if (!Array.isArray(value)) yield value as Record<string, unknown>;
-  for (const member of Object.values(value)) yield* objects(member);
+  for (const property of Object.values(value)) yield* objects(property);
 }
 
 const guid = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/;
@@ -21,7 +21,7 @@ const named = (templates: Template[], contentType: string) =>
   new Set(templates.filter((template) => template.contentType === contentType).map(({ tinyUrl }) => tinyUrl));
 
 describe('the demo content', () => {
-  it('has the size asked for, from the first day on', () => {
+  it('has the requested size and start date', () => {
     const { session, speaker, exhibitor } = fair.entities;
     expect([session?.length, speaker?.length, exhibitor?.length]).toEqual([60, 40, 30]);
     expect(fair.detail.startDate).toBe('2026-05-05T09:00:00');
@@ -36,14 +36,14 @@ describe('the demo content', () => {
     expect(JSON.stringify(createDemoPlatform({ baseUrl, today }))).toBe(JSON.stringify(platform));
   });
 
-  it('says every text in both languages', () => {
-    const halves = [...objects(platform)].filter((text) => {
+  it('has every text in both languages', () => {
+    const incomplete = [...objects(platform)].filter((text) => {
       if (!('en' in text || 'fr' in text)) return false;
       return typeof (text.en ?? text.fr) === 'string'
         ? !(text.en && text.fr)
         : !('en' in text && 'fr' in text);
     });
-    expect(halves).toEqual([]);
+    expect(incomplete).toEqual([]);
   });
 
   it.each([fair, council])(
@@ -59,7 +59,7 @@ describe('the demo content', () => {
     },
   );
 
-  it.each([fair, council])('names only records of $detail.tinyUrl that are there', ({ entities }) => {
+  it.each([fair, council])('has no dangling references in $detail.tinyUrl', ({ entities }) => {
     const relations: Record<string, string> = {
       sessions: 'session',
       speakers: 'speaker',
@@ -80,17 +80,17 @@ describe('the demo content', () => {
     const known = Object.fromEntries(
       Object.entries(entities).map(([kind, records]) => [kind, idsOf(records)]),
     );
-    const lost = [...objects(Object.values(entities))].flatMap((record) => [
+    const dangling = [...objects(Object.values(entities))].flatMap((record) => [
       ...Object.entries(singles)
-        .filter(([member, kind]) => record[member] && !known[kind]?.has(String(record[member])))
-        .map(([member]) => `${member} ${record[member]}`),
-      ...Object.entries(relations).flatMap(([member, kind]) =>
-        (Array.isArray(record[member]) ? (record[member] as Entity[]) : [])
+        .filter(([property, kind]) => record[property] && !known[kind]?.has(String(record[property])))
+        .map(([property]) => `${property} ${record[property]}`),
+      ...Object.entries(relations).flatMap(([property, kind]) =>
+        (Array.isArray(record[property]) ? (record[property] as Entity[]) : [])
           .filter((stub) => !known[kind]?.has(String(stub.personId ?? stub.id)))
-          .map((stub) => `${member} ${stub.id}`),
+          .map((stub) => `${property} ${stub.id}`),
       ),
     ]);
-    expect(lost).toEqual([]);
+    expect(dangling).toEqual([]);
   });
 
   it('puts nobody on two stages at once', () => {
@@ -112,14 +112,14 @@ describe('the demo content', () => {
       const contentPages = named(templates, 'contentpage');
       const registrations = named(templates, 'registration');
       const items = named(templates, 'template');
-      const leads = (target: string) => {
+      const resolves = (target: string) => {
         const [kind = '', id] = target.split(':');
         return id ? idsOf(entities[kind]).has(id) : pages.has(target) || aliases.has(target);
       };
       return [...objects(templates.map(({ config }) => config))].flatMap((config) => {
         const link = (config.$link ?? config.link) as Record<string, unknown> | undefined;
         return [
-          link?.target && !leads(String(link.target)) && link.target,
+          link?.target && !resolves(String(link.target)) && link.target,
           link?.registration && !registrations.has(String(link.registration)) && link.registration,
           link?.content && !contentPages.has(String(link.content)) && link.content,
           typeof config.page === 'string' && !contentPages.has(config.page) && config.page,
@@ -129,21 +129,19 @@ describe('the demo content', () => {
     });
     expect(broken).toEqual([]);
 
-    const addresses = JSON.stringify([platform.events, platform.websites]).match(
+    const urls = JSON.stringify([platform.events, platform.websites]).match(
       /http:\/\/localhost:8080\/media\/[^"\\]+/g,
     );
-    const missing = addresses?.filter(
-      (address) => !platform.media.has(address.slice(`${baseUrl}/media/`.length)),
-    );
+    const missing = urls?.filter((url) => !platform.media.has(url.slice(`${baseUrl}/media/`.length)));
     expect(missing).toEqual([]);
   });
 
-  it('names icons of the set that the app draws', () => {
-    const icons = new Set(readdirSync('node_modules/lucide-static/icons'));
-    const names = [...JSON.stringify(platform.events).matchAll(/"velmar-([a-z-]+)"/g)].map(
+  it('uses only icons that templates may use', () => {
+    const icons = new Set([...startupNames, ...deferredNames]);
+    const names = [...JSON.stringify(platform.events).matchAll(/"velmar-([a-z\d-]+)"/g)].map(
       ([, name]) => name,
     );
     expect(names.length).toBeGreaterThan(0);
-    expect(names.filter((name) => !icons.has(`${name}.svg`))).toEqual([]);
+    expect(names.filter((name) => !icons.has(name!))).toEqual([]);
   });
 });

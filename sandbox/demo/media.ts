@@ -5,7 +5,7 @@ export interface Picture {
   thumbUrl: string;
 }
 
-/** Collects the drawn pictures and hands out their addresses. */
+/** Collects the generated pictures and other files, and returns their URLs. */
 export class Media {
   readonly files = new Map<string, MediaFile>();
   private readonly baseUrl: string;
@@ -14,10 +14,15 @@ export class Media {
     this.baseUrl = baseUrl;
   }
 
-  /** A path that is taken keeps its first picture: large events share portraits. */
-  add(path: string, draw: () => string): Picture {
-    if (!this.files.has(path)) this.files.set(path, { type: 'image/svg+xml', body: draw() });
-    const url = `${this.baseUrl}/media/${path}`;
+  /** The first picture added under a path wins, so large events share portraits. */
+  add(path: string, render: () => string): Picture {
+    const url = this.addFile(path, 'image/svg+xml', render);
     return { url, thumbUrl: url };
+  }
+
+  /** Adds a file of any content type and returns its URL. */
+  addFile(path: string, type: string, create: () => MediaFile['body']): string {
+    if (!this.files.has(path)) this.files.set(path, { type, body: create() });
+    return `${this.baseUrl}/media/${path}`;
   }
 }

@@ -1,18 +1,16 @@
 /** The second event: one evening and one morning among mayors, three weeks later, for registered people only. */
 import type { DemoOptions, EventData } from '../model.ts';
+import { assembleEvent } from './assembleEvent.ts';
+import { createBranding, duskPurple } from './branding.ts';
 import type { Calendar } from './calendar.ts';
-import { dressed, duskPurple } from './dress.ts';
 import { eventDetail } from './eventDetail.ts';
-import { fieldTemplates } from './fields.ts';
+import type { DemoEvent } from './feature.ts';
 import type { Media } from './media.ts';
 import { guestsOf, speakers as makeSpeakers, type Person, personId } from './people.ts';
 import { themePicture } from './pictures/themePictures.ts';
 import { evening, town } from './pictures/town.ts';
-import { eventThemes, hold, type Planned, themePictures } from './programme.ts';
+import { createSessions, eventThemes, type Planned, themePictures } from './programme.ts';
 import { row, type SessionRow } from './sessionsTable.ts';
-import { surveys } from './surveys.ts';
-import { eventTemplates } from './templates/eventTemplates.ts';
-import { councilMenus } from './templates/menus.ts';
 import { bag, same } from './text.ts';
 
 const FIRST_DAY = 21;
@@ -60,9 +58,10 @@ const planCouncil = (speakers: Person[]): Planned[] =>
 export function council(options: DemoOptions, calendar: Calendar, media: Media): EventData {
   const speakers = makeSpeakers(40, media).filter(({ firstname }) => isInvited(firstname));
   const pictures = themePictures(media, themePicture);
-  const held = hold(planCouncil(speakers), [], calendar, pictures);
-  const themes = eventThemes(held, [], pictures);
-  const subject = {
+  const councilSessions = createSessions(planCouncil(speakers), [], calendar, pictures);
+  const themes = eventThemes(councilSessions, [], pictures);
+  const event: DemoEvent = {
+    tinyUrl: 'night-council',
     title: bag('Night Council', 'Conseil de nuit'),
     slogan: bag(
       'One evening and one morning on what cities do after dark.',
@@ -73,26 +72,26 @@ export function council(options: DemoOptions, calendar: Calendar, media: Media):
     firstDay: FIRST_DAY,
     days: 2,
     hero: media.add('town-at-dusk.svg', () => town(evening)),
-    sessions: held,
+    sessions: councilSessions,
     speakers,
     exhibitors: [],
     themes,
-    messages: [],
+    attendees: [],
+    branding: createBranding(duskPurple, media),
+    media,
   };
-  const dress = dressed(duskPurple, media);
   const invited = new Set(['camille', 'judith'].map(personId));
-  return {
+  return assembleEvent('second', event, {
     detail: eventDetail(
       {
-        tinyUrl: 'night-council',
-        title: subject.title,
-        description: subject.slogan,
+        tinyUrl: event.tinyUrl,
+        title: event.title,
+        description: event.slogan,
         city: 'Nantes',
-        picture: subject.hero,
+        picture: event.hero,
         start: [FIRST_DAY, '17:30'],
         end: [FIRST_DAY + 1, '12:30'],
         isPrivate: true,
-        hasExhibitors: false,
       },
       options.baseUrl,
       calendar,
@@ -100,14 +99,8 @@ export function council(options: DemoOptions, calendar: Calendar, media: Media):
     entities: {
       eventtheme: themes,
       speaker: speakers,
-      session: held,
+      session: councilSessions,
       person: [...guestsOf(media).filter(({ id }) => invited.has(id)), ...speakers],
-      survey: surveys,
     },
-    fieldTemplates,
-    templates: eventTemplates('night-council', subject, {
-      ...dress,
-      menus: councilMenus(dress.whiteSign),
-    }),
-  };
+  });
 }

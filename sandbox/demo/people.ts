@@ -33,7 +33,7 @@ const PORTRAITS = 120;
 
 export const personId = (key: string) => guid(`person:${key}`);
 
-/** What a name becomes in an address. */
+/** Turns a name into a slug for URLs and e-mail addresses. */
 const asciiName = (text: string) =>
   text
     .normalize('NFD')
@@ -43,7 +43,7 @@ const asciiName = (text: string) =>
 const mailOf = ({ firstname, lastname }: Pick<Person, 'firstname' | 'lastname'>) =>
   `${asciiName(firstname)}.${asciiName(lastname)}@rive-neuve.example`;
 
-/** Something to look for in two themes and to offer in a third, in the form that the profile page edits. */
+/** Networking preferences: seeks two themes and offers a third, in the format that the profile page edits. */
 function preferencesOf(random: Random): unknown {
   const [first = themes[0]!, ...others] = random.some(themes, 3);
   const entry = ({ key }: { key: string }, search: string[], propose: string[]) => ({
@@ -78,8 +78,8 @@ function person(key: string, identity: Identity): Person {
 const photoOf = (key: string, face: Face, media: Media) =>
   media.add(`people/${key}.svg`, () => portrait(face, randomFor(`portrait:${key}`)));
 
-/** The nth invented person: a name, a job and a drawn face. */
-function stranger(kind: string, index: number, media: Media): Person {
+/** The nth generated person: a name, a job and a portrait. */
+function generatePerson(kind: string, index: number, media: Media): Person {
   const key = `${kind}-${index + 1}`;
   const random = randomFor(`person:${key}`);
   const gender = index % 2 ? 'masculine' : 'feminine';
@@ -96,8 +96,8 @@ function stranger(kind: string, index: number, media: Media): Person {
   });
 }
 
-export const strangers = (kind: string, count: number, media: Media, from = 0): Person[] =>
-  Array.from({ length: Math.max(0, count) }, (_, index) => stranger(kind, from + index, media));
+export const generatePeople = (kind: string, count: number, media: Media, from = 0): Person[] =>
+  Array.from({ length: Math.max(0, count) }, (_, index) => generatePerson(kind, from + index, media));
 
 const closings = [
   bag(
@@ -133,7 +133,7 @@ function invited(row: SpeakerRow, index: number, media: Media): Person {
 
 export const speakers = (count: number, media: Media): Person[] => [
   ...speakersTable.slice(0, count).map((row, index) => invited(row, index, media)),
-  ...strangers('speaker', count - speakersTable.length, media, 60),
+  ...generatePeople('speaker', count - speakersTable.length, media, 60),
 ];
 
 /** The people of the login page; the speaker among them comes with the speakers. */
@@ -211,3 +211,12 @@ export const accounts: Account[] = [attendee!, account('ines', speakersTable[0]!
 
 export const guestsOf = (media: Media): Person[] =>
   guests.map(([key, , identity, face]) => person(key, { ...identity, photo: photoOf(key, face, media) }));
+
+export const camille = personId('camille');
+export const ines = personId('ines');
+export const noe = personId('noe');
+export const judith = personId('judith');
+
+/** Spreads the demo's messages over the attendees. */
+export const messageAuthor = (attendees: Person[], index: number): string =>
+  attendees[(index * 7 + 3) % attendees.length]?.id ?? camille;

@@ -27,7 +27,7 @@ export const rooms = [
   'Quai d’accueil',
 ] as const;
 
-/** Of workshops and visits only: everyone finds a seat elsewhere. */
+/** Only workshops and visits have a quota. */
 const places: Record<string, number> = { workshop: 24, visit: 18 };
 
 interface Slot {
@@ -53,7 +53,7 @@ export interface Session extends Entity {
   description: Bag;
   format: string;
   theme: string;
-  /** Format and theme in one line, to be read above the title. */
+  /** Format and theme in one line, displayed above the title. */
   kicker: Bag;
   byline: string;
   spoken: string;
@@ -115,7 +115,7 @@ function planTable(count: number, speakers: Person[]): Planned[] {
     .slice(0, count);
 }
 
-/** Further sessions run beside the printed ones in numbered rooms, twelve in each. */
+/** Generated sessions run in parallel with the hand-written ones, in numbered rooms of twelve sessions each. */
 function planMore(count: number, speakers: Person[]): Planned[] {
   const parallel = slots.slice(1, 5);
   return Array.from({ length: Math.max(0, count) }, (_, index) => {
@@ -185,8 +185,8 @@ function session(
   };
 }
 
-/** Makes the sessions and notes them with the speakers, and with the exhibitors for whom these work. */
-export function hold(
+/** Creates the sessions and links them to their speakers, and to the exhibitors who employ those speakers. */
+export function createSessions(
   planned: Planned[],
   exhibitors: Exhibitor[],
   calendar: Calendar,
@@ -194,22 +194,22 @@ export function hold(
 ): Session[] {
   const employers = new Map(exhibitors.map((exhibitor) => [exhibitor.name, exhibitor]));
   return planned.map((plan) => {
-    const made = session(plan, calendar, pictures);
-    for (const speaker of plan.speakers) speaker.sessions.push({ id: made.id });
+    const created = session(plan, calendar, pictures);
+    for (const speaker of plan.speakers) speaker.sessions.push({ id: created.id });
     for (const name of new Set(plan.speakers.map(({ company }) => company))) {
       const employer = employers.get(name);
       if (!employer) continue;
-      employer.sessions.push({ id: made.id });
-      made.exhibitors.push({ id: employer.id });
+      employer.sessions.push({ id: created.id });
+      created.exhibitors.push({ id: employer.id });
     }
-    return made;
+    return created;
   });
 }
 
-/** The printed programme, cut or filled up to the number of sessions asked for. */
+/** The hand-written programme, truncated or padded to the requested number of sessions. */
 export function plan(count: number, speakers: Person[]): Planned[] {
-  const printed = planTable(count, speakers);
-  return [...printed, ...planMore(count - printed.length, speakers)];
+  const handWritten = planTable(count, speakers);
+  return [...handWritten, ...planMore(count - handWritten.length, speakers)];
 }
 
 export interface EventTheme extends Entity {
@@ -250,6 +250,6 @@ export function eventThemes(
 
 export const themePictures = (
   media: Media,
-  draw: (theme: (typeof themes)[number]) => string,
+  render: (theme: (typeof themes)[number]) => string,
 ): Map<string, Picture> =>
-  new Map(themes.map((theme) => [theme.key, media.add(`themes/${theme.key}.svg`, () => draw(theme))]));
+  new Map(themes.map((theme) => [theme.key, media.add(`themes/${theme.key}.svg`, () => render(theme))]));

@@ -1,4 +1,4 @@
-/** Everything in the demo content comes from names like "session:12": the same name gives the same draw. */
+/** Seeded randomness: the same seed, such as "session:12", always gives the same values. */
 
 const SEED = 'rive-neuve';
 

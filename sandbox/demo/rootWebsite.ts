@@ -1,6 +1,6 @@
 import type { EventData, WebsiteData } from '../model.ts';
+import { createBranding, riverBlue } from './branding.ts';
 import type { Calendar } from './calendar.ts';
-import { dressed, riverBlue } from './dress.ts';
 import { customerId, tenantId } from './eventDetail.ts';
 import type { Media } from './media.ts';
 import { day, town } from './pictures/town.ts';
@@ -11,7 +11,7 @@ import { same } from './text.ts';
 
 export function website(events: EventData[], calendar: Calendar, media: Media): WebsiteData {
   const title = same('Rive Neuve');
-  const dress = dressed(riverBlue, media);
+  const branding = createBranding(riverBlue, media);
   return {
     record: {
       id: guid('website'),
@@ -28,8 +28,8 @@ export function website(events: EventData[], calendar: Calendar, media: Media): 
     templates: websiteTemplates(calendar.at(-30), {
       title,
       picture: media.add('town.svg', () => town(day)),
-      ...dress,
-      menus: websiteMenus(dress.whiteSign),
+      ...branding,
+      menus: websiteMenus(branding.whiteLogo),
     }),
   };
 }

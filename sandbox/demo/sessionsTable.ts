@@ -1,4 +1,4 @@
-/** The programme as it is printed: day after day, slot after slot, room after room. */
+/** The hand-written programme, ordered by day, time slot and room. */
 import type { Bag } from './text.ts';
 
 export interface SessionRow {

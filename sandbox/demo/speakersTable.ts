@@ -7,7 +7,7 @@ export interface SpeakerRow {
   jobTitle: string;
   company: string;
   country: string;
-  /** What the person does, told after the first name. */
+  /** What the person does; the biography puts it after the first name. */
   work: Bag;
   face: Face;
 }

@@ -6,7 +6,7 @@ export interface Bag {
 
 export const bag = (en: string, fr: string): Bag => ({ en, fr });
 
-/** A name that reads the same in both languages. */
+/** A text that is the same in both languages. */
 export const same = (text: string): Bag => ({ en: text, fr: text });
 
 export const joined = (bags: Bag[], separator: string): Bag => ({

@@ -64,11 +64,11 @@ const initials = (name: string): string =>
 
 export interface LoginPage {
   language: string | undefined;
-  /** What people sign in to, and its colour. */
+  /** The name and accent colour of the event or website. */
   eventTitle: string | undefined;
   accent: string | undefined;
   accounts: Account[];
-  /** The name typed before, when it was refused. */
+  /** The login to prefill after a failed attempt. */
   refused?: string;
 }
 

@@ -12,7 +12,7 @@ import { createTokenStore } from './tokenStore.ts';
 export interface IdentitySettings {
   /** How long access tokens last. */
   accessTokenSeconds: number;
-  /** Whether strangers get an anonymous token. */
+  /** Whether visitors who are not signed in get an anonymous token. */
   anonymousAccess: boolean;
   /** How far the server's clock is ahead of this machine's. */
   clockShiftSeconds: number;
@@ -42,12 +42,12 @@ interface Options {
   isPerson(accountId: string): boolean;
 }
 
-/** The app's callback pages, in any language and on any address that a developer serves the app from. */
+/** The app's callback pages, in any language and on any origin that a developer serves the app from. */
 const isCallback = (uri: string): boolean =>
   URL.canParse(uri) &&
   /^\/(oidc\/[\w-]+\/(signin\/callback|signedout)\/|signinresult)/.test(new URL(uri).pathname);
 
-/** Two rules that forbid what a sandbox needs: plain http, on localhost. */
+/** Two of the library's checks reject what a sandbox needs: plain HTTP and localhost. */
 const forgivenRules = ['implicit-force-https', 'implicit-forbid-localhost'];
 
 function relaxClient({ Client }: Provider): void {
@@ -63,7 +63,7 @@ function relaxClient({ Client }: Provider): void {
   };
 }
 
-/** Claims that the app checks and the library leaves out: a refreshed token answers the nonce of its own request. */
+/** Adds claims that the app checks and the library omits: a refreshed token carries its own request's nonce. */
 function completeIdTokens({ IdToken }: Provider, settings: IdentitySettings): void {
   interface Token {
     ctx?: KoaContextWithOIDC;
@@ -81,7 +81,7 @@ function completeIdTokens({ IdToken }: Provider, settings: IdentitySettings): vo
   };
 }
 
-/** The phone opens every sign-in page in a browser without cookies; here, too, no request finds an old session. */
+/** The phone opens sign-in pages without cookies, so no request may find an earlier session here either. */
 function dropSession({ req }: Pick<Context, 'req'>): void {
   const cookies = (req.headers.cookie ?? '').split(/;\s*/);
   req.headers.cookie = cookies.filter((cookie) => !cookie.startsWith(`${sessionCookie}=`)).join('; ');
@@ -155,9 +155,9 @@ export function createProvider({ issuer, jwks, settings, isPerson }: Options): P
       const { client, session, params } = ctx.oidc;
       const accountId = session?.accountId ?? '';
       const grant = new ctx.oidc.provider.Grant({ clientId: client?.clientId ?? '', accountId });
-      const asked = String(params?.scope ?? '').split(' ');
+      const requested = String(params?.scope ?? '').split(' ');
       grant.addOIDCScope(
-        asked.filter((scope) => scope !== anonymousScope || isAnonymous(accountId)).join(' '),
+        requested.filter((scope) => scope !== anonymousScope || isAnonymous(accountId)).join(' '),
       );
       await grant.save();
       return grant;
@@ -178,7 +178,7 @@ export function createProvider({ issuer, jwks, settings, isPerson }: Options): P
     await next();
     // A silent sign-in leaves no cookie behind: it may run beside the login page of a person.
     if (ctx.path === '/auth' && maySignInSilently(ctx)) ctx.remove('Set-Cookie');
-    // Blanks as %20: the app's own reading of a fragment leaves "+" as it is.
+    // Spaces are encoded as %20, because the app's fragment parser does not decode "+".
     const location = ctx.response.get('Location');
     if (location.includes('#')) ctx.set('Location', location.replaceAll('+', '%20'));
   });

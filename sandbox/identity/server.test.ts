@@ -35,7 +35,7 @@ function authorizeUrl(more: Record<string, string> = {}, at = authority): string
   return `${at}/auth?${query}`;
 }
 
-/** A browser that keeps its cookies and shows where it is sent. */
+/** A minimal browser that keeps cookies and reports redirects. */
 function browser() {
   const cookies = new Map<string, string>();
   return async (url: string, form?: Record<string, string>): Promise<{ location: string; text: string }> => {
@@ -78,10 +78,15 @@ async function askTokens(form: Record<string, string | undefined>, bearer?: stri
   return { status: response.status, tokens: (await response.json()) as Record<string, string> };
 }
 
-const exchange = (answer: Record<string, string>) =>
+const exchange = (authResponse: Record<string, string>) =>
   askTokens(
-    { grant_type: 'authorization_code', code: answer.code, redirect_uri: callback(), nonce: 'first-nonce' },
-    answer.id_token,
+    {
+      grant_type: 'authorization_code',
+      code: authResponse.code,
+      redirect_uri: callback(),
+      nonce: 'first-nonce',
+    },
+    authResponse.id_token,
   );
 
 async function claimsOf(idToken: string | undefined, issuer = authority) {
@@ -102,25 +107,28 @@ describe('the identity servers', () => {
   it.each([
     ['a tenant', `/${tenants.event}`],
     ['the authority itself', ''],
-  ])('let strangers in silently at %s', async (_name, path) => {
+  ])('issue an anonymous token silently at %s', async (_name, path) => {
     const issuer = `${sandbox.url}/identity${path}`;
-    const answer = await silent(issuer);
-    expect(answer).toMatchObject({ state: 'the-state', scope: expect.stringContaining('anonymous-token') });
-    const claims = await claimsOf(answer.id_token, issuer);
+    const authResponse = await silent(issuer);
+    expect(authResponse).toMatchObject({
+      state: 'the-state',
+      scope: expect.stringContaining('anonymous-token'),
+    });
+    const claims = await claimsOf(authResponse.id_token, issuer);
     expect(claims).toMatchObject({
       azp: 'implicit-front',
       nonce: 'first-nonce',
       at_hash: expect.any(String),
     });
     expect(claims.sub).not.toBe((await claimsOf((await silent(issuer)).id_token, issuer)).sub);
-    expect(await statusOf(answer.access_token)).toBe(200);
+    expect(await statusOf(authResponse.access_token)).toBe(200);
   });
 
   it('sign a person in, and renew the tokens once for each refresh token', async () => {
-    const answer = fragmentOf((await signIn({ person: ids.ada })).location);
-    expect(answer.scope).not.toContain('anonymous-token');
+    const authResponse = fragmentOf((await signIn({ person: ids.ada })).location);
+    expect(authResponse.scope).not.toContain('anonymous-token');
 
-    const first = await exchange(answer);
+    const first = await exchange(authResponse);
     expect(first.status).toBe(200);
     const claims = await claimsOf(first.tokens.id_token);
     expect(claims).toMatchObject({ sub: ids.ada, azp: 'implicit-front', nonce: 'first-nonce' });
@@ -143,10 +151,10 @@ describe('the identity servers', () => {
     expect(await statusOf(second.tokens.access_token)).toBe(200);
 
     expect(await renew()).toMatchObject({ status: 400, tokens: { error: 'invalid_grant' } });
-    expect(await exchange(answer)).toMatchObject({ status: 400, tokens: { error: 'invalid_grant' } });
+    expect(await exchange(authResponse)).toMatchObject({ status: 400, tokens: { error: 'invalid_grant' } });
   });
 
-  it('take a name with its password alone, and tell the app when the person cancels', async () => {
+  it('require the right password, and tell the app when the user cancels', async () => {
     const wrong = await signIn({ login: 'ada@example.com', password: 'guess' });
     expect(wrong.location).toBe('');
     expect(wrong.text).toContain('role="alert"');
@@ -156,7 +164,7 @@ describe('the identity servers', () => {
     expect(fragmentOf(cancelled.location)).toMatchObject({ error: 'access_denied', state: 'the-state' });
   });
 
-  it('lead back to the app after a sign-out', async () => {
+  it('redirect to the app after a sign-out', async () => {
     const { id_token } = fragmentOf((await signIn({ person: ids.ada })).location);
     const visit = browser();
     const target = `${sandbox.url}/oidc/en/signedout/frontchannel/`;
@@ -171,13 +179,13 @@ describe('the identity servers', () => {
     expect(location).toBe(`${target}?state=s`);
   });
 
-  it('refuse callbacks that are none of the app’s pages', async () => {
+  it('reject redirect URIs outside the app', async () => {
     const { location, text } = await browser()(authorizeUrl({ redirect_uri: `${sandbox.url}/elsewhere` }));
     expect(location).toBe('');
     expect(text).toContain('redirect_uri');
   });
 
-  it('follow the switches of a test', async () => {
+  it('apply the settings that a test changes', async () => {
     sandbox.identity.anonymousAccess = false;
     expect(await silent()).toMatchObject({ error: 'login_required', state: 'the-state' });
 

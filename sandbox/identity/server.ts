@@ -20,7 +20,7 @@ export interface IdentityServers {
   settings: IdentitySettings;
   serve: Middleware;
   findCaller(accessToken: string): Promise<Caller | undefined>;
-  /** An access token without a sign-in, for tests of other things; of a stranger when no person is named. */
+  /** Issues an access token without a sign-in, for tests; an anonymous one when no person is given. */
   issueToken(personId?: string, tenant?: string): Promise<string>;
 }
 
@@ -30,7 +30,7 @@ interface Tenant {
   provider: Provider;
 }
 
-/** The signing key is made anew in each run, so that none lies in the code. */
+/** The signing key is generated on each run, so none is stored in the code. */
 const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
 const jwks = {
   keys: [{ ...privateKey.export({ format: 'jwk' }), kid: 'sandbox', use: 'sig', alg: 'RS256' }],
@@ -49,7 +49,7 @@ export function createIdentityServers(
     return { name, path: new URL(issuer).pathname, provider };
   });
 
-  function answerServerTime(ctx: Context): void {
+  function serveServerTime(ctx: Context): void {
     ctx.set('Access-Control-Allow-Origin', '*');
     ctx.set('Access-Control-Expose-Headers', 'Date');
     ctx.set('Cache-Control', 'no-store');
@@ -60,7 +60,7 @@ export function createIdentityServers(
     ctx.status = 200;
   }
 
-  async function answerLogin(ctx: Context, provider: Provider): Promise<void> {
+  async function serveLogin(ctx: Context, provider: Provider): Promise<void> {
     const { params } = await provider.interactionDetails(ctx.req, ctx.res);
     const finish = async (result: Parameters<Provider['interactionFinished']>[2]) => {
       ctx.respond = false;
@@ -77,7 +77,7 @@ export function createIdentityServers(
       refused = form.get('login') ?? '';
     }
     const event = typeof params.code === 'string' ? platform.event(params.code) : undefined;
-    const look = event?.templates.find(({ tinyUrl }) => tinyUrl === 'visualconfig')?.config.global as
+    const theme = event?.templates.find(({ tinyUrl }) => tinyUrl === 'visualconfig')?.config.global as
       | { mainColor?: string }
       | undefined;
     const language = typeof params.lang === 'string' ? params.lang : undefined;
@@ -85,7 +85,7 @@ export function createIdentityServers(
     ctx.body = loginPage({
       language,
       eventTitle: titleIn(event?.detail.title, language),
-      accent: look?.mainColor,
+      accent: theme?.mainColor,
       accounts: platform.accounts,
       refused,
     });
@@ -95,10 +95,10 @@ export function createIdentityServers(
     settings,
     async serve(ctx, next) {
       const clocks = ['', ...servers.map(({ path }) => path)];
-      if (clocks.some((path) => ctx.path === `${path}/servertime`)) return answerServerTime(ctx);
+      if (clocks.some((path) => ctx.path === `${path}/servertime`)) return serveServerTime(ctx);
       const tenant = servers.find(({ path }) => ctx.path.startsWith(`${path}/`));
       if (!tenant) return next();
-      if (ctx.path.startsWith(`${tenant.path}/login/`)) return answerLogin(ctx, tenant.provider);
+      if (ctx.path.startsWith(`${tenant.path}/login/`)) return serveLogin(ctx, tenant.provider);
       const handle = tenant.provider.callback();
       // The library reads its own mount point from the difference between the two.
       const request = Object.assign(ctx.req, { originalUrl: ctx.req.url });

@@ -20,7 +20,7 @@ export interface ContentInjectionSpec {
 
 export interface ContentInjectionProps {
   inject?: ContentInjectionSpec | null | undefined;
-  /** Draws the elements as markup instead of adding them to the page. */
+  /** Renders the elements as markup instead of appending them to the DOM. */
   serverSide?: boolean | undefined;
 }
 
@@ -31,25 +31,29 @@ function styleElement({ innerContent, href }: StyleEntry): HTMLElement | null {
   return href ? Object.assign(document.createElement('link'), { rel: 'stylesheet', href }) : null;
 }
 
-function injectStyles(styles: StyleEntry[], place: Element): void {
+function injectStyles(styles: StyleEntry[], container: Element): void {
   for (const entry of styles) {
     const element = styleElement(entry);
     if (!element) continue;
     if (entry.id) element.id = entry.id;
     if (entry.rel) element.setAttribute('rel', entry.rel);
     if (entry.content) element.setAttribute('content', entry.content);
-    place.append(element);
+    container.append(element);
   }
 }
 
-async function injectScripts(scripts: ScriptEntry[], place: Element, isOver: () => boolean): Promise<void> {
+async function injectScripts(
+  scripts: ScriptEntry[],
+  container: Element,
+  isCancelled: () => boolean,
+): Promise<void> {
   for (const { id, src, async: isAsync, innerContent } of scripts) {
-    if (isOver()) return;
+    if (isCancelled()) return;
     const script = document.createElement('script');
     if (id) script.id = id;
-    // A script made by code is asynchronous unless told otherwise.
+    // Dynamically created scripts are async by default.
     script.async = Boolean(isAsync);
-    place.append(script);
+    container.append(script);
     if (innerContent) {
       try {
         script.text = innerContent;
@@ -79,21 +83,21 @@ function toMarkup({ scripts = [], styles = [] }: ContentInjectionSpec): string {
   return [...scriptTags, ...styleTags].join('');
 }
 
-/** Adds scripts and style sheets to the page, in their order; again whenever the list is another one. */
+/** Injects scripts and style sheets in order, and again whenever `inject` changes. */
 export const ContentInjection = memo(({ inject, serverSide }: ContentInjectionProps) => {
   const placeholder = useRef<HTMLDivElement>(null);
   const isEmpty = !inject?.scripts?.length && !inject?.styles?.length;
   useEffect(() => {
-    const place = placeholder.current;
-    if (!place || !inject || serverSide) return undefined;
-    let isOver = false;
-    injectStyles(inject.styles ?? [], place);
-    injectScripts(inject.scripts ?? [], place, () => isOver).catch((error: unknown) =>
+    const container = placeholder.current;
+    if (!container || !inject || serverSide) return undefined;
+    let isCancelled = false;
+    injectStyles(inject.styles ?? [], container);
+    injectScripts(inject.scripts ?? [], container, () => isCancelled).catch((error: unknown) =>
       logger.warn('an injected script failed', error),
     );
     return () => {
-      isOver = true;
-      place.replaceChildren();
+      isCancelled = true;
+      container.replaceChildren();
     };
   }, [inject, serverSide]);
   if (isEmpty) return null;

@@ -11,12 +11,12 @@ export interface HtmlContentProps extends EditableProps {
   customCSS?: string | null | undefined;
   /** Runs the scripts of the markup; without it nothing in the markup runs. */
   usescripts?: boolean | undefined;
-  /** Keeps the markup and its styles in a frame of their own. */
+  /** Isolates the markup and its styles in an iframe. */
   useiframe?: boolean | undefined;
   iframestyle?: CSSProperties | null | undefined;
 }
 
-/** Players and maps come in frames of their own, so that they can stay; whatever runs in the page itself goes. */
+/** Strips everything that would run in the page. Iframes are kept, since video players and maps use them. */
 function withoutScripts(html: string): string {
   return DOMPurify.sanitize(html, {
     ADD_TAGS: ['iframe'],
@@ -26,15 +26,15 @@ function withoutScripts(html: string): string {
   });
 }
 
-/** Scripts that come in as markup don't run by themselves: each is put in again, in their order. */
-async function runScripts(place: Element, isOver: () => boolean): Promise<void> {
-  for (const written of place.querySelectorAll('script')) {
-    if (isOver()) return;
+/** Scripts inserted through innerHTML don't execute, so each is re-created, in document order. */
+async function runScripts(container: Element, isCancelled: () => boolean): Promise<void> {
+  for (const original of container.querySelectorAll('script')) {
+    if (isCancelled()) return;
     const script = document.createElement('script');
-    for (const { name, value } of written.attributes) script.setAttribute(name, value);
-    script.text = written.text;
-    const loaded = script.src && !written.hasAttribute('async') ? elementLoaded(script) : undefined;
-    written.replaceWith(script);
+    for (const { name, value } of original.attributes) script.setAttribute(name, value);
+    script.text = original.text;
+    const loaded = script.src && !original.hasAttribute('async') ? elementLoaded(script) : undefined;
+    original.replaceWith(script);
     await loaded;
   }
 }
@@ -70,15 +70,15 @@ export function HtmlContent({
     () => (usescripts ? (content ?? '') : withoutScripts(content ?? '')),
     [content, usescripts],
   );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other markup brings other scripts
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new markup may contain new scripts
   useLayoutEffect(() => {
     if (!usescripts || !element.current) return undefined;
-    let isOver = false;
-    runScripts(element.current, () => isOver).catch((error: unknown) =>
+    let isCancelled = false;
+    runScripts(element.current, () => isCancelled).catch((error: unknown) =>
       getLogger('UI').warn('a script of a content failed', error),
     );
     return () => {
-      isOver = true;
+      isCancelled = true;
     };
   }, [html, usescripts]);
 

@@ -1,17 +1,17 @@
 import { until } from '#app/helpers/utils.ts';
 
-/** Scripts that are fetched when something first needs them. */
+/** A script that is loaded on demand. */
 
 export interface Asset {
   url: string;
   type?: 'js';
-  /** Whether what the script brings is there; its load alone counts when not given. */
+  /** Returns whether the script's API is available. By default the load event is enough. */
   readyCheck?(): unknown;
-  /** Loaded after it. */
+  /** Dependent scripts, loaded after this one. */
   childs?: Asset[];
 }
 
-/** Settles when the element has loaded; rejects when it can't. */
+/** Resolves on the element's load event and rejects on its error event. */
 export function elementLoaded(element: HTMLScriptElement | HTMLLinkElement): Promise<void> {
   return new Promise((resolve, reject) => {
     element.addEventListener('load', () => resolve(), { once: true });
@@ -31,7 +31,7 @@ async function loadScript(url: string): Promise<void> {
   try {
     await loaded;
   } catch (error) {
-    // The next one who needs it tries again.
+    // Drop the cached failure so that the next call retries.
     scripts.delete(url);
     script.remove();
     throw error;
@@ -48,7 +48,7 @@ async function loadAsset({ url, readyCheck, childs = [] }: Asset): Promise<void>
   await loadAssets(childs);
 }
 
-/** Loads each script once; done when all are in and ready. */
+/** Loads each script once; resolves when all are loaded and ready. */
 export async function loadAssets(assets: readonly Asset[]): Promise<void> {
   await Promise.all(assets.map(loadAsset));
 }

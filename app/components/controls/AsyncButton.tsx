@@ -4,14 +4,14 @@ import './AsyncButton.css';
 import { classNames } from '#app/helpers/classNames.ts';
 
 export interface AsyncButtonProps extends Omit<ComponentProps<'button'>, 'onClick'> {
-  /** While the promise that it returns runs, the button is busy and refuses clicks. */
+  /** While the returned promise is pending, the button is busy and ignores clicks. */
   onClick?: ((event: MouseEvent<HTMLButtonElement>) => unknown) | undefined;
   [attribute: `data-${string}`]: string | undefined;
 }
 
 export function AsyncButton({ onClick, className, disabled, children, ...attributes }: AsyncButtonProps) {
   const [isBusy, setBusy] = useState(false);
-  // A second tap can come before the first one has drawn anything.
+  // A ref, because a second tap can arrive before the busy state has rendered.
   const running = useRef(false);
   if (!onClick) return <span className={className}>{children}</span>;
 
@@ -36,7 +36,7 @@ export function AsyncButton({ onClick, className, disabled, children, ...attribu
       {...attributes}
       className={classNames(className, 'asyncbutton', isBusy && 'busy')}
       disabled={disabled}
-      // Stays focusable while it works, so that a keyboard keeps its place.
+      // aria-disabled instead of disabled, so that the button keeps the keyboard focus while busy.
       aria-disabled={isBusy || undefined}
       aria-busy={isBusy || undefined}
       onClick={run}

@@ -7,16 +7,16 @@ import { Loader } from './Loader.tsx';
 export interface CheckBoxProps {
   value: boolean;
   readOnly?: boolean | undefined;
-  /** The box shows that it works for as long as a returned promise runs. */
+  /** A spinner is shown while the returned promise is pending. */
   onChange?: ((value: boolean) => unknown) | undefined;
-  /** The least time for which it does, in milliseconds: a ring that only flashes looks like a fault. */
+  /** Minimum spinner duration in milliseconds: a brief flash looks like a glitch. */
   loadingMinMsDelay?: number | undefined;
   ariaLabel?: string | undefined;
 }
 
 const defaultDelay = 1000;
 
-/** A tick box whose change may take time. */
+/** A checkbox whose change handler may be asynchronous. */
 export function CheckBox({ value, readOnly, onChange, loadingMinMsDelay, ariaLabel }: CheckBoxProps) {
   const [isLoading, setLoading] = useState(false);
 
@@ -37,7 +37,7 @@ export function CheckBox({ value, readOnly, onChange, loadingMinMsDelay, ariaLab
 
   return (
     <span className="checkbox">
-      {/* biome-ignore lint/a11y/useSemanticElements: a box can't hold the ring, and must keep the keyboard's place */}
+      {/* biome-ignore lint/a11y/useSemanticElements: an input can't contain the spinner, and the focus must be kept */}
       <button
         type="button"
         role="checkbox"

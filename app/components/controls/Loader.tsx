@@ -6,9 +6,9 @@ import { AppTextLabel } from '../labels/AppTextLabel.tsx';
 export interface LoaderProps {
   className?: string | undefined;
   style?: CSSProperties | undefined;
-  /** Covers the place it stands in. */
+  /** Fills its container. */
   fullsize?: boolean | undefined;
-  /** Shown as it is. */
+  /** Shown untranslated. */
   message?: ReactNode;
   /** A text key; a blank one shows nothing. */
   i18n?: string | undefined;

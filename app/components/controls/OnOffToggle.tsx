@@ -8,10 +8,10 @@ export interface OnOffToggleProps {
   ariaLabel?: string | undefined;
 }
 
-/** A switch that says what it stands on. */
+/** A switch labelled with its state, "ON" or "OFF". */
 export function OnOffToggle({ value, readOnly, onChange, ariaLabel }: OnOffToggleProps) {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a box can hold no words
+    // biome-ignore lint/a11y/useSemanticElements: an input can't contain text
     <button
       type="button"
       role="checkbox"

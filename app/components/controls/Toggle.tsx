@@ -3,7 +3,7 @@ import { type MouseEvent, useState } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 
 export interface ToggleProps {
-  /** The switch follows it where it is given, and its own clicks until the next time that it is. */
+  /** Overrides the internal state on every parent render; clicks change the state in between. */
   checked?: boolean | undefined;
   defaultChecked?: boolean | undefined;
   readOnly?: boolean | undefined;
@@ -11,13 +11,12 @@ export interface ToggleProps {
   ariaLabel?: string | undefined;
 }
 
-/** A switch. */
 export function Toggle(props: ToggleProps) {
   const { readOnly, onChange, ariaLabel } = props;
   const [state, setState] = useState({ props, checked: Boolean(props.checked ?? props.defaultChecked) });
   const [hasFocus, setFocus] = useState(false);
   let { checked } = state;
-  // Another record means that the owner has drawn again.
+  // A new props object means that the parent has re-rendered.
   if (state.props !== props) {
     checked = props.checked ?? checked;
     setState({ props, checked });
@@ -25,14 +24,14 @@ export function Toggle(props: ToggleProps) {
 
   const flip = (event: MouseEvent) => {
     event.stopPropagation();
-    // A label around the switch would click the box once more. The box's own click is left to the browser, which
-    // would put the box back where it was.
+    // An enclosing label would click the input a second time. The input's own click is not prevented, because the
+    // browser would then revert its checked state.
     if (!(event.target instanceof HTMLInputElement)) event.preventDefault();
     setState({ props, checked: !checked });
     onChange(!checked);
   };
   return (
-    // biome-ignore lint/a11y: the box inside takes the keyboard, and its clicks come here
+    // biome-ignore lint/a11y: the inner input handles the keyboard, and its clicks bubble here
     <span
       className={classNames(
         'toggleswitch',

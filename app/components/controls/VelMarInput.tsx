@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 
-/** An input element with the app's look; its reference is the element itself. */
+/** An input with the app's styling; `ref` points to the DOM element. */
 export function VelMarInput({ className, ...attributes }: ComponentProps<'input'>) {
   return <input {...attributes} className={classNames('velmar-input', className)} />;
 }

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
-import { act, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { advanceTimers, click } from '#app/testing/interactions.ts';
 import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
 import { CheckBox, OnOffToggle, Toggle } from './toggleControls.ts';
 
@@ -15,32 +16,30 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const draw = (element: ReactNode) => root.draw(element);
-const click = (selector: string) => act(async () => document.querySelector<HTMLElement>(selector)?.click());
-const passes = (ms: number) => act(async () => vi.advanceTimersByTimeAsync(ms));
+const render = (element: ReactNode) => root.render(element);
 const shows = (selector: string) => document.querySelector(selector) !== null;
 
 it.each([
   ['a quick change', 200, false, 1000],
   ['a slow one', 3000, false, 3000],
-  ['one that fails', 0, true, 0],
-])('a check box works for %s as long as it takes to be seen', async (_name, ms, fails, shownFor) => {
+  ['one that fails', 200, true, 200],
+])('a checkbox shows its spinner long enough for %s', async (_name, ms, fails, shownFor) => {
   const onChange = vi.fn(
     () =>
       new Promise<void>((done, fail) => setTimeout(() => (fails ? fail(new Error('refused')) : done()), ms)),
   );
-  await draw(<CheckBox value={false} onChange={onChange} />);
+  await render(<CheckBox value={false} onChange={onChange} />);
   await click('[role=checkbox]');
-  await passes(Math.max(shownFor - 1, 0));
+  await advanceTimers(Math.max(shownFor - 1, 0));
   expect(shows('.checkbox-loading')).toBe(shownFor > 0);
-  await passes(1);
+  await advanceTimers(1);
   expect(shows('.checkbox-loading')).toBe(false);
   expect(onChange.mock.calls).toEqual([[true]]);
 });
 
-it('a switch follows its owner, and its clicks until the owner draws again', async () => {
+it('a switch follows clicks until its parent re-renders', async () => {
   const onChange = vi.fn();
-  const owned = () => draw(<Toggle checked={false} onChange={onChange} />);
+  const owned = () => render(<Toggle checked={false} onChange={onChange} />);
   await owned();
   await click('.toggleswitch-track');
   expect(onChange).toHaveBeenLastCalledWith(true);
@@ -49,9 +48,9 @@ it('a switch follows its owner, and its clicks until the owner draws again', asy
   expect(shows('.toggleswitch--checked')).toBe(false);
 });
 
-it('a switch inside a label changes once for a click, and its box keeps in step', async () => {
+it('a switch inside a label changes once for a click, and its input stays in sync', async () => {
   const onChange = vi.fn();
-  await draw(
+  await render(
     // biome-ignore lint/a11y/noLabelWithoutControl: the switch is one
     <label>
       Tell me <Toggle defaultChecked onChange={onChange} />
@@ -66,9 +65,9 @@ it.each([
   ['CheckBox', (onChange: () => void) => <CheckBox value readOnly onChange={onChange} />],
   ['OnOffToggle', (onChange: () => void) => <OnOffToggle value readOnly onChange={onChange} />],
   ['Toggle', (onChange: () => void) => <Toggle checked readOnly onChange={onChange} />],
-])('%s for reading only stays as it is', async (_name, control) => {
+])('a read-only %s ignores clicks', async (_name, control) => {
   const onChange = vi.fn();
-  await draw(control(onChange));
+  await render(control(onChange));
   await click('[role=checkbox], .toggleswitch');
   expect(onChange).not.toHaveBeenCalled();
 });

@@ -1,4 +1,4 @@
-/** The small controls for yes and no. Each reports the wanted value and leaves it to its owner to keep it. */
+/** Boolean controls. Each reports the requested value; the parent stores it. */
 export { CheckBox } from './CheckBox.tsx';
 export { OnOffToggle } from './OnOffToggle.tsx';
 export { Toggle } from './Toggle.tsx';

@@ -6,7 +6,7 @@ import { escapeInjected } from './texts.ts';
 
 export type AppLabelProps = AppTextLabelProps & EditableProps;
 
-/** The text of a key, which may hold markup; what fills its placeholders is always text. */
+/** Renders a translation that may contain markup. Placeholder values are always escaped. */
 export function AppLabel({ i18n, defaultText, inject, ...rest }: AppLabelProps) {
   const { translate } = useI18nResource();
   const text = i18n ? translate(i18n, escapeInjected(inject), defaultText) : defaultText;

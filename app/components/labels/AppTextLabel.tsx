@@ -2,14 +2,14 @@ import type { CSSProperties, ElementType, MouseEventHandler } from 'react';
 import type { InjectMap } from '#app/types/texts.ts';
 import { useI18nResource } from './I18NStateContext.tsx';
 
-/** What every label hands on to the element that holds its text. */
+/** Props that every label forwards to its element. */
 export interface LabelElementProps {
   component?: ElementType | undefined;
   id?: string | undefined;
   className?: string | undefined;
   style?: CSSProperties | undefined;
   title?: string | undefined;
-  /** Where the element has one: an option, a button. */
+  /** For elements that take a value, such as an option or a button. */
   value?: string | number | undefined;
   htmlFor?: string | undefined;
   onClick?: MouseEventHandler | undefined;
@@ -23,7 +23,7 @@ export interface AppTextLabelProps extends LabelElementProps {
   inject?: InjectMap | undefined;
 }
 
-/** The text of a key, as plain text. */
+/** Renders a translation as plain text. */
 export function AppTextLabel({
   i18n,
   defaultText,

@@ -8,12 +8,12 @@ import { escapeInjected, translateBag } from './texts.ts';
 export interface DynLabelProps extends LabelElementProps, EditableProps {
   /** A text per language, or a text key. */
   i18n?: Label | null | undefined;
-  /** The current language unless given. */
+  /** Defaults to the current language. */
   displayLanguage?: string | null | undefined;
   inject?: InjectMap | undefined;
 }
 
-/** A text that a template or a record gives per language. It may hold markup. */
+/** Renders a per-language text from a template or a record. It may contain markup. */
 export function DynLabel({ i18n: label, displayLanguage, inject, ...rest }: DynLabelProps) {
   const { translate, i18n } = useI18nResource();
   const values = escapeInjected(inject);

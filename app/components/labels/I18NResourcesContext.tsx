@@ -1,6 +1,6 @@
 import { type ReactNode, useContext, useMemo } from 'react';
 import type { TextResources } from '#app/types/texts.ts';
-import { ProvideTexts, TextsAround } from './I18NStateContext.tsx';
+import { ProvideTexts, TextLayersContext } from './I18NStateContext.tsx';
 
 export interface I18NResourcesContextProps {
   resources?: TextResources | null | undefined;
@@ -8,9 +8,9 @@ export interface I18NResourcesContextProps {
   children?: ReactNode;
 }
 
-/** Lays texts over those around it, key by key. */
+/** Adds a layer of translations that overrides the enclosing layers key by key. */
 export function I18NResourcesContext({ resources, fallbackLanguage, children }: I18NResourcesContextProps) {
-  const { i18n, layers } = useContext(TextsAround);
+  const { i18n, layers } = useContext(TextLayersContext);
   const inner = useMemo(
     () => (resources ? [{ resources, fallbackLanguage }, ...layers] : layers),
     [resources, fallbackLanguage, layers],

@@ -12,13 +12,13 @@ const noLanguage: I18nState = {
   isReady: false,
 };
 
-/** What the providers of texts build on: the language in force and the layers, innermost first. */
-export const TextsAround = createContext<{ i18n: I18nState; layers: readonly TextLayer[] }>({
+/** The current language and the translation layers, innermost first. */
+export const TextLayersContext = createContext<{ i18n: I18nState; layers: readonly TextLayer[] }>({
   i18n: noLanguage,
   layers: [],
 });
 
-// A view outside every provider, as in a small test, shows keys and plain texts.
+// Fallback outside any provider, as in unit tests: keys and plain texts are shown as they are.
 const bareResource = createI18nResource(noLanguage, []);
 
 export const useI18nResource = (): I18nResource => useInjected('i18nresource', bareResource);
@@ -33,17 +33,17 @@ export function ProvideTexts({ i18n, layers, children }: ProvideTextsProps) {
   const around = useMemo(() => ({ i18n, layers }), [i18n, layers]);
   const resource = useMemo(() => createI18nResource(i18n, layers), [i18n, layers]);
   return (
-    <TextsAround value={around}>
+    <TextLayersContext value={around}>
       <ProvideInjected name="i18nresource" value={resource}>
         {children}
       </ProvideInjected>
-    </TextsAround>
+    </TextLayersContext>
   );
 }
 
-/** Gives the language in force to every label inside. */
+/** Provides the current language to all labels inside. */
 export function I18NStateContext({ i18n, children }: { i18n: I18nState; children?: ReactNode }) {
-  const { layers } = useContext(TextsAround);
+  const { layers } = useContext(TextLayersContext);
   return (
     <ProvideTexts i18n={i18n} layers={layers}>
       {children}

@@ -7,7 +7,7 @@ interface MarkupTextProps extends LabelElementProps, EditableProps {
   text: string;
 }
 
-/** A text that may hold markup, without anything in it that runs. */
+/** Renders a text as sanitised HTML. */
 export function MarkupText({
   text,
   component: Element = 'span',

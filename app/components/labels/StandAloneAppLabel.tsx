@@ -4,11 +4,11 @@ import type { LabelElementProps } from './AppTextLabel.tsx';
 export interface StandAloneAppLabelProps extends LabelElementProps {
   i18n: string;
   resources?: TextResources | null | undefined;
-  /** The first of the reader's languages that has the text, unless given. */
+  /** Defaults to the first of the user's languages that has the text. */
   lng?: string | null | undefined;
 }
 
-/** A text from a table of its own, for what shows before the app's texts are there. */
+/** A label with its own translations, for screens shown before the app's translations have loaded. */
 export function StandAloneAppLabel({
   i18n: key,
   resources,

@@ -3,7 +3,7 @@ import advancedFormat from 'dayjs/plugin/advancedFormat';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
 import type { I18nState } from '#app/types/texts.ts';
 
-/** Dates as the reader's language writes them. Organisers' templates carry the date library's patterns. */
+/** Localised date formatting. Organisers' templates contain dayjs patterns. */
 
 dayjs.extend(localizedFormat);
 dayjs.extend(advancedFormat);
@@ -16,7 +16,7 @@ function dateLanguageOf(i18n: DateLanguage): string {
   return i18n.currentDateDisplayLanguageCode ?? i18n.currentLanguageCode ?? 'en';
 }
 
-/** The date, set to the language in which dates show; now when none is given. */
+/** Returns the date (now by default) in the current date locale. */
 export function getMoment(i18n: DateLanguage, date?: DateInput): Dayjs {
   return dayjs(date ?? undefined).locale(dateLanguageOf(i18n));
 }
@@ -24,8 +24,8 @@ export function getMoment(i18n: DateLanguage, date?: DateInput): Dayjs {
 export const getLocaleDate = getMoment;
 
 /**
- * The date as people say it, with the time: today, tomorrow and yesterday by name, the coming week by its
- * weekdays, any other day by its date.
+ * Formats a date relative to now: "Yesterday", "Today", "Tomorrow" or a weekday of the coming week, with the time;
+ * any other day as a plain date.
  */
 export function getCalendarText(i18n: DateLanguage, date: DateInput, now: DateInput = new Date()): string {
   const moment = getMoment(i18n, date);
@@ -36,14 +36,14 @@ export function getCalendarText(i18n: DateLanguage, date: DateInput, now: DateIn
 }
 
 function relativeDay(language: string, days: number): string {
-  // Some of the date library's codes are no language tags; those dates keep their words in English.
+  // Some dayjs locale codes are not valid language tags; those fall back to English.
   const known = Intl.RelativeTimeFormat.supportedLocalesOf(isLanguageTag(language) ? language : 'en');
   return new Intl.RelativeTimeFormat(known, { numeric: 'auto' }).format(days, 'day');
 }
 
 const isLanguageTag = (code: string) => /^[a-z]{2,3}(-[a-z]{2}|-[a-z]{4})?$/i.test(code);
 
-/** "calendar" gives the day as people say it; any other format is a pattern of the date library. */
+/** The format "calendar" selects `getCalendarText`; any other format is a dayjs pattern. */
 export function getDisplayDateText(date: DateInput, format: string | undefined, i18n: DateLanguage): string {
   const moment = getMoment(i18n, date);
   if (date == null || !moment.isValid()) return '';

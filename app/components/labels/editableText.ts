@@ -5,11 +5,11 @@ import type { Label, LanguageBag } from '#app/types/texts.ts';
 
 export interface EditableProps {
   editable?: boolean | undefined;
-  /** Gets the changed markup when the element loses the focus. */
+  /** Called with the changed markup on blur. */
   onEdit?: ((html: string) => void) | undefined;
 }
 
-/** The text in all its languages, with what was changed of it in one. */
+/** Returns a copy of a per-language text with one language replaced. */
 export const withText = (
   text: Label | null | undefined,
   language: string | null,
@@ -19,7 +19,7 @@ export const withText = (
   [language ?? 'en']: changed,
 });
 
-/** Pastes what the clipboard holds as text: the look of where it was copied stays behind. */
+/** Pastes the clipboard as plain text, dropping its formatting. */
 export function pasteAsText(event: Pick<ClipboardEvent, 'clipboardData' | 'preventDefault'>): void {
   event.preventDefault();
   const selection = window.getSelection();

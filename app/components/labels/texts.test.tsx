@@ -23,9 +23,9 @@ const i18nIn = (code: string, defaultlng: string | null = null): I18nState => ({
   isReady: true,
 });
 
-function draw(element: ReactNode, i18n = i18nIn('fr')): string {
-  const { host, drawNow } = createTestRoot();
-  drawNow(<I18NStateContext i18n={i18n}>{element}</I18NStateContext>);
+function render(element: ReactNode, i18n = i18nIn('fr')): string {
+  const { host, renderSync } = createTestRoot();
+  renderSync(<I18NStateContext i18n={i18n}>{element}</I18NStateContext>);
   return host.innerHTML;
 }
 
@@ -52,23 +52,25 @@ describe('the text of a key', () => {
     ['the empty text that it has', 'empty', [], 'fr', ''],
     ['the key itself', 'nowhere', [module], 'fr', 'nowhere'],
   ])('is from %s', (_rule, key, layers, code, expected, byDefault = 'en') => {
-    expect(draw(inLayers(key, layers), i18nIn(code, byDefault))).toBe(`<span>${expected}</span>`);
+    expect(render(inLayers(key, layers), i18nIn(code, byDefault))).toBe(`<span>${expected}</span>`);
   });
 
-  it('keeps what an organiser left empty in a content as it is around it', () => {
-    expect(draw(inLayers('save', [labelsToResources({ fr: { save: '' } }) ?? {}]))).toContain('Enregistrer');
+  it('falls back to the outer layer for a label that the organiser left empty', () => {
+    expect(render(inLayers('save', [labelsToResources({ fr: { save: '' } }) ?? {}]))).toContain(
+      'Enregistrer',
+    );
   });
 });
 
-it('never lets a value that fills a text become markup', () => {
+it('escapes placeholder values', () => {
   const name = '<img src=x onerror=alert(1)>';
   const escaped = 'Bonjour &lt;img src=x onerror=alert(1)&gt;';
-  expect(draw(<AppLabel i18n="hello" inject={{ name }} />)).toBe(`<span>${escaped}</span>`);
-  expect(draw(<AppTextLabel i18n="hello" inject={{ name }} />)).toBe(`<span>${escaped}</span>`);
-  expect(draw(<DynLabel i18n={{ fr: '<b>{name}</b>' }} inject={{ name: 'R&D' }} />)).toBe(
+  expect(render(<AppLabel i18n="hello" inject={{ name }} />)).toBe(`<span>${escaped}</span>`);
+  expect(render(<AppTextLabel i18n="hello" inject={{ name }} />)).toBe(`<span>${escaped}</span>`);
+  expect(render(<DynLabel i18n={{ fr: '<b>{name}</b>' }} inject={{ name: 'R&D' }} />)).toBe(
     '<span><b>R&amp;D</b></span>',
   );
-  expect(draw(<DynLabel component="p" i18n={{ fr: 'a<script>b()</script>' }} />)).toBe('<p>a</p>');
+  expect(render(<DynLabel component="p" i18n={{ fr: 'a<script>b()</script>' }} />)).toBe('<p>a</p>');
 });
 
 it.each([
@@ -81,10 +83,10 @@ it.each([
   expect(translateBag(i18nIn(code), bag)).toBe(expected);
 });
 
-it('speaks a language of the reader before any other text is there', () => {
+it('uses a language of the user before the translations have loaded', () => {
   vi.stubGlobal('navigator', { languages: ['it', 'fr-CA'] });
   const resources = { en: { retry: 'Retry' }, fr: { retry: 'Réessayer' } };
-  expect(draw(<StandAloneAppLabel i18n="retry" resources={resources} />)).toBe('<span>Réessayer</span>');
+  expect(render(<StandAloneAppLabel i18n="retry" resources={resources} />)).toBe('<span>Réessayer</span>');
 });
 
 it.each([
@@ -94,6 +96,6 @@ it.each([
   ['2026-03-08T10:00:00', 'Sunday, 10:00 AM'],
   ['2026-03-11T10:00:00', 'March 11, 2026'],
   ['2026-03-01T10:00:00', 'March 1, 2026'],
-])('says %s as "%s"', (date, expected) => {
+])('formats %s as "%s"', (date, expected) => {
   expect(getCalendarText(i18nIn('en'), date, '2026-03-04T12:00:00')).toBe(expected);
 });

@@ -1,7 +1,8 @@
 import { escapeHtml } from '#app/helpers/html.ts';
 import type { I18nResource, I18nState, InjectMap, Label, TextResources } from '#app/types/texts.ts';
+import { featureTexts } from './featureTexts.ts';
 
-/** Looks texts up: which layer, which language, which values in the braces. Pure functions of their inputs. */
+/** Translation lookup: layers, language fallback and placeholders. */
 
 export interface TextLayer {
   resources: TextResources;
@@ -11,21 +12,23 @@ export interface TextLayer {
 
 type Languages = Pick<I18nState, 'currentLanguageCode' | 'defaultlng'>;
 
-const lastLanguage = 'en';
+const lastResortLanguage = 'en';
 
 /**
- * The text of a key: the innermost layer that has it in the current language, or else in the next language to fall
- * back to. The built-in texts are the outermost layer.
+ * Looks up a key in the innermost layer that has it in the current language, then in each fallback language. The
+ * features' registered texts rank below the given layers, and the app's built-in texts last.
  */
 export function findText(i18n: I18nState, layers: readonly TextLayer[], key: string): string | undefined {
-  const all: readonly TextLayer[] = i18n.currentLanguage
-    ? [...layers, { resources: i18n.currentLanguage }]
-    : layers;
+  const all: TextLayer[] = [
+    ...layers,
+    { resources: featureTexts },
+    { resources: i18n.currentLanguage ?? {} },
+  ];
   const languages = [
     () => i18n.currentLanguageCode,
     ({ fallbackLanguage }: TextLayer) => fallbackLanguage,
     () => i18n.defaultlng,
-    () => lastLanguage,
+    () => lastResortLanguage,
   ];
   for (const languageOf of languages) {
     for (const layer of all) {
@@ -38,11 +41,11 @@ export function findText(i18n: I18nState, layers: readonly TextLayer[], key: str
 
 function textIn(resources: TextResources, language: string | null | undefined, key: string) {
   const texts = language ? resources[language] : undefined;
-  // An empty text is a text; a null left by an editor isn't.
+  // An empty string is a valid translation; a null left by an editor is not.
   return texts && Object.hasOwn(texts, key) ? (texts[key] ?? undefined) : undefined;
 }
 
-/** Fills the placeholders in braces that the map has a value for; the others stay to be seen. */
+/** Fills the {placeholders} that have a value; the others are left visible. */
 export function fillText(text: string, inject?: InjectMap | null): string {
   if (!inject) return text;
   return text.replace(/\{([\w.-]+)\}/g, (placeholder, name: string) =>
@@ -50,7 +53,7 @@ export function fillText(text: string, inject?: InjectMap | null): string {
   );
 }
 
-/** For a text that becomes markup: the values stay text whatever they hold. */
+/** Escapes placeholder values for a text that is rendered as HTML. */
 export function escapeInjected(inject?: InjectMap | null): InjectMap | undefined {
   if (!inject) return undefined;
   return Object.fromEntries(
@@ -69,12 +72,12 @@ export function translateBag(
 ): string {
   if (!bag) return '';
   if (typeof bag === 'string') return fillText(bag, inject);
-  const languages = [i18n.currentLanguageCode, i18n.defaultlng, lastLanguage, ...Object.keys(bag)];
+  const languages = [i18n.currentLanguageCode, i18n.defaultlng, lastResortLanguage, ...Object.keys(bag)];
   const language = languages.find((code) => code && bag[code]);
   return fillText((language && bag[language]) || '', inject);
 }
 
-/** The built-in text of a key, outside a view. */
+/** Translates a key with the built-in texts, for code outside components. */
 export function translate(i18n: I18nState, key: string, inject?: InjectMap, defaultText?: string): string {
   return createI18nResource(i18n, []).translate(key, inject, defaultText);
 }
@@ -88,7 +91,7 @@ export function createI18nResource(i18n: I18nState, layers: readonly TextLayer[]
   };
 }
 
-/** A text layer of the labels that an organiser gave a content; a text left empty there is not a text. */
+/** Converts a content's custom labels to a translation layer, dropping the empty ones. */
 export function labelsToResources(labels: TextResources | null | undefined): TextResources | undefined {
   if (!labels) return undefined;
   return Object.fromEntries(

@@ -5,7 +5,7 @@ export interface AspectRatioProps extends AutoSizeProps {
   ratio: number;
 }
 
-/** Draws its content for the width that it has and the height that keeps the ratio. */
+/** Calls `children` with the measured width and the height that keeps the ratio. */
 export function AspectRatio({ ratio, children, ...attributes }: AspectRatioProps) {
   return <AutoSize {...attributes}>{(width) => children(width, width / ratio)}</AutoSize>;
 }

@@ -7,7 +7,7 @@ export interface AutoSizeProps {
   children(width: number, height: number): ReactNode;
 }
 
-/** Draws its content for the size that it has. */
+/** Calls `children` with the element's measured size. */
 export function AutoSize({ className, style, children }: AutoSizeProps) {
   const [element, size] = useElementSize<HTMLDivElement>();
   return (

@@ -21,7 +21,7 @@ export interface ContainerQueryProps {
   tagName?: ElementType | undefined;
   id?: string | undefined;
   action?: string | undefined;
-  /** The states of the first drawing, before anything is measured. */
+  /** The states for the first render, before anything is measured. */
   startUp?: string[] | null | undefined;
   stateChanged?: ((states: string[]) => void) | undefined;
   children?: ReactNode;
@@ -29,7 +29,7 @@ export interface ContainerQueryProps {
 
 const noStates: string[] = [];
 
-/** Tells its own element, by classes, how wide it is. */
+/** Sets a class on its element for each breakpoint that the element's width matches. */
 export function ContainerQuery({
   query = mediaquery,
   stateName = 'vstate',
@@ -42,8 +42,8 @@ export function ContainerQuery({
 }: ContainerQueryProps) {
   const [element, size] = useElementSize<HTMLElement>();
   const active = size ? getActiveVisualStates(size.width, size.height, query) : (startUp ?? noStates);
-  // The same list as long as it names the same states: a resize draws nothing inside that doesn't ask for more.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the names stand for the list
+  // Keep the array identity while the states are unchanged, so that a resize doesn't re-render consumers.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the joined names identify the list
   const states = useMemo(() => active, [active.join()]);
 
   const reported = useRef(startUp ?? noStates);

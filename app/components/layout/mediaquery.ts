@@ -15,7 +15,7 @@ export const mediaquery = {
   XXXXXXL: { minWidth: 3840 },
 } satisfies SizeQuery;
 
-/** The states that are active at a size. The height is there for callers that have both; no state asks for it. */
+/** Returns the states active at a size. The height is accepted but unused. */
 export function getActiveVisualStates(width: number, _height: number, query: SizeQuery): string[] {
   return Object.entries(query)
     .filter(

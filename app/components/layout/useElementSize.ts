@@ -5,7 +5,7 @@ export interface ElementSize {
   height: number;
 }
 
-/** The size that an element has in the layout, whatever scales it on the screen; null before it is drawn. */
+/** Tracks an element's layout size, ignoring CSS transforms; null until it is mounted. */
 export function useElementSize<E extends HTMLElement>(): [RefObject<E | null>, ElementSize | null] {
   const element = useRef<E>(null);
   const [size, setSize] = useState<ElementSize | null>(null);

@@ -19,7 +19,7 @@ export const animationsCatalog: AnimationCatalogEntry[] = [
 
 export interface BlocAnimationProps {
   id?: string | undefined;
-  /** A name of the catalog; none draws the bloc plainly. */
+  /** A name from the catalog; without one the bloc is not animated. */
   animation?: string | null | undefined;
   /** Style properties of the animation, such as its duration. */
   settings?: Record<string, unknown> | null | undefined;
@@ -28,7 +28,7 @@ export interface BlocAnimationProps {
   children?: ReactNode;
 }
 
-/** Plays an entrance when the bloc is first seen, once. */
+/** Plays an entrance animation the first time the bloc scrolls into view. */
 export function BlocAnimation({
   animation,
   settings,
@@ -37,7 +37,7 @@ export function BlocAnimation({
   ...attributes
 }: BlocAnimationProps) {
   const element = useRef<HTMLDivElement>(null);
-  const isVisible = useFirstSight(element, Boolean(animation));
+  const isVisible = useHasBeenVisible(element, Boolean(animation));
   if (!animation) {
     return (
       <div {...attributes} className={className}>
@@ -58,26 +58,26 @@ export function BlocAnimation({
   );
 }
 
-function useFirstSight(element: { current: HTMLElement | null }, isAnimated: boolean): boolean {
+function useHasBeenVisible(element: { current: HTMLElement | null }, isAnimated: boolean): boolean {
   const [seen, setSeen] = useState(false);
   const isWatching = isAnimated && !seen;
   useEffect(() => {
     const watched = element.current;
     if (!isWatching || !watched) return undefined;
-    const sight = new IntersectionObserver((entries) => {
+    const intersection = new IntersectionObserver((entries) => {
       const isSeen = entries.some(
         ({ isIntersecting, boundingClientRect: { width, height } }) => isIntersecting && width && height,
       );
       if (isSeen) setSeen(true);
     });
-    // A bloc that is empty while its data loads comes into view by growing, which the first one doesn't tell.
+    // A bloc that is empty while loading becomes visible by growing, which IntersectionObserver doesn't report.
     const size = new ResizeObserver(() => {
-      sight.unobserve(watched);
-      sight.observe(watched);
+      intersection.unobserve(watched);
+      intersection.observe(watched);
     });
     size.observe(watched);
     return () => {
-      sight.disconnect();
+      intersection.disconnect();
       size.disconnect();
     };
   }, [isWatching, element]);

@@ -14,8 +14,8 @@ function classesOf(prefix: string, { phase, moving, appearing }: TransitionStage
 }
 
 /**
- * Draws its content while it is there. While the elements inside come or go they have the class "<prefix>-enter",
- * "-exit" or "-appear", joined by the same name with "-active" as soon as they move.
+ * Renders its children until they have exited. During a transition they get the class "<prefix>-enter", "-exit" or
+ * "-appear", plus the same name with "-active" once the animation starts.
  */
 export function CSSTransition({ classNames, children, ...options }: CSSTransitionProps) {
   const stage = useTransition(options);
@@ -25,8 +25,8 @@ export function CSSTransition({ classNames, children, ...options }: CSSTransitio
     const inside = fragment.current;
     if (!inside || !classes) return undefined;
     const names = classes.split(' ');
-    // The view library hands every element of the fragment, also one that comes later, to whatever observes it;
-    // its types know the browser's own observers only.
+    // React passes every element of the fragment, including later ones, to the observer. Its types only accept the
+    // browser's own observers, hence the cast.
     const marker = {
       observe: (element: Element) => element.classList.add(...names),
       unobserve: (element: Element) => element.classList.remove(...names),

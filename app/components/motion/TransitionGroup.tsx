@@ -23,7 +23,7 @@ function entriesOf(children: ReactNode, fromStart: boolean): Entry[] {
     .map((element) => ({ key: element.key, element, present: true, fromStart }));
 }
 
-/** The new children in their order, those that left kept behind the neighbour that they followed. */
+/** Returns the new children in order, with each removed child kept after its previous sibling. */
 function mergeEntries(before: Entry[], children: ReactNode): Entry[] {
   const next = entriesOf(children, false);
   const keys = new Set(next.map(({ key }) => key));
@@ -49,7 +49,7 @@ export interface TransitionGroupProps {
   [attribute: string]: unknown;
 }
 
-/** Tells its children when they come and go, and keeps one that went until its transition has ended. */
+/** Runs its children's enter and exit transitions, keeping a removed child mounted until it has exited. */
 export function TransitionGroup({
   component: Element = 'div',
   children,

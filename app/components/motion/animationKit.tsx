@@ -10,7 +10,7 @@ import {
 import { TransitionGroup } from './TransitionGroup.tsx';
 import { Presence, type TransitionStage, useTransition } from './useTransition.ts';
 
-/** Moves single elements in and out, and groups of them one after another. */
+/** Enter and exit animations for single elements and staggered groups. */
 
 export interface TransitionPropertySpec {
   from?: string;
@@ -25,7 +25,7 @@ export interface TransitionPropertySpec {
 export interface TransitionPreset {
   opacity?: TransitionPropertySpec;
   transform?: TransitionPropertySpec;
-  /** For the properties that don't say it themselves. */
+  /** Default for the properties that don't set their own. */
   duration?: number;
   easing?: string;
   delay?: number;
@@ -62,7 +62,7 @@ export const Transitions = {
   },
 };
 
-/** The inline style of an element at a stage of its coming or going. */
+/** Returns an element's inline style at a stage of its transition. */
 export function transitionStyle(
   { phase, moving }: Pick<TransitionStage, 'phase' | 'moving'>,
   presets: { enter?: TransitionPreset | undefined; exit?: TransitionPreset | undefined },
@@ -89,7 +89,7 @@ export function transitionStyle(
   return style;
 }
 
-/** What a list of items gives each of them. */
+/** The transition that a list applies to each item. */
 export interface ItemTransitionPreset {
   timeout?: number | undefined;
   appear?: boolean | undefined;
@@ -122,13 +122,13 @@ export function ItemTransition({
   return <Presence value={null}>{cloneElement(children, { style })}</Presence>;
 }
 
-/** How long a child waits for its turn. */
+/** Returns a child's start delay in milliseconds. */
 export function getStaggerDelay(index: number, chunk: number, delay: number, max?: number): number {
   const wait = delay * (chunk ? index % chunk : index);
   return max ? Math.min(wait, max) : wait;
 }
 
-/** How long the whole group takes. */
+/** Returns the duration of the whole group in milliseconds. */
 export function getMaxDelay(count: number, chunk: number, delay: number, duration: number): number {
   return ((chunk || count) - 1) * delay + duration;
 }
@@ -138,7 +138,7 @@ export interface StaggerProps {
   items?: ItemTransitionPreset | undefined;
   appear?: boolean | undefined;
   delay?: number | undefined;
-  /** Children per group that starts over. */
+  /** The delay restarts from zero after this many children. */
   chunk?: number | undefined;
   max?: number | undefined;
   /** The first child waits longest. */

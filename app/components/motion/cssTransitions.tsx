@@ -1,7 +1,7 @@
 import './cssTransitions.css';
 import { CSSTransition, type CSSTransitionProps } from './CSSTransition.tsx';
 
-/** The named ways in which pages, blocs and messages come and go; the style sheet beside animates them. */
+/** Named transitions for pages, blocs and messages, animated by cssTransitions.css. */
 
 export type NamedTransitionProps = Omit<CSSTransitionProps, 'classNames'>;
 
@@ -21,7 +21,7 @@ export function MessageTransition(props: NamedTransitionProps) {
   return <CSSTransition timeout={700} {...props} classNames="messagetransition" />;
 }
 
-/** Pages always take the same time. */
+/** The duration is fixed: `timeout` is ignored. */
 export function PageTransition({ timeout: _ignored, ...props }: NamedTransitionProps) {
   return <CSSTransition {...props} timeout={1000} classNames="pagestransition" />;
 }

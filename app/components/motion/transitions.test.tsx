@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
-import { act } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { advanceTimers } from '#app/testing/interactions.ts';
 import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
 import { getMaxDelay, getStaggerDelay, Stagger, Transitions, transitionStyle } from './animationKit.tsx';
 import { FadeTransition, PageTransition } from './cssTransitions.tsx';
@@ -20,11 +20,10 @@ afterEach(() => {
 const Page = ({ name }: { name: string }) => <main className={name}>{name}</main>;
 
 const classesAt = () => [...root.host.querySelectorAll('main')].map((page) => page.className);
-const passes = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 
 describe('a transition group', () => {
   const show = (...pages: string[]) =>
-    root.drawNow(
+    root.renderSync(
       <TransitionGroup>
         {pages.map((name) => (
           <PageTransition key={name} timeout={200}>
@@ -34,7 +33,7 @@ describe('a transition group', () => {
       </TransitionGroup>,
     );
 
-  it('keeps the page that leaves until its transition has ended', () => {
+  it('keeps an exiting page mounted until its transition has ended', async () => {
     show('one');
     expect(classesAt()).toEqual(['one']);
     show('two');
@@ -42,24 +41,24 @@ describe('a transition group', () => {
       'one pagestransition-exit pagestransition-exit-active',
       'two pagestransition-enter pagestransition-enter-active',
     ]);
-    passes(999);
+    await advanceTimers(999);
     expect(classesAt()).toHaveLength(2);
-    passes(1);
+    await advanceTimers(1);
     expect(classesAt()).toEqual(['two']);
   });
 
-  it('takes a page back that returns while it leaves', () => {
+  it('keeps a page that is added again while exiting', async () => {
     show('one', 'two');
     show('two');
     show('one', 'two');
-    passes(1000);
+    await advanceTimers(1000);
     expect(classesAt()).toEqual(['one', 'two']);
   });
 });
 
-it('draws nothing of what is not there, and leaves at once without an exit', () => {
+it('unmounts immediately when the exit transition is off', () => {
   const show = (shown: boolean) =>
-    root.drawNow(
+    root.renderSync(
       <FadeTransition in={shown} exit={false} appear>
         <Page name="note" />
       </FadeTransition>,
@@ -78,7 +77,7 @@ describe('staggered items', () => {
       [0, 200, 400, 600, 800, 1000, 1200, 1400, 1600, 1800, 2000, 2000],
     ],
     [{ delay: 100, chunk: 3, max: undefined }, 6, [0, 100, 200, 0, 100, 200]],
-  ])('wait their turn: %j', ({ delay, chunk, max }, count, expected) => {
+  ])('get increasing delays: %j', ({ delay, chunk, max }, count, expected) => {
     const delays = Array.from({ length: count }, (_, index) => getStaggerDelay(index, chunk, delay, max));
     expect(delays.slice(0, expected.length)).toEqual(expected);
   });
@@ -87,7 +86,7 @@ describe('staggered items', () => {
     expect([getMaxDelay(5, 0, 100, 500), getMaxDelay(5, 3, 100, 500)]).toEqual([900, 700]);
   });
 
-  it('start from their first look, and the delay is in the transition', () => {
+  it('start from their initial style, with the delay in the transition', () => {
     const presets = { enter: Transitions.enter.fadeFromBottom, exit: Transitions.exit.fade };
     expect(transitionStyle({ phase: 'entering', moving: false }, presets, 200)).toEqual({
       opacity: '0',
@@ -100,8 +99,8 @@ describe('staggered items', () => {
     });
   });
 
-  it('are let go of once they are there', () => {
-    root.drawNow(
+  it('lose their inline styles once entered', async () => {
+    root.renderSync(
       <Stagger appear delay={200} items={{ timeout: 300, enter: Transitions.enter.fade }}>
         <main key="a" />
         <main key="b" />
@@ -109,9 +108,9 @@ describe('staggered items', () => {
     );
     const styles = () => [...root.host.querySelectorAll('main')].map(({ style }) => style.transition);
     expect(styles()).toEqual(['opacity 260ms ease-in', 'opacity 260ms ease-in 200ms']);
-    passes(300);
+    await advanceTimers(300);
     expect(styles()).toEqual(['', 'opacity 260ms ease-in 200ms']);
-    passes(200);
+    await advanceTimers(200);
     expect(styles()).toEqual(['', '']);
   });
 });

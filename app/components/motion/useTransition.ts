@@ -1,15 +1,15 @@
 import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 
-/** How an element comes and goes: it starts from a first look, moves to a last one, and is then left alone. */
+/** Enter and exit state machine: an element gets its start style, animates to its end style, then loses both. */
 
 export interface TransitionOptions {
-  /** Whether the element is there; inside a group, the group tells. */
+  /** Whether the element is shown; inside a TransitionGroup, the group decides. */
   in?: boolean | undefined;
-  /** Whether it also moves when it is there from the start. */
+  /** Whether to animate on first mount too. */
   appear?: boolean | undefined;
   enter?: boolean | undefined;
   exit?: boolean | undefined;
-  /** How long it moves, in milliseconds. */
+  /** Duration in milliseconds. */
   timeout?: number | { enter?: number; exit?: number } | undefined;
   onEntered?: (() => void) | undefined;
   onExited?: (() => void) | undefined;
@@ -19,12 +19,12 @@ type TransitionPhase = 'entering' | 'entered' | 'exiting' | 'exited';
 
 export interface TransitionStage {
   phase: TransitionPhase;
-  /** False while the element still has its first look, from which the browser then moves it. */
+  /** False while the element still has its start style. */
   moving: boolean;
   appearing: boolean;
 }
 
-/** What a group tells the transition of one of its children. */
+/** Passed by a TransitionGroup to each child's transition. */
 export const Presence = createContext<{ present: boolean; fromStart: boolean; onGone(): void } | null>(null);
 
 function start(shown: boolean, animated: boolean, appearing = false): TransitionStage {
@@ -48,20 +48,20 @@ export function useTransition(options: TransitionOptions): TransitionStage {
     setState({ shown, ...start(shown, shown ? enter : exit) });
   }
 
-  const tellGone = useEffectEvent(() => presence?.onGone());
-  const tellEnd = useEffectEvent(() => (shown ? options.onEntered?.() : options.onExited?.()));
+  const notifyRemoved = useEffectEvent(() => presence?.onGone());
+  const notifyEnd = useEffectEvent(() => (shown ? options.onEntered?.() : options.onExited?.()));
 
   const { phase, moving } = state;
   const duration = typeof timeout === 'number' ? timeout : ((shown ? timeout.enter : timeout.exit) ?? 0);
   useLayoutEffect(() => {
-    if (phase === 'exited') tellGone();
+    if (phase === 'exited') notifyRemoved();
   }, [phase]);
   useEffect(() => {
     if (phase === 'entered' || phase === 'exited') return undefined;
     const proceed = (change: Partial<TransitionStage>) =>
       setState((current) => (current.phase === phase ? { ...current, ...change } : current));
     if (!moving) {
-      // The browser must have seen the first look, or it jumps to the last one.
+      // Force a reflow so that the start style applies; otherwise the browser jumps to the end style.
       void document.body.offsetHeight;
       proceed({ moving: true });
       return undefined;
@@ -69,9 +69,9 @@ export function useTransition(options: TransitionOptions): TransitionStage {
     const timer = setTimeout(
       () => {
         proceed({ phase: phase === 'entering' ? 'entered' : 'exited', moving: false });
-        tellEnd();
-        // In the same turn: drawn once more without its last look, the element would flash.
-        if (phase === 'exiting') tellGone();
+        notifyEnd();
+        // Remove it in the same tick: one more render without its end style would make the element flash.
+        if (phase === 'exiting') notifyRemoved();
       },
       prefersReducedMotion() ? 0 : duration,
     );

@@ -2,29 +2,29 @@ import { createContext } from 'react';
 
 export type CanClose = () => boolean | Promise<boolean>;
 
-/** Those who may keep something open, in the order in which they came. */
+/** Handlers that can veto closing, in registration order. */
 export class CanCloseGuards {
-  readonly #asked: CanClose[] = [];
+  readonly #handlers: CanClose[] = [];
 
-  /** Gives the function that ends it. */
+  /** Returns a function that unregisters the handler. */
   register = (canClose: CanClose): (() => void) => {
-    if (!this.#asked.includes(canClose)) this.#asked.push(canClose);
+    if (!this.#handlers.includes(canClose)) this.#handlers.push(canClose);
     return () => this.unregister(canClose);
   };
 
   unregister = (canClose: CanClose): void => {
-    const index = this.#asked.indexOf(canClose);
-    if (index >= 0) this.#asked.splice(index, 1);
+    const index = this.#handlers.indexOf(canClose);
+    if (index >= 0) this.#handlers.splice(index, 1);
   };
 
-  /** Asks one after another; the first refusal decides. */
+  /** Calls the handlers in order and stops at the first refusal. */
   canClose = async (): Promise<boolean> => {
-    for (const canClose of [...this.#asked]) {
+    for (const canClose of [...this.#handlers]) {
       if (!(await canClose())) return false;
     }
     return true;
   };
 }
 
-/** Lets anything inside say whether what is around it may close. */
+/** Lets a descendant veto the closing of its container. */
 export const CanCloseContext = createContext<Pick<CanCloseGuards, 'register'> | null>(null);

@@ -2,12 +2,12 @@ import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import { CanCloseContext, CanCloseGuards } from './CanCloseContext.ts';
 
 export interface CanCloseHandlerProps {
-  /** Whoever wants to close what is inside asks its `canClose`. */
+  /** Call its `canClose` before closing the children. */
   ref?: Ref<Pick<CanCloseGuards, 'canClose'>>;
   children?: ReactNode;
 }
 
-/** Asks what it holds before that is closed. */
+/** Collects the can-close handlers of its descendants. */
 export function CanCloseHandler({ ref, children }: CanCloseHandlerProps) {
   const [guards] = useState(() => new CanCloseGuards());
   useImperativeHandle(ref, () => guards, [guards]);

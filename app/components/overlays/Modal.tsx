@@ -1,21 +1,21 @@
 import type { ReactNode } from 'react';
+import { modalVariant, sideModalVariant, withVariant } from './modalVariants.ts';
 import { Popover, type PopoverProps } from './Popover.tsx';
-import { modalLook, sideModalLook, withLook } from './popoverLooks.ts';
 
 export interface ModalProps {
   show?: boolean | undefined;
-  /** The person wants it to close. */
+  /** Called when the user asks to close it. */
   onhide?: PopoverProps['onhide'];
   className?: string | undefined;
   children?: ReactNode;
 }
 
-/** Its content in the middle of the screen. */
+/** A dialog centred on the screen. */
 export function Modal(props: ModalProps) {
-  return <Popover {...props} {...withLook(modalLook, props.className)} />;
+  return <Popover {...props} {...withVariant(modalVariant, props.className)} />;
 }
 
-/** Its content in a panel at the side of the screen. */
+/** A panel at the side of the screen. */
 export function SideModal(props: ModalProps) {
-  return <Popover {...props} {...withLook(sideModalLook, props.className)} />;
+  return <Popover {...props} {...withVariant(sideModalVariant, props.className)} />;
 }

@@ -5,11 +5,11 @@ import { guardNavigation } from './navigationGuards.ts';
 import { PopoverIsClosing } from './PopoverContext.ts';
 
 export interface NavBlockerProps {
-  /** Answers whether the navigation goes on. */
+  /** Returns whether the navigation may proceed. */
   onBlocked(location: Location, action: Action, history: History, unblock: () => void): boolean;
 }
 
-/** Asks before each navigation while it is on the screen; in a popover, until that closes. */
+/** Guards navigation while mounted; inside a popover, only until the popover starts closing. */
 export function NavBlocker({ onBlocked }: NavBlockerProps) {
   const { history } = useRouter();
   const isClosing = useContext(PopoverIsClosing);

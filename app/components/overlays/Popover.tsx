@@ -17,8 +17,8 @@ import { themeColours } from '../theme/themeStyles.ts';
 import { useVisualConfiguration } from '../theme/VisualConfiguration.tsx';
 import { type PopoverLayoutProps, PopoverWrapper } from './PopoverWrapper.tsx';
 
-/** Time that a closed popover gets to leave the screen. */
-const leavingTime = 1000;
+/** Duration of the exit transition in milliseconds. */
+const exitDuration = 1000;
 
 export interface PopoverOperations {
   hide(result?: unknown): void;
@@ -28,17 +28,17 @@ export interface PopoverOperations {
 export interface PopoverProps extends PopoverLayoutProps {
   ref?: Ref<PopoverOperations>;
   show?: boolean | undefined;
-  /** Asks to close, with the result of the content when it has one. */
+  /** Requests closing, with the content's result if there is one. */
   onhide?: ((result?: unknown) => void) | undefined;
   className?: string | undefined;
   transitionName?: string | undefined;
-  /** For the body while the popover shows; each also with "-active" a turn later. */
+  /** Classes set on the body while the popover is shown; each gets an "-active" variant a tick later. */
   addClassNamesToBody?: readonly string[] | undefined;
   /** The content; a component gets `popover` and `onCompleted` to close itself. */
   children?: ReactNode;
 }
 
-/** A block of its own at the end of the page, as long as it is needed. */
+/** Appends a portal host element to the body for as long as it is needed. */
 function useHost(isNeeded: boolean): HTMLElement | null {
   const [host, setHost] = useState<HTMLElement | null>(null);
   useLayoutEffect(() => {
@@ -55,25 +55,25 @@ function useHost(isNeeded: boolean): HTMLElement | null {
   return host;
 }
 
-/** True while shown, and until what was shown has left the screen. */
-function useStay(show: boolean): boolean {
-  const [stays, setStays] = useState(show);
-  if (show && !stays) setStays(true);
+/** True while shown and during the exit transition. */
+function useDelayedUnmount(show: boolean): boolean {
+  const [isMounted, setMounted] = useState(show);
+  if (show && !isMounted) setMounted(true);
   useEffect(() => {
-    if (show || !stays) return undefined;
-    const timer = setTimeout(() => setStays(false), leavingTime);
+    if (show || !isMounted) return undefined;
+    const timer = setTimeout(() => setMounted(false), exitDuration);
     return () => clearTimeout(timer);
-  }, [show, stays]);
-  return stays;
+  }, [show, isMounted]);
+  return isMounted;
 }
 
-function useBodyClasses(names: readonly string[], show: boolean, stays: boolean): void {
+function useBodyClasses(names: readonly string[], show: boolean, isMounted: boolean): void {
   const list = names.join(' ');
   useEffect(() => {
-    if (!list || !stays) return undefined;
+    if (!list || !isMounted) return undefined;
     document.body.classList.add(...list.split(' '));
     return () => document.body.classList.remove(...list.split(' '));
-  }, [list, stays]);
+  }, [list, isMounted]);
   useEffect(() => {
     if (!list || !show) return undefined;
     const active = list.split(' ').map((name) => `${name}-active`);
@@ -85,19 +85,20 @@ function useBodyClasses(names: readonly string[], show: boolean, stays: boolean)
   }, [list, show]);
 }
 
-/** The colours of the event's popovers: at the end of the page they are out of reach of its style sheet. */
+/** The event's popover colours, set inline because the portal is outside the scope of the event's style sheet. */
 function useColours(): CSSProperties {
-  const look = useVisualConfiguration();
+  const visualConfiguration = useVisualConfiguration();
   return useMemo(() => {
-    const name = look?.global?.popoverTheme;
-    const theme = look?.blocThemes?.find(({ id }) => id === name) ?? look?.defaultTheme;
+    const name = visualConfiguration?.global?.popoverTheme;
+    const theme =
+      visualConfiguration?.blocThemes?.find(({ id }) => id === name) ?? visualConfiguration?.defaultTheme;
     return theme ? themeColours(theme) : {};
-  }, [look]);
+  }, [visualConfiguration]);
 }
 
 const noNames: readonly string[] = [];
 
-/** A floating box above the app, next to what it hangs from or where its class puts it. */
+/** A floating box above the app, positioned next to its anchor or by its class. */
 export function Popover({
   ref,
   show = false,
@@ -112,10 +113,10 @@ export function Popover({
   const hide = (result?: unknown) => onhide?.(result);
   useImperativeHandle(ref, () => ({ hide, refresh: () => wrapper.current?.refresh() }));
 
-  const stays = useStay(show);
-  const host = useHost(stays);
+  const isMounted = useDelayedUnmount(show);
+  const host = useHost(isMounted);
   const colours = useColours();
-  useBodyClasses(addClassNamesToBody, show, stays);
+  useBodyClasses(addClassNamesToBody, show, isMounted);
   if (!host) return null;
 
   const classes = classNames(
@@ -126,7 +127,7 @@ export function Popover({
   );
   return createPortal(
     <div className={classes} style={colours}>
-      <CSSTransition in={show} appear classNames={transitionName} timeout={leavingTime}>
+      <CSSTransition in={show} appear classNames={transitionName} timeout={exitDuration}>
         <PopoverWrapper {...layout} ref={wrapper} dismiss={!show} hidePopover={hide}>
           {children}
         </PopoverWrapper>

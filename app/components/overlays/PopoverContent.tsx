@@ -22,18 +22,18 @@ class ErrorBoundary extends Component<{ children: ReactNode }, { hasError: boole
 
 interface PopoverContentProps {
   popover: PopoverDismissManager;
-  /** A closing popover keeps its last drawing. */
+  /** A closing popover keeps its last rendered content. */
   isClosing: boolean;
   children: ReactNode;
 }
 
-/** The one child of a popover; a component gets the means to close it. */
+/** Renders a popover's child; a component child receives `popover` and `onCompleted` to close it. */
 export const PopoverContent = memo(
   ({ popover, children }: PopoverContentProps) => {
     const isComponent =
       isValidElement(children) && typeof children.type !== 'string' && typeof children.type !== 'symbol';
-    const means = { popover, onCompleted: (value?: unknown) => popover.close(value) };
-    return <ErrorBoundary>{isComponent ? cloneElement(children, means) : children}</ErrorBoundary>;
+    const dismissProps = { popover, onCompleted: (value?: unknown) => popover.close(value) };
+    return <ErrorBoundary>{isComponent ? cloneElement(children, dismissProps) : children}</ErrorBoundary>;
   },
   (_before, { isClosing }) => isClosing,
 );

@@ -1,13 +1,13 @@
 import { createContext } from 'react';
 import { type CanClose, CanCloseGuards } from './CanCloseContext.ts';
 
-/** What the content of a popover gets to close itself, or to keep itself open. */
+/** Lets a popover's content close it or veto its closing. */
 export class PopoverDismissManager {
   readonly #handlers = new CanCloseGuards();
 
-  /** With a result it closes at once; without one the can-close handlers are asked. Filled in by the popover. */
+  /** Closes immediately with a result; without one, runs the can-close handlers first. Set by the popover. */
   close: (result?: unknown) => void = () => {};
-  /** Places the box again. Filled in by the popover. */
+  /** Repositions the popover. Set by the popover. */
   refreshLayout: () => void = () => {};
 
   addCanCloseHandler = (handler: CanClose): (() => void) => this.#handlers.register(handler);
@@ -18,5 +18,5 @@ export class PopoverDismissManager {
 /** The dismiss manager of the popover around a component. */
 export const PopoverContext = createContext<PopoverDismissManager | null>(null);
 
-/** Whether the popover around a component is on its way out, still seen but no longer there. */
+/** True during the enclosing popover's exit transition. */
 export const PopoverIsClosing = createContext(false);

@@ -10,11 +10,11 @@ import {
 } from 'react';
 import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
 import { withResolvers } from '#app/helpers/withResolvers.ts';
-import type { PopoverHandle, PopoverManagerHandle } from '#app/types/state.ts';
+import type { CallerProps, PopoverHandle, PopoverManagerHandle, ResultOf } from '#app/types/state.ts';
+import { modalVariant, withVariant } from './modalVariants.ts';
 import { Popover, type PopoverProps } from './Popover.tsx';
-import { modalLook, withLook } from './popoverLooks.ts';
 
-/** Shows components in popovers and modals for code that only waits for their result. */
+/** Imperative API for popovers and modals: show a component and await its result. */
 
 declare module '#app/helpers/injectedContext.ts' {
   interface InjectedEntries {
@@ -25,13 +25,13 @@ declare module '#app/helpers/injectedContext.ts' {
 interface Entry {
   id: number;
   component: ComponentType<never>;
-  props: Record<string, unknown>;
+  props: object;
   popover: Partial<PopoverProps>;
   show: boolean;
   settle(value?: unknown): void;
 }
 
-/** After this a closed popover has left the page. */
+/** Delay before a closed popover is unmounted, just longer than its exit transition. */
 const removalTime = 1100;
 
 const noProps = {};
@@ -40,7 +40,7 @@ function useEntries() {
   const [entries, setEntries] = useState<Entry[]>([]);
   const lastId = useRef(0);
 
-  // Whoever still waits when the manager goes gets no value.
+  // Popovers still open when the manager unmounts resolve with undefined.
   const pending = useRef(new Set<Entry>());
   useEffect(() => {
     const waiting = pending.current;
@@ -53,21 +53,21 @@ function useEntries() {
     const change = (id: number, changes: Partial<Entry>) =>
       setEntries((all) => all.map((entry) => (entry.id === id ? { ...entry, ...changes } : entry)));
 
-    function open(
-      component: ComponentType<never>,
-      props: Record<string, unknown> | null | undefined,
+    function open<Props>(
+      component: ComponentType<Props>,
+      props: object | null | undefined,
       popover: Partial<PopoverProps>,
-    ): PopoverHandle {
+    ): PopoverHandle<ResultOf<Props>, CallerProps<Props>> {
       lastId.current += 1;
       const id = lastId.current;
-      const { promise, resolve } = withResolvers<unknown>();
+      const { promise, resolve } = withResolvers<ResultOf<Props>>();
       const entry: Entry = {
         id,
-        component,
+        component: component as ComponentType<never>,
         props: props ?? noProps,
         popover,
         show: true,
-        settle(value) {
+        settle(value: ResultOf<Props>) {
           if (!pending.current.delete(entry)) return;
           change(id, { show: false });
           setTimeout(() => setEntries((all) => all.filter((other) => other.id !== id)), removalTime);
@@ -77,15 +77,16 @@ function useEntries() {
       pending.current.add(entry);
       setEntries((all) => [...all, entry]);
       return Object.assign(promise, {
-        setProps: (changed: Record<string, unknown>) => change(id, { props: changed }),
+        setProps: (changed: object) => change(id, { props: changed }),
         close: entry.settle,
       });
     }
 
     return {
-      popoverPortal: (anchor, component, props, className, options) =>
+      popoverPortal: (anchor, component, ...[props, className, options]) =>
         open(component, props, { parent: anchor, className, ...options }),
-      modalPortal: (component, props, className) => open(component, props, withLook(modalLook, className)),
+      modalPortal: (component, ...[props, className]) =>
+        open(component, props, withVariant(modalVariant, className)),
     };
   });
   return { entries, manager };
@@ -93,7 +94,7 @@ function useEntries() {
 
 export interface PopoverManagerProps {
   ref?: Ref<PopoverManagerHandle>;
-  /** Everything inside can ask for the manager as "popovermgr". */
+  /** Descendants can inject the manager as "popovermgr". */
   children?: ReactNode;
 }
 
@@ -106,17 +107,17 @@ export function PopoverManager({ ref, children }: PopoverManagerProps) {
       {entries.map(({ id, component, props, popover, show, settle }) => (
         <Popover key={id} {...popover} show={show} onhide={settle}>
           {/* The caller vouches for the props; the popover adds its own. */}
-          {createElement(component as ComponentType<Record<string, unknown>>, props)}
+          {createElement(component as ComponentType<object>, props)}
         </Popover>
       ))}
     </ProvideInjected>
   );
 }
 
-/** The manager around a component; nothing when there is none. */
+/** Returns the nearest manager, or null. */
 const usePopoverManager = (): PopoverManagerHandle | null => useInjected('popovermgr', null);
 
-/** Hands the nearest manager to its child function, and brings one where there is none. */
+/** Passes the nearest manager to its child function, creating one if there is none. */
 export function WithPopoverManager({ children }: { children(popovermgr: PopoverManagerHandle): ReactNode }) {
   const nearest = usePopoverManager();
   return nearest ? (
@@ -128,7 +129,7 @@ export function WithPopoverManager({ children }: { children(popovermgr: PopoverM
   );
 }
 
-/** Gives a component the nearest manager as its prop "popovermgr". */
+/** Injects the nearest manager as the prop "popovermgr". */
 export function withPopoverManagerHOC<Props extends { popovermgr: PopoverManagerHandle }>(
   Component: ComponentType<Props>,
 ): ComponentType<Omit<Props, 'popovermgr'>> {
@@ -139,5 +140,5 @@ export function withPopoverManagerHOC<Props extends { popovermgr: PopoverManager
   );
 }
 
-/** The same as a decorator. */
+/** Decorator form of `withPopoverManagerHOC`. */
 export const injectPopoverManager = () => withPopoverManagerHOC;

@@ -12,14 +12,14 @@ import {
 import { getLogger } from '#app/helpers/logging.ts';
 import { PopoverContent } from './PopoverContent.tsx';
 import { PopoverContext, PopoverDismissManager, PopoverIsClosing } from './PopoverContext.ts';
-import { keepFocusInside, moveFocusInto, nameDialog } from './popoverFocus.ts';
+import { labelDialog, moveFocusInto, trapFocus } from './popoverFocus.ts';
 import { position } from './popoverPosition.ts';
 import { enterPopoverStack, isTopPopover } from './popoverStack.ts';
 
 export interface PopoverLayoutProps {
-  /** What the box hangs from: an element, or a selector of one. */
+  /** The anchor: an element or a selector. */
   parent?: Element | string | null | undefined;
-  /** Two words each: "top center". */
+  /** Vertical then horizontal keyword, as in "top center". */
   placement?: string | undefined;
   targetPlacement?: string | undefined;
   offset?: number | readonly [number, number] | undefined;
@@ -29,7 +29,7 @@ export interface PopoverLayoutProps {
   /** False leaves the rest of the page usable. */
   useOverlay?: boolean | undefined;
   closeOnResize?: boolean | undefined;
-  /** A new value places the box again. */
+  /** Changing this value repositions the popover. */
   layoutStamp?: unknown;
   onRefreshLayout?: (() => void) | undefined;
   /** False leaves the focus where it is. */
@@ -39,14 +39,14 @@ export interface PopoverLayoutProps {
 export interface PopoverWrapperProps extends PopoverLayoutProps {
   ref?: Ref<{ refresh(): void }>;
   show?: boolean | undefined;
-  /** On its way out. */
+  /** True during the exit transition. */
   dismiss?: boolean | undefined;
   hidePopover(result?: unknown): void;
   children?: ReactNode;
 }
 
-/** Ends the event's way up the components, but not up the page, where links to the outside are caught. */
-function stopAtComponents(event: MouseEvent): void {
+/** Stops propagation in the React tree only: the DOM event must still reach the external link handler. */
+function stopReactPropagation(event: MouseEvent): void {
   event.isPropagationStopped = () => true;
 }
 
@@ -109,7 +109,7 @@ export function PopoverWrapper({
   });
   useImperativeHandle(ref, () => ({ refresh: () => popover.refreshLayout() }), [popover]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: placed once, and again for each stamp
+  // biome-ignore lint/correctness/useExhaustiveDependencies: positioned on mount and when layoutStamp changes
   useLayoutEffect(place, [layoutStamp]);
 
   const onResize = useEffectEvent(() => {
@@ -121,7 +121,7 @@ export function PopoverWrapper({
       event.preventDefault();
       popover.close();
     } else if (event.key === 'Tab' && useOverlay && autofocus && modal.current) {
-      keepFocusInside(modal.current, event);
+      trapFocus(modal.current, event);
     }
   });
   useEffect(() => {
@@ -146,7 +146,7 @@ export function PopoverWrapper({
     };
   }, [isOpen, popover]);
 
-  const name = useEffectEvent((box: HTMLElement) => nameDialog(box, findTarget(), useOverlay));
+  const name = useEffectEvent((box: HTMLElement) => labelDialog(box, findTarget(), useOverlay));
   useEffect(() => {
     if (!isOpen || !autofocus || !modal.current) return undefined;
     name(modal.current);
@@ -164,7 +164,7 @@ export function PopoverWrapper({
     <PopoverContext value={popover}>
       <PopoverIsClosing value={dismiss}>
         {/* biome-ignore-start lint/a11y: the keyboard closes it with Esc */}
-        <div className="popover-wrapper-content" onClick={stopAtComponents}>
+        <div className="popover-wrapper-content" onClick={stopReactPropagation}>
           <div className="popover-overlay" onClick={closeByClick} />
           <div className="popover-container" onClick={closeByClick}>
             <div className="popover-content" ref={content}>

@@ -11,20 +11,20 @@ function Editor({ isSaved }: { isSaved: boolean }) {
   return null;
 }
 
-it('closes when nothing inside objects any more', async () => {
-  const { draw } = createTestRoot();
+it('may close once no descendant vetoes it', async () => {
+  const { render } = createTestRoot();
   const handler: { current: Pick<CanCloseGuards, 'canClose'> | null } = { current: null };
-  const answers: (boolean | undefined)[] = [];
+  const results: (boolean | undefined)[] = [];
   for (const saved of [[true, false], [true, true], [false], []]) {
-    await draw(
+    await render(
       <CanCloseHandler ref={handler}>
         {saved.map((isSaved, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
+          // biome-ignore lint/suspicious/noArrayIndexKey: the order never changes
           <Editor key={index} isSaved={isSaved} />
         ))}
       </CanCloseHandler>,
     );
-    answers.push(await handler.current?.canClose());
+    results.push(await handler.current?.canClose());
   }
-  expect(answers).toEqual([false, true, false, true]);
+  expect(results).toEqual([false, true, false, true]);
 });

@@ -9,7 +9,7 @@ export interface ConfirmTexts {
   message?: string;
 }
 
-function ConfirmDialog({ title, message, onCompleted }: ConfirmTexts & DismissProps) {
+function ConfirmDialog({ title, message, onCompleted }: ConfirmTexts & DismissProps<boolean>) {
   return (
     <div className="confirmmodal">
       {title && <AppTextLabel component="h3" i18n={title} />}
@@ -26,7 +26,7 @@ function ConfirmDialog({ title, message, onCompleted }: ConfirmTexts & DismissPr
   );
 }
 
-/** Asks yes or no. Closing the dialog is a no. */
+/** Shows a yes/no dialog. Dismissing it resolves with false. */
 export async function confirmModal(popovermgr: PopoverManagerHandle, texts: ConfirmTexts): Promise<boolean> {
-  return Boolean(await popovermgr.modalPortal(ConfirmDialog, { ...texts }, 'confirmmodal-shell'));
+  return Boolean(await popovermgr.modalPortal(ConfirmDialog, texts, 'confirmmodal-shell'));
 }

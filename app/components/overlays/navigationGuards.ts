@@ -1,15 +1,15 @@
 import type { Action, History, Location } from 'history';
 
 /**
- * Those who may stop a navigation: what is open on the screen, a form with unsaved answers. The history itself
- * calls all its blockers for one attempt, and each that lets it pass repeats the navigation; so one blocker stands
- * for all guards, and asks the last one first.
+ * Guards that can cancel a navigation, such as open overlays and unsaved forms. `history` calls all its blockers
+ * for one attempt, and each blocker that allows it retries the navigation. So a single blocker is registered for
+ * all guards, and it calls the newest guard first.
  */
 
 export type NavigationGuard = (location: Location, action: Action) => boolean;
 
-// The history makes the browser ask before the page is left for good, as if an open popover were unsaved work.
-const keepQuiet = (event: Event) => event.stopImmediatePropagation();
+// `history` adds a beforeunload prompt while blocked. Suppress it: an open popover is not unsaved work.
+const suppressUnloadPrompt = (event: Event) => event.stopImmediatePropagation();
 
 class GuardedHistory {
   readonly #history: History;
@@ -26,18 +26,19 @@ class GuardedHistory {
     return () => {
       const index = this.#guards.indexOf(guard);
       if (index >= 0) this.#guards.splice(index, 1);
-      if (this.#guards.length === 0) this.#lift();
+      if (this.#guards.length === 0) this.#removeBlocker();
     };
   }
 
   #block(): void {
     if (this.#unblock || this.#guards.length === 0) return;
-    window.addEventListener('beforeunload', keepQuiet);
+    window.addEventListener('beforeunload', suppressUnloadPrompt);
     this.#unblock = this.#history.block(({ location, action, retry }) => {
-      const mayGoOn = [...this.#guards].reverse().every((guard) => guard(location, action));
-      if (!mayGoOn) return;
-      this.#lift();
-      // A browser goes back a moment later: the guards must not meet the same navigation again.
+      const isAllowed = [...this.#guards].reverse().every((guard) => guard(location, action));
+      if (!isAllowed) return;
+      this.#removeBlocker();
+      // Browsers go back asynchronously: block again only afterwards, or the guards would see this navigation
+      // twice.
       const end = this.#history.listen(() => {
         end();
         this.#block();
@@ -46,16 +47,16 @@ class GuardedHistory {
     });
   }
 
-  #lift(): void {
+  #removeBlocker(): void {
     this.#unblock?.();
     this.#unblock = undefined;
-    window.removeEventListener('beforeunload', keepQuiet);
+    window.removeEventListener('beforeunload', suppressUnloadPrompt);
   }
 }
 
 const guarded = new WeakMap<History, GuardedHistory>();
 
-/** Asks the guard before each navigation; it answers whether the navigation may go on. Gives the way out. */
+/** Calls the guard before each navigation; false cancels it. Returns a function that removes the guard. */
 export function guardNavigation(history: History, guard: NavigationGuard): () => void {
   const guards = guarded.get(history) ?? new GuardedHistory(history);
   guarded.set(history, guards);

@@ -2,6 +2,7 @@
 import { createMemoryHistory } from 'history';
 import { act, type ReactNode } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { advanceTimers, click, press } from '#app/testing/interactions.ts';
 import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
 import { Router } from '../router.tsx';
@@ -23,11 +24,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const draw = (element: ReactNode) => root.draw(element);
-const passes = (ms: number) => act(async () => vi.advanceTimersByTime(ms));
-const press = (key: string) =>
-  act(async () => document.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true })));
-const click = (selector: string) => act(async () => document.querySelector<HTMLElement>(selector)?.click());
+const render = (element: ReactNode) => root.render(element);
 const shells = () => document.querySelectorAll('.popover-shell').length;
 
 interface ContentProps {
@@ -72,19 +69,19 @@ const Leaving = ({ onLeave }: { onLeave(): void }) => (
 );
 
 describe('a popover', () => {
-  it('gives its last drawing a second to leave, and is kept when it comes back in time', async () => {
-    const show = (shown: boolean, text: string) => draw(<Popover show={shown}>{text}</Popover>);
+  it('keeps its last content during the exit transition, and is reused when reopened in time', async () => {
+    const show = (shown: boolean, text: string) => render(<Popover show={shown}>{text}</Popover>);
     await show(true, 'first');
     const host = document.querySelector('.popover-wrapper');
     await show(false, 'second');
     expect(document.querySelector('.popover-shell.dismiss')?.textContent).toBe('first');
-    await passes(900);
+    await advanceTimers(900);
     await show(true, 'third');
-    await passes(2000);
+    await advanceTimers(2000);
     expect(document.querySelector('.popover-wrapper')).toBe(host);
     expect(host?.textContent).toBe('third');
     await show(false, '');
-    await passes(1000);
+    await advanceTimers(1000);
     expect(shells()).toBe(0);
   });
 
@@ -93,10 +90,10 @@ describe('a popover', () => {
     ['beside the box', () => click('.popover-container')],
     ['Esc', () => press('Escape')],
     ['the back button', () => act(async () => document.dispatchEvent(new Event('backbutton')))],
-  ])('asks before it closes by %s; a result closes it at once', async (_way, leave) => {
+  ])('runs the can-close handlers when closed by %s, but not for a result', async (_way, leave) => {
     const onhide = vi.fn();
     const canClose = vi.fn(() => false);
-    await draw(
+    await render(
       <Popover show onhide={onhide}>
         <Question canClose={canClose} />
       </Popover>,
@@ -111,10 +108,10 @@ describe('a popover', () => {
     expect(onhide).toHaveBeenLastCalledWith('yes');
   });
 
-  it('leaves Esc to the one above it, which gives it back as soon as it closes', async () => {
+  it('handles Esc only while it is the topmost open popover', async () => {
     const [below, above] = [vi.fn(), vi.fn()];
     const show = (shown: boolean) =>
-      draw(
+      render(
         <>
           <Popover show onhide={below}>
             below
@@ -132,9 +129,9 @@ describe('a popover', () => {
     expect([below.mock.calls.length, above.mock.calls.length]).toEqual([1, 1]);
   });
 
-  it('takes the focus and gives it back', async () => {
+  it('takes the focus and restores it on close', async () => {
     const show = (shown: boolean) =>
-      draw(
+      render(
         <>
           <button type="button" id="opener">
             Open
@@ -154,11 +151,11 @@ describe('a popover', () => {
     expect(document.activeElement?.id).toBe('opener');
   });
 
-  it('shows and reports a content that fails to draw', async () => {
+  it('shows and reports content that fails to render', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const handler = vi.fn();
     setPopoverGlobalErrorHandler(handler);
-    await draw(
+    await render(
       <Popover show>
         <Broken />
       </Popover>,
@@ -170,8 +167,8 @@ describe('a popover', () => {
 
 describe('a popover manager', () => {
   let manager: PopoverManagerHandle;
-  const drawManager = (children?: ReactNode) =>
-    draw(
+  const renderManager = (children?: ReactNode) =>
+    render(
       <PopoverManager
         ref={(handle) => {
           if (handle) manager = handle;
@@ -181,8 +178,8 @@ describe('a popover manager', () => {
       </PopoverManager>,
     );
 
-  it('settles with the value of the content, and takes new props meanwhile', async () => {
-    await drawManager();
+  it('resolves with the result of the content, and accepts new props meanwhile', async () => {
+    await renderManager();
     const handle = await act(async () => ({
       promise: manager.modalPortal(Note, { text: 'one' }, 'small'),
     }));
@@ -190,36 +187,36 @@ describe('a popover manager', () => {
     await act(async () => handle.promise.setProps({ text: 'two' }));
     await click('#done');
     expect(await handle.promise).toBe('two');
-    await passes(2000);
+    await advanceTimers(2000);
     expect(shells()).toBe(0);
   });
 
-  it('settles also with a value that counts as nothing', async () => {
-    await drawManager();
+  it('resolves with a falsy result too', async () => {
+    await renderManager();
     const { answer } = await act(async () => ({ answer: manager.modalPortal(Vote, null) }));
     await click('#against');
     expect(await answer).toBe(false);
   });
 
-  it('takes a closed question for a no, and one that goes with its manager too', async () => {
-    await drawManager();
+  it('resolves a confirmation with false when it is dismissed or its manager unmounts', async () => {
+    await renderManager();
     const ask = () => act(async () => ({ answer: confirmModal(manager, { title: 'sure' }) }));
     const yes = await ask();
     await click('.confirmmodal-actions button:last-child');
     const no = await ask();
     await press('Escape');
     const gone = await ask();
-    await draw(null);
+    await render(null);
     expect(await Promise.all([yes.answer, no.answer, gone.answer])).toEqual([true, false, false]);
   });
 });
 
-describe('navigation over what is open', () => {
-  it('closes it: going back stays on the page, any other way goes on, once', async () => {
+describe('navigation while a popover is open', () => {
+  it('closes it: going back is cancelled, any other navigation proceeds once', async () => {
     const history = createMemoryHistory({ initialEntries: ['/home', '/page'], initialIndex: 1 });
     const closed: string[] = [];
     const show = (shown: boolean) =>
-      draw(
+      render(
         <Router history={history}>
           <Popover show={shown}>
             <Leaving onLeave={() => closed.push('below')} />
@@ -234,7 +231,7 @@ describe('navigation over what is open', () => {
     expect([history.location.pathname, closed]).toEqual(['/page', ['above']]);
     await act(async () => history.push('/next'));
     expect([history.location.pathname, closed]).toEqual(['/next', ['above', 'above', 'below']]);
-    // Closing, they are still on the screen but no longer in the way.
+    // While closing they are still visible but no longer block navigation.
     await show(false);
     await act(async () => history.back());
     expect([history.location.pathname, closed.length]).toEqual(['/page', 3]);

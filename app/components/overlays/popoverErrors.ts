@@ -4,7 +4,7 @@ type ErrorHandler = (error: unknown, info?: ErrorInfo) => void;
 
 let handler: ErrorHandler | undefined;
 
-/** Hears of every popover whose content fails to draw. */
+/** Sets the handler called when a popover's content throws while rendering. */
 export function setPopoverGlobalErrorHandler(errorHandler: ErrorHandler | undefined): void {
   handler = errorHandler;
 }

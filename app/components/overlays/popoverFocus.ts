@@ -1,4 +1,4 @@
-/** The keyboard's place while a popover is open: inside, round and round, and back where it came from. */
+/** Focus management for popovers: initial focus, focus trap, and restoring the focus on close. */
 
 const focusable = [
   'a[href]',
@@ -15,22 +15,22 @@ function isShown(element: HTMLElement): boolean {
   return element.getClientRects().length > 0 && getComputedStyle(element).visibility !== 'hidden';
 }
 
-/** Takes the Tab key over where it would lead out of the box. */
-export function keepFocusInside(box: HTMLElement, event: KeyboardEvent): void {
-  const places = [...box.querySelectorAll<HTMLElement>(focusable)].filter(isShown);
-  const [first, last] = [places[0] ?? box, places.at(-1) ?? box];
+/** Focus trap: wraps Tab and Shift+Tab around at the ends of the box. */
+export function trapFocus(box: HTMLElement, event: KeyboardEvent): void {
+  const tabStops = [...box.querySelectorAll<HTMLElement>(focusable)].filter(isShown);
+  const [first, last] = [tabStops[0] ?? box, tabStops.at(-1) ?? box];
   const current = document.activeElement;
   const isInside = box.contains(current) && current !== box;
   const edge = event.shiftKey ? first : last;
   if (isInside && current !== edge) return;
-  if (current === box && !event.shiftKey && places.length > 0) return;
+  if (current === box && !event.shiftKey && tabStops.length > 0) return;
   event.preventDefault();
   (event.shiftKey ? last : first).focus();
 }
 
 /**
- * Gives the focus to the box, unless its content has taken it already. The result gives it back to the opener,
- * unless the person has moved on by then.
+ * Focuses the box unless its content already has the focus. Returns a function that restores the focus to the
+ * opener, unless the user has moved it elsewhere.
  */
 export function moveFocusInto(box: HTMLElement, opener: Element | null): () => void {
   if (!box.contains(document.activeElement)) box.focus({ preventScroll: true });
@@ -43,8 +43,8 @@ export function moveFocusInto(box: HTMLElement, opener: Element | null): () => v
 
 let lastLabel = 0;
 
-/** Tells a screen reader what opened: by the heading inside, else by what it hangs from. */
-export function nameDialog(box: HTMLElement, target: Element | null, isModal: boolean): void {
+/** Sets the dialog's accessible name from its heading, or else from its anchor. */
+export function labelDialog(box: HTMLElement, target: Element | null, isModal: boolean): void {
   const heading = box.querySelector('h1, h2, h3, h4, h5, h6');
   const name = target?.getAttribute('aria-label') ?? target?.textContent?.trim();
   if (heading) {

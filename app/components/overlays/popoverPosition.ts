@@ -1,4 +1,4 @@
-/** Where a popover's box goes next to the element that opened it. Pixels of the window throughout. */
+/** Positions a popover next to its anchor. All values are viewport pixels. */
 
 export interface Rectangle {
   left: number;
@@ -27,17 +27,18 @@ export interface BoxStyle {
   minWidth?: number;
 }
 
-const share = (keyword: string | undefined) => ({ center: 0.5, bottom: 1, right: 1 })[keyword ?? ''] ?? 0;
+const anchorFraction = (keyword: string | undefined) =>
+  ({ center: 0.5, bottom: 1, right: 1 })[keyword ?? ''] ?? 0;
 
-/** The box at its anchor, wherever the window ends. */
+/** Returns the box's position at its anchor, ignoring the viewport's edges. */
 export function getposition(
   box: Pick<Rectangle, 'width' | 'height'>,
   target: Rectangle,
   { placement: [vertical, horizontal], targetPlacement, offset }: PlacementOptions,
 ): Rectangle {
   const [offsetX, offsetY] = typeof offset === 'number' ? [offset, offset] : offset;
-  const anchorTop = target.top + target.height * share(targetPlacement[0]);
-  const anchorLeft = target.left + target.width * share(targetPlacement[1]);
+  const anchorTop = target.top + target.height * anchorFraction(targetPlacement[0]);
+  const anchorLeft = target.left + target.width * anchorFraction(targetPlacement[1]);
   const top =
     { bottom: anchorTop - box.height - offsetY, center: anchorTop - box.height / 2 }[vertical ?? ''] ??
     anchorTop + offsetY;
@@ -50,23 +51,23 @@ export function getposition(
   return { left: Math.floor(left), top: Math.floor(top), width: box.width, height: box.height };
 }
 
-const overlapsAcross = (box: Rectangle, target: Rectangle) =>
+const overlapsHorizontally = (box: Rectangle, target: Rectangle) =>
   box.left <= target.left + target.width && target.left <= box.left + box.width;
 
-const overlapsDown = (box: Rectangle, target: Rectangle) =>
+const overlapsVertically = (box: Rectangle, target: Rectangle) =>
   box.top < target.top + target.height && target.top < box.top + box.height;
 
-interface Frame {
+interface Viewport {
   width: number;
   height: number;
   border: number;
   offsetX: number;
 }
 
-/** Beside the target when the box would cover it and there is room; inside the window in any case. */
-function sideStep(box: Rectangle, target: Rectangle, { width, border, offsetX }: Frame): Rectangle {
+/** Moves the box beside the target if it would cover it and there is room; always clamps it to the viewport. */
+function fitHorizontally(box: Rectangle, target: Rectangle, { width, border, offsetX }: Viewport): Rectangle {
   let left = Math.max(box.left, border);
-  if (overlapsAcross({ ...box, left }, target) && overlapsDown(box, target)) {
+  if (overlapsHorizontally({ ...box, left }, target) && overlapsVertically(box, target)) {
     const right = target.left + target.width;
     if (right + box.width + border < width) left = right + border;
     else if (target.left - box.width - border > 0) left = target.left - box.width - border - offsetX;
@@ -75,15 +76,15 @@ function sideStep(box: Rectangle, target: Rectangle, { width, border, offsetX }:
   return { ...box, left: left + box.width + 2 * border > width ? width - box.width - border : left };
 }
 
-/** Above the target when the box would leave the window below, or as low as it can stand. */
-function keepInHeight(box: Rectangle, target: Rectangle, { height, border }: Frame): Rectangle {
+/** Flips the box above the target if it would overflow the bottom, or else clamps it to the bottom edge. */
+function fitVertically(box: Rectangle, target: Rectangle, { height, border }: Viewport): Rectangle {
   const top = Math.max(box.top, border);
   if (top + box.height + 2 * border <= height) return { ...box, top };
   const above = target.top - (box.height + 2 * border);
   return { ...box, top: above > 0 ? above : height - box.height - border };
 }
 
-/** The style of the box, which is measured at its natural size. With `autoHeight` it keeps its own height. */
+/** Returns the box's style, measured at its intrinsic size. With `autoHeight` no height is set. */
 export function position(
   element: HTMLElement,
   target: Element | Rectangle,
@@ -92,22 +93,22 @@ export function position(
 ): BoxStyle {
   element.style.width = '';
   element.style.height = '';
-  const natural = element.getBoundingClientRect();
+  const intrinsic = element.getBoundingClientRect();
   const targetBox = target instanceof Element ? target.getBoundingClientRect() : target;
   const { innerWidth, innerHeight } = element.ownerDocument.defaultView ?? window;
   const { borderOffset: border, offset, minWidth } = options;
-  const frame: Frame = {
+  const viewport: Viewport = {
     width: innerWidth,
     height: innerHeight,
     border,
     offsetX: typeof offset === 'number' ? offset : offset[0],
   };
   const size = {
-    width: Math.min(natural.width, innerWidth - 2 * border),
-    height: Math.min(natural.height, innerHeight - 2 * border),
+    width: Math.min(intrinsic.width, innerWidth - 2 * border),
+    height: Math.min(intrinsic.height, innerHeight - 2 * border),
   };
-  const first = sideStep(getposition(size, targetBox, options), targetBox, frame);
-  const placed = sideStep(keepInHeight(first, targetBox, frame), targetBox, frame);
+  const first = fitHorizontally(getposition(size, targetBox, options), targetBox, viewport);
+  const placed = fitHorizontally(fitVertically(first, targetBox, viewport), targetBox, viewport);
   const { height, ...style } = placed;
   return { ...style, ...(!autoHeight && { height }), ...(minWidth && { minWidth }) };
 }

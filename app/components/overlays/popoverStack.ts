@@ -3,7 +3,7 @@
 const open: number[] = [];
 let lastId = 0;
 
-/** Adds a popover on top; gives its id and the way out. */
+/** Pushes a popover onto the stack; returns its id and a function that removes it. */
 export function enterPopoverStack(): { id: number; leave(): void } {
   lastId += 1;
   const id = lastId;

@@ -1,10 +1,9 @@
 import { getLogger } from '#app/helpers/logging.ts';
-
-export type ToastKind = 'error' | 'info' | 'success' | 'warning';
+import type { ToastKind } from './toastKind.ts';
 
 let container: Promise<typeof import('./toastContainer.tsx')> | undefined;
 
-/** Shows a short message in the corner of the screen; it goes by itself. */
+/** Shows a toast that dismisses itself. The toast library is loaded on first use. */
 export async function renderToast(message: string, kind: ToastKind = 'info', title?: string): Promise<void> {
   if (typeof document === 'undefined') return;
   container ??= import('./toastContainer.tsx');

@@ -1,7 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { Toaster, toast } from 'sonner';
 import './toastContainer.css';
-import type { ToastKind } from './renderToast.ts';
+import type { ToastKind } from './toastKind.ts';
 
 const duration = 2500;
 

@@ -9,7 +9,7 @@ export interface ContentStyleProps {
   theme?: BlocTheme | null | undefined;
 }
 
-/** Puts names and colours in the place of the sheet's placeholders. */
+/** Replaces the sheet's ##placeholders with selectors and theme colours. */
 export function fillStyleSheet({ css, blocid, contentid, theme }: ContentStyleProps): string {
   const values: Record<string, unknown> = {
     ...(blocid && { blocid: `#bl-${blocid}` }),
@@ -29,7 +29,7 @@ export function fillStyleSheet({ css, blocid, contentid, theme }: ContentStylePr
   );
 }
 
-/** The sheet is the text of its element and never markup: a sanitiser would only break the "<" and ">" of its rules. */
+/** The CSS is set as text, never as HTML, so it needs no sanitiser, which would break "<" and ">" in rules. */
 export const ContentStyle = memo((props: ContentStyleProps) =>
   props.css ? <style>{fillStyleSheet(props)}</style> : null,
 );

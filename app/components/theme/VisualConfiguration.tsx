@@ -1,41 +1,43 @@
 import { createContext, type ReactNode, useContext, useMemo } from 'react';
 import { safeExternalUrl } from '#app/helpers/urls.ts';
-import type { VisualConfiguration as Look } from '#app/types/config.ts';
+import type { VisualConfiguration as VisualConfig } from '#app/types/config.ts';
 import { fontSheets, type StylePrefixes, themeStyles } from './themeStyles.ts';
 
-const CurrentLook = createContext<Look | null>(null);
+const VisualConfigurationContext = createContext<VisualConfig | null>(null);
 
-/** The look of the event or website around a component. */
-export const useVisualConfiguration = () => useContext(CurrentLook);
+/** Returns the visual configuration of the enclosing event or website. */
+export const useVisualConfiguration = () => useContext(VisualConfigurationContext);
 
 interface ProviderProps {
-  visualConfiguration?: Look | null | undefined;
+  visualConfiguration?: VisualConfig | null | undefined;
   children?: ReactNode;
 }
 
 export function VisualConfigurationContextProvider({ visualConfiguration, children }: ProviderProps) {
-  return <CurrentLook value={visualConfiguration ?? null}>{children}</CurrentLook>;
+  return (
+    <VisualConfigurationContext value={visualConfiguration ?? null}>{children}</VisualConfigurationContext>
+  );
 }
 
 export interface VisualConfigurationProps extends StylePrefixes {
-  visualConfiguration?: Look | null | undefined;
+  visualConfiguration?: VisualConfig | null | undefined;
 }
 
-/** The style sheet of a look. */
+/** Renders the style sheet and font links of a visual configuration. */
 export function VisualConfiguration({
-  visualConfiguration: look,
+  visualConfiguration: config,
   prefix,
   appPrefix,
   fontPrefix,
 }: VisualConfigurationProps) {
   const css = useMemo(
-    () => (look ? themeStyles(look, { prefix, appPrefix, fontPrefix }) : ''),
-    [look, prefix, appPrefix, fontPrefix],
+    () => (config ? themeStyles(config, { prefix, appPrefix, fontPrefix }) : ''),
+    [config, prefix, appPrefix, fontPrefix],
   );
-  if (!look) return null;
+  if (!config) return null;
   return (
     <>
-      {fontSheets(look).map((url) => (
+      {fontSheets(config).map((url) => (
         <link key={url} rel="stylesheet" href={safeExternalUrl(url)} />
       ))}
       <style>{css}</style>

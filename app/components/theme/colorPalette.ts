@@ -1,4 +1,4 @@
-/** The colours of charts, in the order of their series: told apart on white, also by most colour-blind people. */
+/** Chart series colours, distinguishable on white and for most colour-blind users. */
 export const colorPalette: readonly string[] = [
   '#0b6e99',
   '#e8833a',

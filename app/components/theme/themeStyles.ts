@@ -3,8 +3,8 @@ import { cssUrl } from '#app/helpers/urls.ts';
 import type { BlocTheme, StyleRecord, VisualConfiguration } from '#app/types/config.ts';
 
 /**
- * Turns an organiser's look into style rules. Each theme only sets custom properties on its own elements, and one
- * set of rules reads them: so a themed bloc inside another one gets its own colours, wherever it stands.
+ * Generates CSS from an organiser's visual configuration. Each theme only sets custom properties on its own
+ * elements, and one shared set of rules reads them, so a nested bloc gets its own theme's colours.
  */
 
 type StateStyles = NonNullable<BlocTheme['buttons']>;
@@ -20,7 +20,7 @@ const states = (name: string, selector: string, styles: (theme: BlocTheme) => St
     [`${name}-checked`, `:is(${selector}).checked`, (theme: BlocTheme) => styles(theme)?.checked],
   ] as const;
 
-/** What a theme can style: the name of its custom properties, the elements, and its member. */
+/** What a theme can style: custom property prefix, selector, and a getter for the theme's style. */
 const parts: readonly (readonly [string, string, (theme: BlocTheme) => StyleRecord | undefined])[] = [
   ['style', '.bloctheme, .bloc-defaultbg, .app-header, .mobile-footer', (theme) => theme.style],
   ['text', '.bloc-text', (theme) => theme.text],
@@ -55,31 +55,31 @@ const parts: readonly (readonly [string, string, (theme: BlocTheme) => StyleReco
 ];
 
 /**
- * A card has a ground of its own, on which the colours of a dark bloc can vanish: such a text takes the card's
- * colour, and such a button changes sides.
+ * A card has its own background, on which a dark bloc's colours can be unreadable. Such text takes the card's text
+ * colour, and such buttons swap their foreground and background.
  */
-function isLostOn(ground: unknown, colour: unknown, least: number): boolean {
-  const [a, b] = [ground, colour].map((hex) => hexToRgb(String(hex)));
+function hasLowContrast(background: unknown, colour: unknown, minDifference: number): boolean {
+  const [a, b] = [background, colour].map((hex) => hexToRgb(String(hex)));
   if (!a || !b) return false;
-  return Math.abs(getColorBrightness(a.r, a.g, a.b) - getColorBrightness(b.r, b.g, b.b)) < least;
+  return Math.abs(getColorBrightness(a.r, a.g, a.b) - getColorBrightness(b.r, b.g, b.b)) < minDifference;
 }
 
 const textOnCard = ({ card }: BlocTheme, color: unknown): StyleRecord | undefined =>
-  isLostOn(card?.style?.backgroundColor, color, 100) ? { color: card?.style?.color } : undefined;
+  hasLowContrast(card?.style?.backgroundColor, color, 100) ? { color: card?.style?.color } : undefined;
 
 function buttonsOnCard({ card, buttons: own }: BlocTheme): StateStyles | undefined {
   const { backgroundColor, color } = own?.standard ?? {};
-  if (!isLostOn(card?.style?.backgroundColor, backgroundColor, 30)) return undefined;
-  const turned = { backgroundColor: color, color: backgroundColor };
-  return { standard: turned, hover: turned };
+  if (!hasLowContrast(card?.style?.backgroundColor, backgroundColor, 30)) return undefined;
+  const inverted = { backgroundColor: color, color: backgroundColor };
+  return { standard: inverted, hover: inverted };
 }
 
 function lightButtonsOnCard(theme: BlocTheme): StateStyles | undefined {
   if (theme.card?.lightButtons) return theme.card.lightButtons;
   const text = textOnCard(theme, theme.lightButtons?.standard?.color);
   if (!text) return undefined;
-  const turned = { backgroundColor: text.color, color: theme.card?.style?.backgroundColor };
-  return { standard: { ...text, borderColor: text.color }, hover: turned, checked: turned };
+  const inverted = { backgroundColor: text.color, color: theme.card?.style?.backgroundColor };
+  return { standard: { ...text, borderColor: text.color }, hover: inverted, checked: inverted };
 }
 
 /** The colours that the app's own styles read, by their custom properties. */
@@ -93,7 +93,7 @@ const colours: Record<string, (theme: BlocTheme) => unknown> = {
   '--color-on-primary': (theme) => theme.accentBg?.color,
 };
 
-/** The same for an element that stands outside the event's own part of the page. */
+/** Returns those properties as an inline style, for elements outside the event's container. */
 export function themeColours(theme: BlocTheme): Record<string, string> {
   const given = Object.entries(colours).map(([name, colourOf]) => [name, colourOf(theme)] as const);
   return Object.fromEntries(
@@ -101,7 +101,7 @@ export function themeColours(theme: BlocTheme): Record<string, string> {
   );
 }
 
-/** The theme as it is on a card, for the colours that the app's own styles read there. */
+/** The theme adjusted for use on a card. */
 function onCard(theme: BlocTheme): BlocTheme {
   const accent = theme.colors?.accentColor ?? theme.accent?.color;
   const readable = textOnCard(theme, accent);
@@ -115,7 +115,7 @@ function onCard(theme: BlocTheme): BlocTheme {
 
 const hyphenate = (name: string) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
 
-// A value that ends its declaration would take the rest of the sheet with it.
+// Reject values that could end the declaration and corrupt the rest of the sheet.
 const isValue = (value: unknown) => value != null && value !== '' && !/[{};]/.test(String(value));
 
 const rule = (selector: string, declarations: Iterable<readonly [string, unknown]>) => {
@@ -134,21 +134,21 @@ function propertiesOf(theme: BlocTheme): Map<string, unknown> {
 }
 
 export interface StylePrefixes {
-  /** A selector that ends in a blank: the rules hold inside it only. */
+  /** A selector with a trailing space that scopes the rules. */
   prefix: string;
   /** The same for the header, the menu and the footer. */
   appPrefix?: string | undefined;
   fontPrefix?: string | undefined;
 }
 
-export function themeStyles(look: VisualConfiguration, prefixes: StylePrefixes): string {
+export function themeStyles(config: VisualConfiguration, prefixes: StylePrefixes): string {
   const { prefix, appPrefix = prefix } = prefixes;
   const themes: [string, BlocTheme | undefined][] = [
-    [`${prefix.trim() || ':root'}, ${prefix}.bloctheme`, look.defaultTheme],
-    [`${appPrefix}.app-header`, look.appHeader],
-    [`${appPrefix}:is(.appmenu, .blocmenu)`, look.appMenu],
-    [`${appPrefix}.mobile-footer`, look.appFooter],
-    ...(look.blocThemes ?? []).map((theme): [string, BlocTheme] => [
+    [`${prefix.trim() || ':root'}, ${prefix}.bloctheme`, config.defaultTheme],
+    [`${appPrefix}.app-header`, config.appHeader],
+    [`${appPrefix}:is(.appmenu, .blocmenu)`, config.appMenu],
+    [`${appPrefix}.mobile-footer`, config.appFooter],
+    ...(config.blocThemes ?? []).map((theme): [string, BlocTheme] => [
       `${prefix}.bloctheme-${CSS.escape(theme.id ?? '')}`,
       theme,
     ]),
@@ -161,22 +161,24 @@ export function themeStyles(look: VisualConfiguration, prefixes: StylePrefixes):
   const values = given.flatMap(({ selector, theme, properties }) => [
     rule(selector, [
       ...Object.entries(themeColours(theme)),
-      // What this theme leaves open must not come from the theme around it.
+      // Reset what this theme leaves unset, so that it isn't inherited from the enclosing theme.
       ...[...names].map((name) => [name, properties.get(name) ?? 'initial'] as const),
     ]),
     theme.card?.style ? rule(`:is(${selector}) .card`, Object.entries(themeColours(onCard(theme)))) : '',
   ]);
-  const readers = parts.map(([part, selector]) => {
+  const consumerRules = parts.map(([part, selector]) => {
     const own = [...names].filter((name) => name.startsWith(`--bloc-${part}--`));
-    // All weigh the same, so that the order of the parts decides.
-    const reader = rule(
+    // :where() gives all rules the same specificity, so the order of the parts decides.
+    const consumerRule = rule(
       `:where(${prefix.trim() || ':root'}) :where(${selector})`,
       own.map((name) => [name.slice(`--bloc-${part}--`.length), `var(${name}, revert-layer)`]),
     );
-    // On a touch screen a button would keep its hover look after the tap.
-    return reader && selector.endsWith(':hover') ? `@media(hover:hover){${reader}}` : reader;
+    // On touch screens the hover style would stick after a tap.
+    return consumerRule && selector.endsWith(':hover')
+      ? `@media(hover:hover){${consumerRule}}`
+      : consumerRule;
   });
-  return `@layer theme{${[...values, ...readers].filter(Boolean).join('\n')}}\n${fontStyles(look, prefixes)}`;
+  return `@layer theme{${[...values, ...consumerRules].filter(Boolean).join('\n')}}\n${fontStyles(config, prefixes)}`;
 }
 
 function fontStyles({ fonts }: VisualConfiguration, { prefix, fontPrefix = prefix }: StylePrefixes): string {
@@ -197,7 +199,7 @@ function fontStyles({ fonts }: VisualConfiguration, { prefix, fontPrefix = prefi
 
 const isFontFile = (url: string) => /\.(woff2?|ttf|otf)(\?|$)/i.test(url);
 
-/** Style sheets of fonts, which the page has to load by themselves. */
+/** Returns the font URLs that are style sheets, which need a <link> instead of @font-face. */
 export function fontSheets({ fonts }: VisualConfiguration): string[] {
   return (fonts?.fonts ?? []).map(({ fontUrl }) => fontUrl).filter((url) => url && !isFontFile(url));
 }

@@ -16,7 +16,7 @@ import { isProtected } from './protectedEvent.ts';
 
 const logger = getLogger('Data');
 
-/** Whoever may see a protected event is found out before this ends; otherwise the caller says if it waits. */
+/** Awaits the user check for a protected event, or when `waitForUserCheck` is set. */
 export const setCurrentEvent =
   (
     requestManagers: RequestManagers,
@@ -49,14 +49,14 @@ const startTrackers =
     else dispatch(trackingServiceActions.registerNonEssentialTrackers(id, tracking));
   };
 
-let visit = {};
+let visitToken = {};
 
-/** Stays the same until the app leaves the event that is open or opening. */
-export const getVisit = () => visit;
+/** Returns a token whose identity changes when the app leaves the event, so that stale async work can stop. */
+export const getVisitToken = () => visitToken;
 
-/** The person goes with the event: the next one has its own check and its own data of theirs. */
+/** Also clears the user: each event has its own user check and user data. */
 export const clearCurrentEvent = (): AppThunk => (dispatch) => {
-  visit = {};
+  visitToken = {};
   dispatch({ type: 'EVENT_SET', payload: { event: null, data: null } });
   dispatch(leaveCurrentUser());
   dispatch(clearEventSplash());

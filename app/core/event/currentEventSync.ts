@@ -29,7 +29,7 @@ export const syncCurrentEvent =
     return dispatch(syncEventData(requestManagers, eventid, data, force, onProgress));
   };
 
-/** Asked on every page: syncs when the data has grown old. */
+/** Called on every page: syncs when the data is stale. */
 export const checkEventData = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const { detail, data } = getState().event;
   try {

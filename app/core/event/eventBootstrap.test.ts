@@ -11,12 +11,12 @@ import {
   fillEvent,
   storeEvent,
   storePerson,
-  useSignIn,
+  stubSignIn,
 } from '#app/testing/fakeCore.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { EventDetail, Person } from '#app/types/records.ts';
 import { actions } from './eventService.ts';
-import { recallTinyUrl, rememberTinyUrl } from './eventTinyUrls.ts';
+import { lookUpTinyUrl, rememberTinyUrl } from './eventTinyUrls.ts';
 
 vi.mock('#app/data/sync/eventSync.ts', () => ({ coreSync: vi.fn() }));
 vi.mock('#app/data/sync/userSync.ts', () => ({ userSync: async () => false }));
@@ -29,7 +29,7 @@ const closed: EventDetail = {
   configuration: { companion: { requireAuthenticationForContent: true } },
 };
 
-/** The server's event; a test may let a sync wait for it. */
+/** The event that the server returns; a test can delay the sync through `server`. */
 let served: EventDetail | undefined;
 let server: Promise<unknown>;
 
@@ -58,28 +58,28 @@ function start(eventId: string | null = 'E1') {
   return { store, opened, splash: () => store.getState().appsplash.services };
 }
 
-const untilNow = () => new Promise((resolve) => setTimeout(resolve, 20));
+const flushAsyncWork = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 it.each<[string, Ages | null, { waits: boolean; sync?: 'forced' | 'unforced' }]>([
   ['nothing on the device', null, { waits: true, sync: 'forced' }],
-  ['data of now', { core: 5, full: 60 }, { waits: false }],
+  ['fresh data', { core: 5, full: 60 }, { waits: false }],
   ['stale data', { core: 20, full: 60 }, { waits: false, sync: 'unforced' }],
   ['data of yesterday', { core: 20, full: 1500 }, { waits: false, sync: 'forced' }],
   ['data of last week', { core: 9000, full: 9000 }, { waits: true, sync: 'forced' }],
   ['a first sync without the programme', { core: 5 }, { waits: true, sync: 'forced' }],
 ])('opens an event with %s', async (_case, ages, { waits, sync }) => {
-  useSignIn(fakeSignIn());
+  stubSignIn(fakeSignIn());
   if (ages) await storeEvent(open, ages);
-  let answer = () => {};
+  let respond = () => {};
   server = new Promise<void>((resolve) => {
-    answer = resolve;
+    respond = resolve;
   });
   const { store, opened, splash } = start();
   await vi.waitFor(() =>
     waits ? expect(coreSync).toHaveBeenCalled() : expect(store.getState().event.eventReady).toBe(true),
   );
   expect(Boolean(splash().eventbootstrap) && !store.getState().event.eventReady).toBe(waits);
-  answer();
+  respond();
   await opened;
   expect(store.getState().event).toMatchObject({ eventid: 'E1', eventReady: true, detail: open });
   expect(splash().eventbootstrap).toBeUndefined();
@@ -88,10 +88,10 @@ it.each<[string, Ages | null, { waits: boolean; sync?: 'forced' | 'unforced' }]>
 });
 
 it.each([
-  ['out of reach', new TypeError('no network'), true],
+  ['unreachable', new TypeError('no network'), true],
   ['refusing it', new Response(null, { status: 403 }), false],
 ])('with the server %s, data of last week opens: %o %s', async (_case, failure, opens) => {
-  useSignIn(fakeSignIn());
+  stubSignIn(fakeSignIn());
   await storeEvent(open, { core: 9000, full: 9000 });
   vi.mocked(coreSync).mockRejectedValue(failure);
   const { store, opened } = start();
@@ -100,7 +100,7 @@ it.each([
 });
 
 it('shows the configuration that a rebuild of the open event has brought', async () => {
-  useSignIn(fakeSignIn());
+  stubSignIn(fakeSignIn());
   await storeEvent(open, { core: 5, full: 60 });
   const { store, opened } = start();
   await opened;
@@ -111,15 +111,15 @@ it('shows the configuration that a rebuild of the open event has brought', async
   expect(store.getState().event).toMatchObject({ data: rebuilt, detail: changed });
 });
 
-it('asks the server which event a tiny url stands for, unless it knows', async () => {
-  const forEvent = useSignIn(fakeSignIn());
+it('resolves a tiny url through the server unless it is cached', async () => {
+  const forEvent = stubSignIn(fakeSignIn());
   const fetched = vi
     .spyOn(globalThis, 'fetch')
     .mockImplementation(async () => Response.json({ eventId: 'E1', authTenantId: 'T1', customerId: 'C1' }));
   await start(null).opened;
   expect(String(fetched.mock.calls[0]?.[0])).toBe('https://front.example/event/demo');
   expect(forEvent.mock.calls.map(([params]) => params.tenant)).toEqual([undefined, 'T1']);
-  expect(recallTinyUrl('demo')).toEqual({ eventId: 'E1', authTenantId: 'T1', customerId: 'C1' });
+  expect(lookUpTinyUrl('demo')).toEqual({ eventId: 'E1', authTenantId: 'T1', customerId: 'C1' });
 
   fetched.mockClear();
   const { store, opened } = start(null);
@@ -128,8 +128,8 @@ it('asks the server which event a tiny url stands for, unless it knows', async (
   expect(fetched).not.toHaveBeenCalled();
 });
 
-it('shows a failure with its retry, which asks again what a dead event’s tiny url stands for', async () => {
-  useSignIn(fakeSignIn());
+it('shows a failure whose retry resolves the tiny url of a deleted event again', async () => {
+  stubSignIn(fakeSignIn());
   rememberTinyUrl({ ...open, id: 'dead' });
   vi.mocked(coreSync).mockRejectedValueOnce(new Response(null, { status: 404 }));
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () =>
@@ -143,8 +143,8 @@ it('shows a failure with its retry, which asks again what a dead event’s tiny 
   await vi.waitFor(() => expect(store.getState().event).toMatchObject({ eventid: 'E1', eventReady: true }));
 });
 
-it('takes a sync that leaves no event for a failure', async () => {
-  useSignIn(fakeSignIn());
+it('fails when the sync stores no event', async () => {
+  stubSignIn(fakeSignIn());
   served = undefined;
   const { opened, splash } = start();
   await expect(opened).rejects.toThrow('no record');
@@ -152,15 +152,15 @@ it('takes a sync that leaves no event for a failure', async () => {
 });
 
 it('forgets an event that was left before it had opened', async () => {
-  useSignIn(fakeSignIn());
+  stubSignIn(fakeSignIn());
   const { store, opened } = start();
   store.dispatch(actions.clearCurrentEvent());
   await opened;
   expect(store.getState().event.eventid).toBeNull();
 });
 
-it('opens a protected event to a visitor once it is known that they are one', async () => {
-  useSignIn(fakeSignIn());
+it('opens a protected event to a visitor once the user check has finished', async () => {
+  stubSignIn(fakeSignIn());
   served = closed;
   const pages = fakePages();
   const { store, opened, splash } = start();
@@ -178,7 +178,7 @@ it.each<[string, Partial<Person>, { syncs: number }]>([
   ['a speaker', { isRegistered: false, kinds: ['speaker'] }, { syncs: 2 }],
   ['somebody else', { isRegistered: false, kinds: [] }, { syncs: 1 }],
 ])('opens a protected event to %s', async (_case, rights, { syncs }) => {
-  useSignIn(fakeSignIn('P1'));
+  stubSignIn(fakeSignIn('P1'));
   served = closed;
   await storePerson('E1', { ...ada, ...rights });
   const { store, opened, splash } = start();
@@ -191,21 +191,21 @@ it.each<[string, Partial<Person>, { syncs: number }]>([
 it.each<[string, Ages, unknown, boolean]>([
   ['with the programme on the device, offline', { core: 5, full: 60 }, new TypeError('no network'), true],
   ['with the programme, refused', { core: 5, full: 60 }, new Response(null, { status: 403 }), false],
-])('opens a protected event to its people %s: %o', async (_case, ages, failure, isOpen) => {
-  useSignIn(fakeSignIn('P1'));
+])('opens a protected event to an admitted user %s: %o', async (_case, ages, failure, isOpen) => {
+  stubSignIn(fakeSignIn('P1'));
   await storeEvent(closed, ages);
   await storePerson('E1', { ...ada, isRegistered: true });
   vi.mocked(coreSync).mockRejectedValue(failure);
   const { store, opened, splash } = start();
   await opened;
-  await untilNow();
+  await flushAsyncWork();
   expect(Boolean(store.getState().event.eventReady)).toBe(isOpen);
   expect(splash().usereventsync?.hasError).toBe(!isOpen);
 });
 
-it('offers a retry when a protected event cannot find out who asks', async () => {
+it('offers a retry when the user check of a protected event fails', async () => {
   const signIn = fakeSignIn();
-  useSignIn(signIn);
+  stubSignIn(signIn);
   signIn.getToken.mockRejectedValueOnce(new TypeError('no network'));
   served = closed;
   const { store, opened, splash } = start();
@@ -218,8 +218,8 @@ it('offers a retry when a protected event cannot find out who asks', async () =>
   expect(store.getState()).toMatchObject({ event: { eventReady: true }, user: { checked: true } });
 });
 
-it('lets the next event find out for itself who is signed in', async () => {
-  useSignIn(fakeSignIn('P1'));
+it('resets the user check when the event is left', async () => {
+  stubSignIn(fakeSignIn('P1'));
   vi.spyOn(personApi, 'me').mockResolvedValue(null);
   await storePerson('E1', ada);
   const { store, opened } = start();

@@ -16,18 +16,15 @@ import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { appSplashActions } from '../splash/appSplashService.ts';
 import { runSplashStep, type SplashStep } from '../splash/splashStep.ts';
-import { getVisit, setCurrentEvent } from './currentEvent.ts';
+import { getVisitToken, setCurrentEvent } from './currentEvent.ts';
 import { syncEventData } from './currentEventSync.ts';
 import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';
 import { connectToEvent, type EventConnection, type KnownKey } from './eventConnection.ts';
 import { appsplashservice, appsplashuserservice } from './eventSplash.ts';
-import { forgetTinyUrl, recallTinyUrl } from './eventTinyUrls.ts';
+import { forgetTinyUrl, lookUpTinyUrl } from './eventTinyUrls.ts';
 import { isProtected } from './protectedEvent.ts';
 
-/**
- * From "this event was asked for" to "its content can be shown": at once where the device holds the event,
- * after a sync on the splash where it doesn't.
- */
+/** Opens an event: immediately if its data is on the device, otherwise after a sync behind the splash. */
 
 const logger = getLogger('Data');
 
@@ -40,14 +37,14 @@ export async function eventBootstrap(
   getState: GetState,
 ): Promise<void> {
   await runSplashStep(dispatch, appsplashservice, {
-    getLook: () => getVisualConfiguration(getState().event.data),
+    getTheme: () => getVisualConfiguration(getState().event.data),
     beforeRetry: clearLastSync,
     async work(step) {
-      const wasRemembered = !eventId && recallTinyUrl(tinyUrl) !== undefined;
+      const wasRemembered = !eventId && lookUpTinyUrl(tinyUrl) !== undefined;
       try {
         await dispatch(openEvent(eventId, tinyUrl, { location, match }, step));
       } catch (error) {
-        // The tiny url may stand for another event by now: the retry asks the server.
+        // The tiny url may now point to another event: forget it so that the retry queries the server.
         const isGone = error instanceof Response && error.status === 404;
         if (isGone && wasRemembered && tinyUrl) forgetTinyUrl(tinyUrl);
         throw error;
@@ -57,10 +54,10 @@ export async function eventBootstrap(
 }
 
 const openEvent =
-  (askedId: KnownKey, tinyUrl: KnownKey, route: PageArgs, step: SplashStep): AppThunk<Promise<void>> =>
+  (requestedId: KnownKey, tinyUrl: KnownKey, route: PageArgs, step: SplashStep): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const visit = getVisit();
-    const connection = await connectToEvent(askedId, tinyUrl, dispatch, getState);
+    const visit = getVisitToken();
+    const connection = await connectToEvent(requestedId, tinyUrl, dispatch, getState);
     const { eventId, managers } = connection;
     const { event, user } = getState();
     const data = await (event.data?.eventId === eventId ? event.data : getEventRepository(eventId)).ready;
@@ -89,8 +86,8 @@ const openEvent =
         complete,
       );
     }
-    // The person has gone back to the website meanwhile.
-    if (getVisit() !== visit) return;
+    // The user went back to the website meanwhile.
+    if (getVisitToken() !== visit) return;
     await dispatch(makeCurrent(connection, shown, route));
     if (decision === 'openThenSync') {
       dispatch(syncEventData(managers, eventId, data, force)).catch((error) =>

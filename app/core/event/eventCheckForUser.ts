@@ -7,16 +7,16 @@ import { syncCurrentEvent } from './currentEventSync.ts';
 import { userSyncService } from './eventSplash.ts';
 import { isAdmitted, isProtected } from './protectedEvent.ts';
 
-/** Opens a protected event once it is known who asks. */
+/** Opens a protected event once the user check has finished. */
 
-/** The splash stays until the content has been drawn under it. */
-const drawingDelay = 100;
+/** Keeps the splash up until the content has rendered behind it. */
+const renderDelay = 100;
 
 export const setEventReady = (): AppThunk => (dispatch, getState) => {
   if (!getState().event.eventReady) dispatch({ type: 'EVENT_ISREADY' });
 };
 
-/** The server keeps an event's content from visitors, so its own people need another sync. */
+/** The server withholds a protected event's content from visitors, so admitted users need another sync. */
 export async function eventCheckForUser(dispatch: AppDispatch, getState: GetState): Promise<void> {
   const { event, user } = getState();
   if (!isProtected(event.detail)) return;
@@ -36,10 +36,10 @@ export async function eventCheckForUser(dispatch: AppDispatch, getState: GetStat
       return;
     }
   } else if (!user.checked) {
-    // The user check is still running and ends here.
+    // The user check is still running and will call this again.
     return;
   }
-  // The person may have gone on to another event meanwhile.
+  // The user may have switched to another event meanwhile.
   if (getState().event.eventid === event.eventid) dispatch(setEventReady());
-  setTimeout(step.done, drawingDelay);
+  setTimeout(step.done, renderDelay);
 }

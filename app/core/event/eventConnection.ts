@@ -4,16 +4,16 @@ import { getLogger } from '#app/helpers/logging.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { type EventIds, recallTinyUrl } from './eventTinyUrls.ts';
+import { type EventIds, lookUpTinyUrl } from './eventTinyUrls.ts';
 
-/** Who to ask for an event's data, and in whose name. */
+/** Resolves an event's ids and creates its authenticated request managers. */
 
 /** An event's id, tiny url or tenant, as far as it is known. */
 export type KnownKey = string | null | undefined;
 
 const logger = getLogger('Data');
 
-/** The sign-in of an event. Without its tenant the identity server decides by the event alone. */
+/** Returns an event's OIDC handle. Without a tenant, the identity server derives it from the event. */
 export function getEventOidc(
   eventId: KnownKey,
   tinyUrl: KnownKey,
@@ -21,7 +21,7 @@ export function getEventOidc(
 ): OidcHandle | undefined {
   const event = tinyUrl || eventId;
   if (!event) return undefined;
-  const tenant = tenantId ?? recallTinyUrl(tinyUrl)?.authTenantId;
+  const tenant = tenantId ?? lookUpTinyUrl(tinyUrl)?.authTenantId;
   if (!tenant) logger.warn('no tenant id');
   return oidcmgr.for({ event, tenant });
 }
@@ -31,30 +31,31 @@ export interface EventConnection {
   managers: RequestManagers;
 }
 
-/** Calls wait for the sign-in by themselves, so nothing here does. */
+/** Requests await the sign-in themselves, so there is nothing to wait for here. */
 const settled = Promise.resolve();
 
 export async function connectToEvent(
-  askedId: KnownKey,
+  requestedId: KnownKey,
   tinyUrl: KnownKey,
   dispatch: AppDispatch,
   getState: GetState,
 ): Promise<EventConnection> {
   const { event } = getState();
   const known = event.requestManagers;
-  const manager = known?.oidcmgr ?? getEventOidc(askedId, tinyUrl, event.tenantid);
+  const manager = known?.oidcmgr ?? getEventOidc(requestedId, tinyUrl, event.tenantid);
   if (!manager) throw new Error('Unknown event, neither eventid or tinyurl is available');
   if (!known) manager.initialize();
 
   const findIds = async (): Promise<EventIds> => {
-    if (askedId) return { eventId: askedId, authTenantId: event.tenantid, customerId: event.customerid };
+    if (requestedId)
+      return { eventId: requestedId, authTenantId: event.tenantid, customerId: event.customerid };
     const key = tinyUrl as string;
-    return recallTinyUrl(key) ?? getEventIdAsync(getEventRequests(key, manager, settled), key, dispatch);
+    return lookUpTinyUrl(key) ?? getEventIdAsync(getEventRequests(key, manager, settled), key, dispatch);
   };
   const { eventId, authTenantId } = await findIds();
 
   if (authTenantId && authTenantId !== manager.tenant) {
-    const ofTenant = getEventOidc(askedId, tinyUrl, authTenantId) as OidcHandle;
+    const ofTenant = getEventOidc(requestedId, tinyUrl, authTenantId) as OidcHandle;
     return { eventId, managers: getEventRequests(eventId, ofTenant, ofTenant.initialize()) };
   }
   const isOpen = known && event.eventid === eventId;

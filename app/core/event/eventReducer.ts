@@ -25,9 +25,9 @@ export const eventReducer = createReducer<EventState>(
     EVENT_ISREADY: (state) => ({ ...state, eventReady: true }),
     EVENT_SETDATA: (state, data) => ({ ...state, data, stamp: new Date() }),
     EVENT_DATACHANGED: (state, { eventData }) => {
-      // The sync of an event may end when another one is open.
+      // A sync may finish after another event was opened.
       if (eventData && state.eventid && eventData.eventId !== state.eventid) return state;
-      // Syncs bring the event's record up to date in its database: the slice shows the one that they go on with.
+      // Syncs update the event record in the database; keep the slice pointing at that record.
       const detail = eventData?.eventDetail.findOne({ id: eventData.eventId }) ?? state.detail;
       return { ...state, detail, data: eventData ?? state.data, stamp: new Date() };
     },
@@ -39,13 +39,13 @@ export const eventReducer = createReducer<EventState>(
   },
 );
 
-/** A template that an editor sends goes to the database that the pages read. */
+/** Stores a template sent by an editor in the database that pages read. */
 function storeTemplate({ data }: EventState, template: ContentTemplate): void {
   if (!data) return;
   const { application, contentType, tinyUrl } = template;
   const stored = data.templates.findOne({ application, contentType, tinyUrl });
   if (stored) data.templates.update(Object.assign(stored, template));
   else data.templates.insert(template);
-  // The save itself logs why it fails; the next one takes the template along.
+  // `save` logs its own failures, and the next save includes this template.
   data.save().catch(() => {});
 }

@@ -19,11 +19,11 @@ import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';
 
 export { eventReducer } from './eventReducer.ts';
 
-/** Everything that the app does with the event it shows. */
+/** Actions of the current event. */
 
 const logger = getLogger('Data');
 
-/** The managers of an event by its id. Calls wait for the sign-in by themselves. */
+/** Creates an event's request managers. Requests await the sign-in themselves. */
 function connect(eventId: string, tenant?: string | null): RequestManagers {
   const manager = oidcmgr.for({ event: eventId, tenant });
   return getEventRequests(eventId, manager, manager.initialize());
@@ -64,7 +64,7 @@ export const actions = {
       dispatch({ type: 'EVENT_SETID', payload: { eventid, tenantid, customerid } });
     },
 
-  /** Opens an event from the device alone. */
+  /** Opens an event from local data only. */
   preloadEvent:
     (eventId: string, _unused?: unknown, tenantId?: string | null): AppThunk<Promise<void>> =>
     async (dispatch) => {
@@ -75,7 +75,7 @@ export const actions = {
         logger.debug('event has local data');
         await dispatch(setCurrentEvent(managers, detail, data, ''));
       }
-      // The next start brings what is missing.
+      // The next bootstrap fetches what is missing.
       data.hasFullData = false;
       await managers.oidcmgrInit;
       logger.debug('event preloaded');
@@ -89,7 +89,7 @@ export const actions = {
       return eventid === eventId && requestManagers ? requestManagers : connect(eventId);
     },
 
-  /** After the pages of the event, or of the website, were changed on the server. */
+  /** Reloads the event's or website's templates after they changed on the server. */
   refreshTemplates: (): AppThunk<Promise<void>> => async (dispatch, getState) => {
     const { event, rootwebsite } = getState();
     try {

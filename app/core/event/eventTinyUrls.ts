@@ -1,7 +1,7 @@
 import { readJson, removeKey, writeJson } from '#app/helpers/keyValueStorage.ts';
 import type { EventDetail } from '#app/types/records.ts';
 
-/** Which event a tiny url stands for, kept on the device: a known event opens without the network. */
+/** Local cache from tiny url to event ids, so that a known event opens offline. */
 
 export interface EventIds {
   eventId: string;
@@ -15,7 +15,7 @@ export function rememberTinyUrl({ tinyUrl, id, tenantId, customerId }: EventDeta
   writeJson(keyOf(tinyUrl), { eventId: id, authTenantId: tenantId, customerId } satisfies EventIds);
 }
 
-export function recallTinyUrl(tinyUrl: string | null | undefined): EventIds | undefined {
+export function lookUpTinyUrl(tinyUrl: string | null | undefined): EventIds | undefined {
   return tinyUrl ? readJson<EventIds>(keyOf(tinyUrl)) : undefined;
 }
 

@@ -1,12 +1,12 @@
 import type { EventDetail, Person } from '#app/types/records.ts';
 
-/** Some events show their content to their own people only. */
+/** A protected event shows its content to admitted users only. */
 
 export function isProtected(event: EventDetail | null | undefined): boolean {
   return Boolean(event?.configuration?.companion?.requireAuthenticationForContent);
 }
 
-/** Registered people, and whoever has a part in the event: a speaker need not be registered. */
+/** Admits registered users and anyone with a role in the event: a speaker need not be registered. */
 export function isAdmitted(person: Person | null | undefined): boolean {
   return person?.isRegistered === true || Boolean(person?.kinds?.length);
 }

@@ -9,15 +9,15 @@ import { actions, loginActions, registrationActions } from './userMessageService
 
 vi.mock('#app/components/overlays/renderToast.ts', () => ({ renderToast: vi.fn() }));
 
-const Card = () => null;
+const Card = (_props: { size?: number }) => null;
 
 afterEach(() => {
   window.disableAuthenticatedFeatures = undefined;
 });
 
-it('answers with what the shown component completes with', async () => {
+it('resolves with the result of the shown component', async () => {
   const store = storeFactory();
-  const answered = store.dispatch(actions.showModal(Card, 'title', { size: 1 }, 'wide'));
+  const result = store.dispatch(actions.showModal(Card, 'title', { size: 1 }, 'wide'));
   const shown = store.getState().usermessage.currentModal;
   expect(shown).toMatchObject({ component: Card, title: 'title', props: { size: 1 }, show: true });
   store.dispatch(actions.hideModal());
@@ -26,10 +26,10 @@ it('answers with what the shown component completes with', async () => {
     currentMessage: null,
   });
   shown?.promiseHandler.complete('done');
-  expect(await answered).toBe('done');
+  expect(await result).toBe('done');
 });
 
-it('prompts visitors, but not to sign in where nobody can', () => {
+it('prompts visitors, but not to sign in when sign-in is disabled', () => {
   const { RequireLogin, RequireRegistration } = fakePages();
   const store = storeFactory({ event: { eventid: 'E1' } });
   const prompt = () => store.getState().usermessage.currentMessage;
@@ -45,7 +45,7 @@ it('prompts visitors, but not to sign in where nobody can', () => {
   expect(prompt()?.component).toBe(RequireRegistration);
 });
 
-it('signs in and checks who it is; giving up is no failure', async () => {
+it('signs in and checks the user; cancelling is not an error', async () => {
   const check = vi.spyOn(userActions, 'checkCurrentUser').mockReturnValue(async () => {});
   const signIn = fakeSignIn();
   const store = storeFactory({ event: { eventid: 'E1', requestManagers: fakeManagers(signIn) } });
@@ -67,7 +67,7 @@ it.each([
   [new SignInCancelled('closed'), undefined],
   [new SignInWindowBlocked('blocked'), 'login.blocked'],
   [new TypeError('Failed to fetch'), 'error.dataload'],
-])('says why nobody was signed in, unless they chose so: %s', async (failure, text) => {
+])('reports a failed sign-in unless the user cancelled it: %s', async (failure, text) => {
   const signIn = fakeSignIn();
   signIn.signIn.mockRejectedValue(failure);
   const store = storeFactory({ event: { eventid: 'E1', requestManagers: fakeManagers(signIn) } });

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { translate } from '#app/components/labels/texts.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -17,7 +18,7 @@ const logger = getLogger('UI');
 type PromptName = 'RequireLogin' | 'RequireRegistration';
 
 const showPrompt =
-  (name: PromptName, message: unknown, parentElt: Element | null | undefined): AppThunk =>
+  (name: PromptName, message: ReactNode, parentElt: Element | null | undefined): AppThunk =>
   (dispatch, getState) => {
     const { event, user } = getState();
     const props = { message, event, user, eventid: event.eventid };
@@ -27,15 +28,15 @@ const showPrompt =
   };
 
 export const loginActions = {
-  /** `message` is a text key; the prompt has one of its own. */
+  /** `message` is a text key that replaces the prompt's default text. */
   notifyRequireLogin:
-    (message?: unknown, parentElt?: Element | null): AppThunk =>
+    (message?: ReactNode, parentElt?: Element | null): AppThunk =>
     (dispatch) => {
       if (!window.disableAuthenticatedFeatures) dispatch(showPrompt('RequireLogin', message, parentElt));
     },
   /**
-   * Signs in and checks who it is. Whoever gives up or fails to sign in stays a visitor, which is no error of the
-   * caller's. The hints (mail and names of a person) are accepted and not used.
+   * Signs in, then runs the user check. A cancelled or failed sign-in doesn't reject: the user stays a visitor. The
+   * hints (e-mail and name) are accepted but unused.
    */
   showLogin:
     (onDone?: (() => void) | null, _hints?: unknown): AppThunk<Promise<void>> =>
@@ -57,6 +58,6 @@ export const loginActions = {
 };
 
 export const registrationActions = {
-  notifyRequireRegistration: (message?: unknown, parentElt?: Element | null): AppThunk =>
+  notifyRequireRegistration: (message?: ReactNode, parentElt?: Element | null): AppThunk =>
     showPrompt('RequireRegistration', message, parentElt),
 };

@@ -12,7 +12,7 @@ export interface DeviceSplashScreenProps {
   showRetry?: boolean;
   onRetry?(): void;
   className?: string;
-  /** Text key of a heading; one that the device's own texts lack shows none. */
+  /** Text key of the heading; a key missing from `splashTexts` shows none. */
   tradKey?: string;
 }
 

@@ -4,7 +4,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { appFile } from '#app/helpers/appFile.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { isInShell } from '#app/platform/shell.ts';
-import type { SplashLook } from '#app/types/config.ts';
+import type { SplashTheme } from '#app/types/config.ts';
 import { DeviceSplashScreen } from './DeviceSplashScreen.tsx';
 import './Splashscreen.css';
 
@@ -15,8 +15,8 @@ export interface SplashscreenProps {
   message?: string;
   /** Text key of the heading inside a phone shell. */
   tradKey?: string;
-  /** Replaces the default look as a whole. */
-  visualConfiguration?: SplashLook | null;
+  /** Replaces the default theme entirely. */
+  visualConfiguration?: SplashTheme | null;
   disableLoading?: boolean;
   progress?: number;
   showRetry?: boolean;
@@ -24,14 +24,14 @@ export interface SplashscreenProps {
   className?: string;
 }
 
-const defaultLook: SplashLook = {
+const defaultTheme: SplashTheme = {
   backgroundColor: '#111111',
   color: '#FFFFFF',
   textTransform: 'uppercase',
   spinnerColor: '#FFFFFF',
 };
 
-/** What covers the app while its start-up work runs. */
+/** Covers the app while start-up work runs. */
 export function Splashscreen(props: SplashscreenProps) {
   return isInShell() ? <DeviceSplashScreen {...props} /> : <WebSplashscreen {...props} />;
 }
@@ -47,13 +47,13 @@ function WebSplashscreen({
   onRetry,
   className,
 }: SplashscreenProps) {
-  const look = visualConfiguration ?? { ...defaultLook, logo: appFile('assets/images/app-logo.png') };
+  const theme = visualConfiguration ?? { ...defaultTheme, logo: appFile('assets/images/app-logo.png') };
   const isLoading = !showRetry && !disableLoading;
   const style = {
-    backgroundColor: look.backgroundColor,
-    color: look.color,
-    textTransform: look.textTransform,
-    '--spinner-color': look.spinnerColor,
+    backgroundColor: theme.backgroundColor,
+    color: theme.color,
+    textTransform: theme.textTransform,
+    '--spinner-color': theme.spinnerColor,
   } as CSSProperties;
   return (
     <div
@@ -65,7 +65,7 @@ function WebSplashscreen({
         className={classNames('splashcontent', showRetry && 'error')}
         role={showRetry ? 'alert' : 'status'}
       >
-        {look.logo && <img src={look.logo} alt="" />}
+        {theme.logo && <img src={theme.logo} alt="" />}
         <AppTextLabel component="h2" className="message" i18n={message} defaultText={message} />
         {isLoading && <Loader className="big" />}
         <div className="progress">

@@ -4,15 +4,15 @@ import type { AppSplashState, AppThunk, SplashService } from '#app/types/state.t
 
 /** The registry of start-up work: the splash covers the app while it holds an entry. */
 
-/** Time that a hidden splash gets to fade before it counts as gone. */
+/** Fade-out time after which a hidden splash counts as dismissed. */
 const dismissalCheckDelay = 1000;
 
-function overlay(state: AppSplashState, serviceName: string, service: SplashService | null | undefined) {
+function mergeService(state: AppSplashState, serviceName: string, service: SplashService | null | undefined) {
   return { ...state.services, [serviceName]: { ...state.services[serviceName], ...service } };
 }
 
 export const appSplashReducer = createReducer<AppSplashState>(
-  // Shown from the start, so that nothing half-drawn is seen before the first entry.
+  // Shown from the start, so that no half-rendered page is visible before the first entry.
   { show: true, services: {} },
   {
     APP_SPLASH_REGISTERSERVICE: (state, { serviceName, service, visualconf }) => ({
@@ -20,7 +20,7 @@ export const appSplashReducer = createReducer<AppSplashState>(
       show: true,
       dismissed: false,
       visualconf: state.visualconf ?? visualconf,
-      services: overlay(state, serviceName, service),
+      services: mergeService(state, serviceName, service),
     }),
     APP_SPLASH_UNREGISTERSERVICE: (state, { serviceName }) => {
       const { [serviceName]: _removed, ...services } = state.services;
@@ -28,7 +28,7 @@ export const appSplashReducer = createReducer<AppSplashState>(
     },
     APP_SPLASH_PROGRESS: (state, { serviceName, service }) => ({
       ...state,
-      services: overlay(state, serviceName, service),
+      services: mergeService(state, serviceName, service),
     }),
     APP_SPLASH_CHECKDISMISSED: (state) =>
       state.show || state.dismissed ? state : { ...state, dismissed: true },

@@ -15,7 +15,7 @@ afterEach(() => {
 
 const { registerService, unregisterService, progress } = appSplashActions;
 
-it('shows while work is registered, and is gone a second after the last of it', () => {
+it('shows while work is registered, and is dismissed a second after the last entry ends', () => {
   const store = storeFactory();
   const splash = () => store.getState().appsplash;
   expect(splash().show).toBe(true);
@@ -39,7 +39,7 @@ it('shows while work is registered, and is gone a second after the last of it', 
   store.dispatch(unregisterService('late'));
   vi.advanceTimersByTime(1000);
   expect(splash()).toMatchObject({ show: false, dismissed: true });
-  // A report that comes too late brings nothing back onto the screen.
+  // A late progress report doesn't show the splash again.
   store.dispatch(progress('late', { progress: 3 }));
   expect(splash().show).toBe(false);
 });
@@ -47,14 +47,14 @@ it('shows while work is registered, and is gone a second after the last of it', 
 it('keeps a failed step on the splash until its retry succeeds', async () => {
   const store = storeFactory();
   const services = () => store.getState().appsplash.services;
-  const answers = [Promise.reject(new Error('offline')), Promise.resolve('data')];
+  const responses = [Promise.reject(new Error('offline')), Promise.resolve('data')];
   const run = () =>
     runSplashStep(store.dispatch, 'sync', {
-      getLook: () => null,
+      getTheme: () => null,
       beforeRetry: () => {},
       async work(step) {
         step.progress(50);
-        await answers.shift();
+        await responses.shift();
       },
     });
 
@@ -66,7 +66,7 @@ it('keeps a failed step on the splash until its retry succeeds', async () => {
   expect(services()).toEqual({});
 });
 
-it('takes no report for an entry from the work of the event before', () => {
+it('ignores late reports from the step of a previous event', () => {
   const store = storeFactory();
   const services = () => store.getState().appsplash.services;
   const start = () => startSplashStep(store.dispatch, 'event', { onRetry: () => {} });
@@ -85,18 +85,22 @@ const retry = { hasError: true, onRetry: () => {} };
 it.each<[string, Record<string, SplashService>, object]>([
   ['nothing known', { a: {}, b: { progress: null } }, { progress: 0, hasError: false, showRetry: false }],
   [
-    'work that names itself',
+    'an entry with a message',
     { a: {}, b: { message: 'appupdating.check' } },
     { message: '', tradKey: 'appupdating.check' },
   ],
   ['a mean', { a: { progress: 40 }, b: { progress: 80 }, c: { progress: null } }, { progress: 60 }],
-  ['no way on', { a: { hasError: true, message: 'x' } }, { hasError: true, showRetry: false, message: '' }],
+  [
+    'an error without retry',
+    { a: { hasError: true, message: 'x' } },
+    { hasError: true, showRetry: false, message: '' },
+  ],
   [
     'two failures',
     { a: retry, b: { ...retry, message: 'b' }, c: { ...retry, message: 'c' } },
     { message: 'b', tradKey: 'b' },
   ],
-])('sums up %s', (_name, services, summary) => {
+])('summarises %s', (_name, services, summary) => {
   expect(summariseSplash({ show: true, services })).toMatchObject(summary);
 });
 
@@ -105,11 +109,11 @@ it.each([
   [undefined, 'fr-CA', 'fr'],
   ['fr', 'en-GB', 'fr'],
   ['de', 'fr-FR', 'en'],
-])('speaks, for the preference %s on a device in %s, %s', (preferred, device, language) => {
+])('with the preference %s and the device language %s, picks %s', (preferred, device, language) => {
   expect(splashLanguage(preferred, device)).toBe(language);
 });
 
-it('lets a build replace the texts it has something to say for', () => {
+it('applies only the non-empty text overrides of a build', () => {
   const texts = splashTextsFor('en', { en: { retry: 'Again', error: '', other: 'x' } });
   expect(texts).toMatchObject({ retry: 'Again', error: 'An error has occured' });
   expect(texts).not.toHaveProperty('other');

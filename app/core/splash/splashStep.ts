@@ -3,7 +3,7 @@ import type { VisualConfiguration } from '#app/types/config.ts';
 import type { AppDispatch, AppThunk, SplashService } from '#app/types/state.ts';
 import { appSplashActions } from './appSplashService.ts';
 
-/** One step of the start-up on the splash: it reports, fails with a retry, or ends. */
+/** A start-up step shown on the splash: it reports progress, fails with a retry, or completes. */
 export interface SplashStep {
   /** Per cent. */
   progress(percent: number | null | undefined): void;
@@ -24,25 +24,26 @@ export function startSplashStep(
       visualconf ?? null,
     ),
   );
-  // The work may end after its event was left, when the next one has its entry under the same name.
-  const ifStillOurs = (action: AppThunk) =>
+  // The work may finish after its event was left, when the next event has an entry of the same name.
+  const dispatchIfCurrent = (action: AppThunk) =>
     dispatch((_dispatch, getState) => {
       const entry = getState().appsplash.services[serviceName];
       if (entry && entry.onRetry === service.onRetry) dispatch(action);
     });
   return {
-    progress: (percent) => ifStillOurs(appSplashActions.progress(serviceName, { progress: percent ?? null })),
+    progress: (percent) =>
+      dispatchIfCurrent(appSplashActions.progress(serviceName, { progress: percent ?? null })),
     fail: () =>
-      ifStillOurs(
+      dispatchIfCurrent(
         appSplashActions.progress(serviceName, { hasError: true, message: 'sync.error', progress: null }),
       ),
-    done: () => ifStillOurs(appSplashActions.unregisterService(serviceName)),
+    done: () => dispatchIfCurrent(appSplashActions.unregisterService(serviceName)),
   };
 }
 
 interface SplashWork {
-  /** The look of the splash, as far as it is known when the work starts. */
-  getLook(): VisualConfiguration | null | undefined;
+  /** The splash's theme, as far as it is known when the work starts. */
+  getTheme(): VisualConfiguration | null | undefined;
   beforeRetry(): void;
   work(step: SplashStep): Promise<void>;
 }
@@ -51,17 +52,17 @@ interface SplashWork {
 export async function runSplashStep(
   dispatch: AppDispatch,
   serviceName: string,
-  given: SplashWork,
+  task: SplashWork,
 ): Promise<void> {
   const onRetry = () => {
-    given.beforeRetry();
-    runSplashStep(dispatch, serviceName, given).catch((error) =>
+    task.beforeRetry();
+    runSplashStep(dispatch, serviceName, task).catch((error) =>
       getLogger('Data').error(`${serviceName} has failed again`, error),
     );
   };
-  const step = startSplashStep(dispatch, serviceName, { onRetry }, given.getLook());
+  const step = startSplashStep(dispatch, serviceName, { onRetry }, task.getTheme());
   try {
-    await given.work(step);
+    await task.work(step);
     step.done();
   } catch (error) {
     step.fail();

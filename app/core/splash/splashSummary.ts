@@ -1,17 +1,17 @@
 import type { AppSplashState, SplashService } from '#app/types/state.ts';
 
 export interface SplashSummary {
-  /** Mean of the entries that know theirs; 0 when none does. */
+  /** Mean of the entries that report progress; 0 when none does. */
   progress: number;
   hasError: boolean;
   showRetry: boolean;
   /** Text key of the first failure that can be retried. */
   message: string;
-  /** The same, else that of any work that names what it does. */
+  /** `message`, or else the first message of any entry. */
   tradKey: string;
 }
 
-/** What the registered start-up work amounts to on the screen. */
+/** Combines the registered entries into what the splash displays. */
 export function summariseSplash({ services }: AppSplashState): SplashSummary {
   const entries = Object.values(services);
   const known = entries.flatMap(({ progress }) => progress ?? []);

@@ -1,6 +1,6 @@
 import type { TextResources } from '#app/types/texts.ts';
 
-/** The texts of the device splash screen: it must speak before any other text is loaded. */
+/** Texts of the device splash screen, bundled because it shows before any translations have loaded. */
 export const splashTexts: TextResources = {
   fr: {
     enotfound: 'Veuillez vérifier votre connexion internet',
@@ -39,7 +39,7 @@ export function splashLanguage(
   return wanted && Object.hasOwn(splashTexts, wanted) ? wanted : 'en';
 }
 
-/** The built-in texts of that language under the overrides that say something. */
+/** Returns the built-in texts of a language with the non-empty overrides applied. */
 export function splashTextsFor(
   language: string,
   overrides: TextResources | null | undefined,

@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode } from 'react';
 import { isStorageAvailable } from '#app/helpers/keyValueStorage.ts';
 
-/** Whether the browser lays out flexible boxes; also marks the document for style sheets. */
+/** Detects flexbox support and sets a matching class on the document. */
 function probeFlexbox(): boolean {
   const { style } = document.createElement('div');
   const supported = ['flex', '-webkit-flex', '-ms-flexbox', '-moz-box', '-webkit-box'].some((value) => {
@@ -26,7 +26,7 @@ export interface BrowserCompatibilityProps {
   notcompliant?: ComponentType<{ isLockedByInPrivate: boolean }>;
 }
 
-/** Draws the app only where it can work. */
+/** Renders the app only in a supported browser. */
 export function BrowserCompatibility({
   children,
   notcompliant: NotCompliant,

@@ -8,10 +8,10 @@ import type { AppState, AppStore } from '#app/types/state.ts';
 import { injectToGlobalScope } from '../globalScope.ts';
 import { initRealtimeService } from '../realtimeService.ts';
 import { storeFactory } from '../store.ts';
-import { fetchOwnLanguage, actions as i18nActions } from '../texts/i18nService.ts';
+import { actions as i18nActions, prefetchUserLanguage } from '../texts/i18nService.ts';
 import { trackedPath } from '../tracking/trackedPath.ts';
 import { tracker } from '../tracking/trackingService.ts';
-import { followOtherTabs } from '../user/otherTabs.ts';
+import { reloadOnAccountChange } from '../user/otherTabs.ts';
 import { actions as userActions } from '../user/userService.ts';
 
 /** Creates the store and connects everything that lives as long as the page. */
@@ -37,15 +37,15 @@ export function appStartup(
   injectToGlobalScope(store, history);
   if (!initialState.i18n?.currentLanguage) {
     store.dispatch(i18nActions.autoinit());
-    fetchOwnLanguage();
+    prefetchUserLanguage();
   }
   setPopoverGlobalErrorHandler((error) => trackError(store.getState().event.eventid, error));
   trackPages(history, store);
-  followOtherTabs(store);
+  reloadOnAccountChange(store);
   return { store };
 }
 
-/** Every change of path or query is a page view, but not the first address and not a repeated one. */
+/** Tracks each change of path or query as a page view, except the initial URL and repeats. */
 function trackPages(history: History, store: AppStore): void {
   let last = '';
   history.listen(({ location }) => {

@@ -1,8 +1,8 @@
-import type { AppConfig, SplashLook, VisualConfiguration } from '#app/types/config.ts';
+import type { AppConfig, SplashTheme, VisualConfiguration } from '#app/types/config.ts';
 
 /**
- * What the app starts with when its configuration script sets nothing: each record is used whole or not at all.
- * The hosts are reserved names: a build names its platform in its own configuration script.
+ * Defaults for when the configuration script sets nothing; each object is used whole, never merged. The hosts are
+ * placeholders: each build sets its own in its configuration script.
  */
 const companionUrl = 'https://companion.example.com';
 const authority = 'https://identity.example.com';
@@ -25,9 +25,9 @@ export const builtInConfig: AppConfig = {
   },
 };
 
-export const defaultSplashLook: SplashLook = { backgroundColor: 'black', color: 'white', trads: null };
+export const defaultSplashTheme: SplashTheme = { backgroundColor: 'black', color: 'white', trads: null };
 
 export const builtInVisualConf: VisualConfiguration = {
-  splashscreen: defaultSplashLook,
+  splashscreen: defaultSplashTheme,
   global: { statusbar: 'default', allowBackBtn: false, preferredLanguage: null },
 };

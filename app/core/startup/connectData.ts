@@ -4,7 +4,7 @@ import { loginActions, registrationActions } from '../messages/userMessageServic
 import { tracker } from '../tracking/trackingService.ts';
 import { actions as userActions } from '../user/userService.ts';
 
-/** Gives the syncs and the action queue what they need of the services. */
+/** Fills the data port, through which the syncs and the action queue call the services. */
 export function connectData(): void {
   dataPort.set({
     getEventRequestManager: eventActions.getEventRequestManager,

@@ -1,13 +1,13 @@
 import type { AppConfig, VisualConfiguration } from '#app/types/config.ts';
 import type { Velmar } from '#app/types/velmar.ts';
-import { builtInConfig, builtInVisualConf, defaultSplashLook } from './builtInConfig.ts';
+import { builtInConfig, builtInVisualConf, defaultSplashTheme } from './builtInConfig.ts';
 
-/** Completes what the configuration script set; a record that it set gets no key from the built-in one. */
+/** Adds the defaults that the configuration script left out. Objects that it set are not merged with them. */
 export function readConfiguration(): { velmar: Velmar; config: AppConfig; visualconf: VisualConfiguration } {
   window.velmar ??= {};
   const velmar = window.velmar;
   velmar.config ??= builtInConfig;
   velmar.visualconf ??= builtInVisualConf;
-  velmar.visualconf.splashscreen ??= defaultSplashLook;
+  velmar.visualconf.splashscreen ??= defaultSplashTheme;
   return { velmar, config: velmar.config, visualconf: velmar.visualconf };
 }

@@ -21,7 +21,7 @@ it.each<[Partial<AppConfig>, string, string]>([
   expect(state.rootwebsite?.websiteid).toBe(setUp === 'rootwebsite' ? 'w1' : undefined);
 });
 
-it('takes what the configuration script set, whole, and completes the rest', () => {
+it('keeps the objects of the configuration script unmerged, and defaults the missing ones', () => {
   const config = { apiUrl: '/api' } as AppConfig;
   window.velmar = { config, visualconf: { primaryColor: 'red' } };
   expect(readConfiguration()).toMatchObject({

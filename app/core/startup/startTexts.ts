@@ -2,7 +2,7 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { actions as i18nActions } from '../texts/i18nService.ts';
 
-/** Speaks the language of the current event or website. Without its date formats the app still opens. */
+/** Loads the language of the current event or website. The app still opens if the date locale fails to load. */
 export const startTexts =
   (languageCode: string | null | undefined): AppThunk<Promise<void>> =>
   async (dispatch) => {

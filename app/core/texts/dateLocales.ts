@@ -1,6 +1,6 @@
 /**
- * The languages in which dates can show. Each import registers its locale with the date library; English is built
- * into it. A code that the library lacks stands for its language.
+ * Supported date locales. Each import registers its locale with dayjs, which has English built in. A code that
+ * dayjs lacks maps to its base language.
  */
 export const dateLocaleLoaders: Record<string, () => Promise<unknown>> = {
   af: () => import('dayjs/locale/af'),

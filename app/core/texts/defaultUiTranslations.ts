@@ -9,17 +9,17 @@ const files: Record<string, () => Promise<{ default: Record<string, string> }>> 
 
 const loaded: Record<string, TextResources> = {};
 
-/** The language whose built-in texts serve a reader: their own, else the event's default one, else English. */
-function servingLanguage(code: string, defaultlng: string | null): string {
+/** Picks the built-in language: the user's, else the event's default, else English. */
+function pickBuiltInLanguage(code: string, defaultlng: string | null): string {
   return [code, defaultlng].find((language) => language && Object.hasOwn(files, language)) ?? 'en';
 }
 
-/** The table for a language: at once when it was loaded before. */
+/** Returns a language's texts, synchronously if they are cached. */
 export function getUiTranslations(
   code: string,
   defaultlng: string | null,
 ): TextResources | Promise<TextResources> {
-  const language = servingLanguage(code, defaultlng);
+  const language = pickBuiltInLanguage(code, defaultlng);
   return loaded[language] ?? loadTable(language);
 }
 

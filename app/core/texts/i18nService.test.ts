@@ -33,7 +33,7 @@ function eventWith(global: { defaultLanguage?: string; supportedLanguages?: stri
 
 describe('the choice of a language', () => {
   it.each([
-    // explicit, the reader's, default, supported, language, dates
+    // explicit, user's languages, default, supported, language, dates
     ['de', ['de-DE'], null, null, 'en', 'en'],
     ['de', ['de-DE'], 'fr', [], 'fr', 'fr'],
     [null, ['it-IT'], 'de', ['fr', 'en'], 'fr', 'fr'],
@@ -66,20 +66,20 @@ describe('loading a language', () => {
     expect(getMoment(state.i18n, '2026-03-02').format('dddd D MMMM')).toBe('lundi 2 mars');
   });
 
-  it('ends on the language asked for last, whichever comes first', async () => {
+  it('ends on the last requested language, whichever loads first', async () => {
     const { state, dispatch } = makeStore();
     await Promise.all([dispatch(actions.loadLanguage('de')), dispatch(actions.loadLanguage('en'))]);
     expect([state.i18n.currentLanguageCode, document.documentElement.lang]).toEqual(['en', 'en']);
   });
 
-  it('draws again once the dates are there, also when the language was asked for twice', async () => {
+  it('refreshes once the date locale has loaded, even if the language was requested twice', async () => {
     const { dispatch, types } = makeStore();
     await dispatch(actions.loadLanguage('en'));
     await Promise.all([dispatch(actions.loadLanguage('it')), dispatch(actions.loadLanguage('it'))]);
     expect([types.at(-1), dayjs.locale()]).toEqual(['I18N_REFRESH', 'it']);
   });
 
-  it('sets nothing again for a region without dates of its own', async () => {
+  it('does not set the language again for a region without a date locale', async () => {
     const { dispatch, types } = makeStore();
     await dispatch(actions.loadLanguage('en', 'en-us'));
     await dispatch(actions.loadLanguage('en', 'en-us'));
@@ -103,7 +103,7 @@ describe('loading a language', () => {
   });
 });
 
-describe('switching language by the address', () => {
+describe('switching language through the URL', () => {
   const preview = { isPreview: true, customerid: 'C1', tenantid: 'T1', websiteid: 'W1' };
 
   it.each([

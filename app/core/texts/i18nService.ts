@@ -8,7 +8,7 @@ import type { I18nState } from '#app/types/texts.ts';
 import { dateLocaleLoaders } from './dateLocales.ts';
 import { getUiTranslations } from './defaultUiTranslations.ts';
 
-/** The language in force: chosen for the event or website that is open, and changed through the address. */
+/** The current language: chosen for the open event or website, and changed through the URL. */
 
 const logger = getLogger('Data');
 
@@ -41,7 +41,7 @@ export interface LanguageChoice {
 
 const both = (code: string): LanguageChoice => ({ language: code, dateDisplayLanguage: code });
 
-/** The supported language that suits the reader best; a regional variant still shows its own dates. */
+/** Returns the supported language that best matches the user's; a regional variant is kept for dates. */
 export function getBestMatchingLanguage(
   explicit: string | null | undefined,
   userLanguages: readonly string[] | null | undefined,
@@ -67,7 +67,7 @@ function languageSettings({ event, rootwebsite }: AppState) {
   return (event.detail ?? rootwebsite.detail)?.configuration?.global;
 }
 
-/** Chooses the language for what is open now; the route may name one. */
+/** Chooses the language for the open event or website; the route may specify one. */
 function autoinit(lng?: string | null): AppThunk<Promise<void>> {
   return (dispatch, getState) => {
     const settings = languageSettings(getState());
@@ -94,10 +94,10 @@ function init(defaultlng: string | null, supported: string[] | null): AppThunk {
   };
 }
 
-// Texts and locales can arrive in another order than they were asked for: the last choice counts.
+// Loads can finish out of order: the latest request wins.
 let lastRequest = 0;
 
-/** Makes a language the interface's; the promise settles when its dates can show too. */
+/** Switches the interface language; resolves once its date locale has loaded too. */
 function loadLanguage(code: string, dateCode?: string | null): AppThunk<Promise<void>> {
   return async (dispatch, getState) => {
     const { i18n } = getState();
@@ -108,9 +108,9 @@ function loadLanguage(code: string, dateCode?: string | null): AppThunk<Promise<
       (!dateCode || dateLocale === i18n.currentDateDisplayLanguageCode);
     lastRequest += 1;
     const request = lastRequest;
-    // On its way beside the texts: a first start waits for both.
+    // Loaded in parallel with the texts, since a first start waits for both.
     const dates = loadLocale(code, dateCode);
-    // The event's own texts show in the language all the same.
+    // Switch anyway: the event's own texts are available in the new language.
     const keepTexts = (error: unknown) => {
       logger.error(`cannot load the texts of ${code}`, error);
       return i18n.currentLanguage;
@@ -130,16 +130,16 @@ function loadLanguage(code: string, dateCode?: string | null): AppThunk<Promise<
   };
 }
 
-const arriving = new Map<string, Promise<boolean>>();
+const localeLoads = new Map<string, Promise<boolean>>();
 
 const isDateLocale = (code: string) => Object.hasOwn(dateLocaleLoaders, code);
 
-/** Gives whether a new locale has come. Without it dates show in English, which is no reason to stop. */
+/** Returns whether a new locale was loaded. On failure dates fall back to English. */
 export async function loadLocale(code: string, dateCode?: string | null): Promise<boolean> {
   const locale = [dateCode, code].find((wanted) => wanted && !dayjs.Ls[wanted] && isDateLocale(wanted));
   if (!locale) return false;
-  const load = arriving.get(locale) ?? fetchLocale(locale);
-  arriving.set(locale, load);
+  const load = localeLoads.get(locale) ?? fetchLocale(locale);
+  localeLoads.set(locale, load);
   return load;
 }
 
@@ -148,22 +148,22 @@ async function fetchLocale(locale: string): Promise<boolean> {
     await dateLocaleLoaders[locale]?.();
     return true;
   } catch (error) {
-    arriving.delete(locale);
+    localeLoads.delete(locale);
     logger.warn(`cannot load the dates of ${locale}`, error);
     return false;
   }
 }
 
-/** Most events speak the reader's language: its texts and dates come while the event does. */
-export function fetchOwnLanguage(): void {
+/** Prefetches the texts and date locale of the user's language, which most events support. */
+export function prefetchUserLanguage(): void {
   const tag = navigator.languages[0]?.toLowerCase() ?? 'en';
   const [code = tag] = tag.split('-');
   loadLocale(code, tag);
-  // Whoever needs the texts asks again, and tells why they don't come.
+  // Ignored: `loadLanguage` requests the texts again and logs the failure.
   Promise.resolve(getUiTranslations(code, null)).catch(() => {});
 }
 
-/** Puts the language into the address; the route that then matches switches to it. */
+/** Puts the language into the URL; the matching route then switches to it. */
 function setCurrentLanguage(router: RouterValue, _params: unknown, lng: string): AppThunk {
   return (_dispatch, getState) => {
     const { location, match } = router.route;

@@ -17,11 +17,11 @@ beforeEach(() => {
   fakePages();
 });
 
-async function draw(config: CookieWarningConfiguration) {
+async function render(config: CookieWarningConfiguration) {
   const store = storeFactory();
   store.dispatch(trackingServiceActions.registerTrackers('E1', { facebookPixel: 'f' }));
-  const { host, draw: drawElement } = createTestRoot();
-  await drawElement(
+  const { host, render: renderElement } = createTestRoot();
+  await renderElement(
     <Provider store={store}>
       <CookieTracking
         i18n={store.getState().i18n}
@@ -55,27 +55,27 @@ const config: CookieWarningConfiguration = {
 it.each([
   ['No', 'denyed', 0],
   ['Yes', 'accepted', 1],
-])('takes the answer "%s" once and for all', async (answer, state, trackers) => {
-  const first = await draw(config);
+])('remembers the answer "%s"', async (answer, state, trackers) => {
+  const first = await render(config);
   expect(first.main?.className).toBe('withcookiebar overlay-bar bar-on-top');
   await first.press(answer);
   expect(first.host.querySelector('.cookiebar')).toBeNull();
   expect(readConsent('E1')?.state).toBe(state);
   expect(first.trackers()).toBe(trackers);
 
-  const later = await draw(config);
+  const later = await render(config);
   expect(later.main?.className).toBe('');
   expect(later.trackers()).toBe(trackers);
 });
 
-it('stays away from phones, and from events that do not ask', async () => {
-  expect((await draw({ ...config, enabled: false })).host.querySelector('.cookiebar')).toBeNull();
+it('is hidden in the phone shell, and when the event disables it', async () => {
+  expect((await render({ ...config, enabled: false })).host.querySelector('.cookiebar')).toBeNull();
   fakeShell('ios');
-  expect((await draw(config)).host.querySelector('.cookiebar')).toBeNull();
+  expect((await render(config)).host.querySelector('.cookiebar')).toBeNull();
 });
 
-it('can be closed where nothing else is set up, which accepts', async () => {
-  const { host, press } = await draw({ enabled: true });
+it('has a close button that accepts when no actions are configured', async () => {
+  const { host, press } = await render({ enabled: true });
   expect(host.querySelectorAll('button')).toHaveLength(1);
   await press('');
   expect(readConsent('E1')?.state).toBe('accepted');

@@ -1,11 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { I18NStateContext } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { CookieWarningConfiguration, TrackingConfiguration } from '#app/types/records.ts';
-import type { AppDispatch, AppState } from '#app/types/state.ts';
 import type { I18nState } from '#app/types/texts.ts';
 import { corePort } from '../corePort.ts';
 import { trackingServiceActions } from './trackingService.ts';
@@ -17,15 +16,15 @@ export interface CookieTrackingProps {
   cookieid?: string | null | undefined;
   config?: CookieWarningConfiguration | null | undefined;
   tracking?: TrackingConfiguration | null | undefined;
-  /** Draws the page around the bar, with the class names that make room for it. */
+  /** Renders the page around the bar, with the class names that make room for it. */
   children(bar: ReactNode, className: string): ReactNode;
 }
 
 /** Asks for consent to trackers, once per event or website. */
 export function CookieTracking({ i18n, cookieid, config, tracking, children }: CookieTrackingProps) {
-  const dispatch = useDispatch<AppDispatch>();
-  const trackingState = useSelector((state: AppState) => state.tracking);
-  // Unknown at first, so that nobody who has answered sees the bar flash.
+  const dispatch = useAppDispatch();
+  const trackingState = useAppSelector((state) => state.tracking);
+  // Undefined at first, so that the bar doesn't flash for users who have already answered.
   const [hasReply, setHasReply] = useState<boolean>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: an implicit consent shows as a change of the slice

@@ -1,13 +1,12 @@
 import { useEffect, useState } from 'react';
-import { useSelector } from 'react-redux';
 import { ContentInjection, type ContentInjectionSpec } from '#app/components/content/ContentInjection.tsx';
-import type { AppState } from '#app/types/state.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { takeNewScripts } from './trackingService.ts';
 
 /** Puts the scripts of the trackers into the page, each once. */
 export function TrackerScripts() {
-  const tracking = useSelector((state: AppState) => state.tracking);
-  // New scripts don't take the place of those that are still loading.
+  const tracking = useAppSelector((state) => state.tracking);
+  // Batches are appended, so that new scripts don't replace those still loading.
   const [batches, setBatches] = useState<ContentInjectionSpec[]>([]);
   useEffect(() => {
     const scripts = takeNewScripts(tracking);

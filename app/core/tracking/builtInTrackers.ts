@@ -2,7 +2,7 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { TrackingConfiguration } from '#app/types/records.ts';
 import type { ScriptEntry, Tracker } from '#app/types/state.ts';
 
-/** The analytics vendors that an organiser can switch on, each by its id or its script's address. */
+/** The analytics vendors that an organiser can switch on, each by its id or its script URL. */
 
 const logger = getLogger('UI');
 
@@ -27,12 +27,12 @@ interface TrackerDefinition {
 
 type VendorFunction = (...args: unknown[]) => void;
 
-/** What a vendor's script has put on the window; nothing until it has run. */
+/** Returns a vendor's global; undefined until its script has run. */
 function vendor<T = VendorFunction>(name: string): T | undefined {
   return (window as unknown as Record<string, T | undefined>)[name];
 }
 
-/** A value as it stands in script text: no markup around the script can be ended by it. */
+/** Serialises a value for an inline script, escaping "<" so that it can't close the script tag. */
 const literal = (value: unknown) => JSON.stringify(value).replace(/</g, '\\u003c');
 
 const loadScript = (src: string, onload = 'null') => `
@@ -43,7 +43,7 @@ const loadScript = (src: string, onload = 'null') => `
   document.head.appendChild(script);
 })(document.createElement('script'));`;
 
-/** The entry point of a pixel keeps the calls until the vendor's script takes them over. */
+/** A pixel's stub queues calls until the vendor's script has loaded. */
 const loadPixel = (name: string, execute: string, version: string, src: string, id: string) => `
 if (!window.${name}) {
   window.${name} = function () {
@@ -82,7 +82,7 @@ const loadApplicationInsights = (key: string) => `
 appInsights.trackPageView();`;
 
 function loadGoogleAnalytics(id: string, device: TrackerSettings['device']): string {
-  // A web view's cookies don't last, so the phone itself says who it is.
+  // Cookies don't persist in a web view, so the device id identifies the client.
   const options = device && {
     client_storage: 'none',
     client_id: device.uuid,
@@ -116,7 +116,7 @@ interface Insights {
   trackEvent(event: { name: string }): void;
 }
 
-/** In the order in which their scripts are loaded and they are called. */
+/** Scripts are loaded, and trackers called, in this order. */
 const definitions: TrackerDefinition[] = [
   {
     id: 'tk-ai',

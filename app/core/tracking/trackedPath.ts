@@ -9,7 +9,7 @@ const personalKeys = new Set([
   'telephone',
 ]);
 
-/** A page's path as trackers may see it: without what its query says of a person. */
+/** Returns the path to report to trackers, with personal data removed from the query. */
 export function trackedPath(pathname: string, search: string): string {
   if (!search) {
     return pathname;

@@ -12,7 +12,7 @@ const daysKept = 390;
 
 const cookieName = (id: string) => `hasConsentFor${id}`;
 
-/** Any answer counts as one, also where it was written in another form. */
+/** Any cookie value counts as an answer, even in another format. */
 export function readConsent(id: string | null | undefined): TrackingConsent | undefined {
   const text = id ? readCookie(cookieName(id)) : undefined;
   if (text === undefined) return undefined;

@@ -31,7 +31,7 @@ const ids = (trackers: Tracker[]) => trackers.map(({ script }) => script?.id);
 it.each<[string, TrackingConfiguration | undefined, string[], string[]]>([
   ['no settings', undefined, [], []],
   ['the build’s own key', {}, ['tk-ai'], ['tk-ai']],
-  ['a key that waits', { applicationInsightsIsNonEssential: true }, [], ['tk-ai']],
+  ['a key that needs consent', { applicationInsightsIsNonEssential: true }, [], ['tk-ai']],
   [
     'essential and other vendors',
     { linkedIn: '7', googleAnalytics: 'G-1', googleAnalyticsIsEssential: true, facebookPixel: 'f' },
@@ -90,7 +90,7 @@ it('loads each script once per event, so that consent sends no second page view'
   expect(take()).toEqual(['tk-ga', 'tk-gtm']);
 });
 
-it('tells every tracker, whatever the others do', () => {
+it('notifies every tracker even if another one throws', () => {
   const second = custom('second');
   const fails = () => {
     throw new Error('vendor');
@@ -105,7 +105,7 @@ it('tells every tracker, whatever the others do', () => {
   expect(second.trackAction).toHaveBeenCalledWith('session', 'register', 'S1');
 });
 
-it('runs the vendors’ loaders, which keep the calls until their scripts have come', () => {
+it('runs the vendors’ loaders, which queue calls until their scripts have loaded', () => {
   window.velmar = { config: { appinsight: '</script>"key' } as never };
   const store = storeFactory();
   const everything: TrackingConfiguration = {

@@ -14,18 +14,18 @@ import { getBuiltInTrackers } from './builtInTrackers.ts';
 import { readConsent, type TrackingConsent, writeConsent } from './trackingConsent.ts';
 
 /**
- * Decides which analytics trackers run for the current event or root website, and tells them what people open
- * and do. Essential trackers run at once, the others only with consent.
+ * Decides which analytics trackers run for the current event or root website, and reports page views and actions to
+ * them. Essential trackers run immediately, the others only with consent.
  */
 
 declare module '#app/types/velmar.ts' {
   interface Velmar {
-    /** Trackers of content outside the app. */
+    /** Custom trackers added by the hosting page or injected content. */
     tracking?: { trackers?: Tracker[] };
   }
 }
 
-/** A page counts as seen, and so as consent where that is enough, when it has stood this long. */
+/** Delay after which a page view counts as implicit consent, where that is enabled. */
 const implicitConsentDelay = 100;
 
 const logger = getLogger('UI');
@@ -38,7 +38,7 @@ export const trackingReducer = createReducer<TrackingState>(
   },
 );
 
-/** Appends the trackers that the list doesn't hold yet: a script goes by its id. */
+/** Appends the trackers that aren't in the list yet, comparing scripts by id. */
 function addMissing(trackers: Tracker[], added: Tracker[]): Tracker[] {
   const known = new Set<unknown>(trackers.flatMap((tracker) => [tracker, tracker.script?.id ?? tracker]));
   return [...trackers, ...added.filter((tracker) => !known.has(tracker.script?.id ?? tracker))];
@@ -68,7 +68,7 @@ export const trackingServiceActions = {
       return addCustomTrackers(addMissing(existing, builtIn), essentialOnly);
     },
 
-  /** Starts over for an event or a website, with the trackers that need no consent. */
+  /** Resets the trackers for an event or a website to those that need no consent. */
   registerTrackers:
     (id: string, tracking: TrackingConfiguration | null | undefined): AppThunk<Tracker[]> =>
     (dispatch) => {
@@ -89,19 +89,19 @@ export const trackingServiceActions = {
       dispatch({ type: 'TRACKING_UPDATE', payload: { trackers, nonEssentialRegistered: true } });
     },
 
-  /** Follows the answer that the visitor gave earlier, if any. */
+  /** Applies the visitor's stored consent, if any. */
   checkTrackingConsent:
     (id: string, tracking: TrackingConfiguration | null | undefined): AppThunk<TrackingConsent | undefined> =>
     (dispatch) => {
       const answer = readConsent(id);
-      if (answer) dispatch(follow(id, answer, tracking));
+      if (answer) dispatch(applyConsent(id, answer, tracking));
       return answer;
     },
 
   trackConsent:
     (id: string, accepted: boolean, tracking: TrackingConfiguration | null | undefined): AppThunk =>
     (dispatch) =>
-      dispatch(follow(id, writeConsent(id, accepted), tracking)),
+      dispatch(applyConsent(id, writeConsent(id, accepted), tracking)),
 
   setConsent:
     (state: string | undefined, _date?: string): AppThunk =>
@@ -125,7 +125,7 @@ export const trackingServiceActions = {
     };
   },
 
-  /** Where an event takes a page view as consent; an answer that was given stands. */
+  /** Records consent on a page view if the event allows it; an explicit answer is never overridden. */
   checkImplicitConsent: (): AppThunk => (dispatch, getState) => {
     const { event, tracking } = getState();
     const companion = event.detail?.configuration?.companion;
@@ -137,7 +137,7 @@ export const trackingServiceActions = {
   },
 };
 
-const follow =
+const applyConsent =
   (id: string, answer: TrackingConsent, tracking: TrackingConfiguration | null | undefined): AppThunk =>
   (dispatch) => {
     if (answer.state === 'accepted') {
@@ -146,11 +146,11 @@ const follow =
     dispatch(trackingServiceActions.setConsent(answer.state, answer.consent));
   };
 
-/** One failing tracker doesn't keep the news from the others. */
-function tellAll(getState: GetState, tell: (tracker: Tracker) => void): void {
+/** A tracker that throws doesn't stop the others. */
+function notifyTrackers(getState: GetState, notify: (tracker: Tracker) => void): void {
   for (const tracker of getState().tracking.trackers) {
     try {
-      tell(tracker);
+      notify(tracker);
     } catch (error) {
       logger.error(`the tracker ${tracker.script?.id} failed`, error);
     }
@@ -160,7 +160,7 @@ function tellAll(getState: GetState, tell: (tracker: Tracker) => void): void {
 export const tracker = {
   trackPage(dispatch: AppDispatch, getState: GetState, path: string, location?: unknown): void {
     setTimeout(() => dispatch(trackingServiceActions.checkImplicitConsent()), implicitConsentDelay);
-    tellAll(getState, (tracker) => tracker.trackPage?.(path, location));
+    notifyTrackers(getState, (tracker) => tracker.trackPage?.(path, location));
   },
   trackAction(
     _dispatch: AppDispatch,
@@ -169,15 +169,15 @@ export const tracker = {
     action: string,
     label?: string,
   ): void {
-    tellAll(getState, (tracker) => tracker.trackAction?.(category, action, label));
+    notifyTrackers(getState, (tracker) => tracker.trackAction?.(category, action, label));
   },
 };
 
 let inserted = { trackingid: null as string | null, ids: new Set<string | undefined>() };
 
 /**
- * The scripts that a page which shows the trackers still has to load: each one once while an event or a website
- * is current, since a vendor's loader sends a page view every time it runs.
+ * Returns the tracker scripts not injected yet and marks them as injected. Each loads once per event or website,
+ * since a vendor's loader sends a page view every time it runs.
  */
 export function takeNewScripts({ trackingid, trackers }: TrackingState): ScriptEntry[] {
   if (inserted.trackingid !== trackingid) inserted = { trackingid, ids: new Set() };

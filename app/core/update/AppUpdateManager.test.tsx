@@ -3,6 +3,7 @@ import { act } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { CodeUpdatePlugin, CodeUpdateStatus } from '#app/platform/plugins.ts';
 import { fakeShell } from '#app/testing/fakeShell.ts';
+import { advanceTimers } from '#app/testing/interactions.ts';
 import { createTestRoot } from '#app/testing/testRoot.ts';
 import { AppUpdateManager, type AppUpdateManagerProps } from './AppUpdateManager.tsx';
 
@@ -13,7 +14,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** Draws the manager; the result draws it again with the sync flag changed. */
+/** Renders the manager; the returned helper re-renders it with another sync flag. */
 async function mount(props: Partial<AppUpdateManagerProps> = {}) {
   const root = createTestRoot();
   const callbacks = {
@@ -21,10 +22,10 @@ async function mount(props: Partial<AppUpdateManagerProps> = {}) {
     onCodePushStateChange: vi.fn(async () => {}),
     onFinishUpdate: vi.fn(),
   };
-  const draw = (syncReady: boolean) =>
-    root.draw(<AppUpdateManager syncReady={syncReady} {...callbacks} {...props} />);
-  await draw(false);
-  return { host: root.host, draw, ...callbacks };
+  const render = (syncReady: boolean) =>
+    root.render(<AppUpdateManager syncReady={syncReady} {...callbacks} {...props} />);
+  await render(false);
+  return { host: root.host, render, ...callbacks };
 }
 
 function fakePlugin(outcome: CodeUpdateStatus, update: { failedInstall?: boolean } | null = {}) {
@@ -47,7 +48,7 @@ it('installs an update when the data sync is over, and restarts', async () => {
   expect(manager.onUpdateAvailable).toHaveBeenCalledOnce();
   expect(codeUpdate.sync).not.toHaveBeenCalled();
 
-  await manager.draw(true);
+  await manager.render(true);
   expect(manager.onCodePushStateChange.mock.calls).toEqual([
     [{ statusKey: 'appupdating.check', progress: 0 }],
     [{ statusKey: 'appupdating.downloading', progress: 25 }],
@@ -60,14 +61,14 @@ it('waits no longer than 150 seconds, and tries a failed update once per start',
   const codeUpdate = fakePlugin('error');
   fakeShell('android', { codeUpdate });
   const manager = await mount();
-  await act(() => vi.advanceTimersByTimeAsync(149_999));
+  await advanceTimers(149_999);
   expect(codeUpdate.sync).not.toHaveBeenCalled();
-  await act(() => vi.advanceTimersByTimeAsync(1));
+  await advanceTimers(1);
   expect(manager.onFinishUpdate).toHaveBeenCalledOnce();
 
-  await manager.draw(true);
-  await manager.draw(false);
-  await manager.draw(true);
+  await manager.render(true);
+  await manager.render(false);
+  await manager.render(true);
   expect(codeUpdate.sync).toHaveBeenCalledOnce();
 });
 
@@ -78,7 +79,7 @@ it.each([
   const codeUpdate = fakePlugin('installed', update);
   fakeShell('ios', { codeUpdate });
   const manager = await mount();
-  await manager.draw(true);
+  await manager.render(true);
   expect(codeUpdate.notifyApplicationReady).toHaveBeenCalledOnce();
   expect(codeUpdate.sync).not.toHaveBeenCalled();
 });

@@ -21,7 +21,7 @@ export interface AppUpdateManagerProps {
   binaryVersion?: string;
   onUpdateAvailable(): void;
   onCodePushStateChange(state: UpdateState): Promise<unknown>;
-  /** The update has ended and the app goes on with the code it has. */
+  /** Called when the update ends without a restart. */
   onFinishUpdate(): void;
   notifyUpdateChecking?(checking: boolean): Promise<unknown>;
   onPopupUpdateClick?(): void;
@@ -29,7 +29,7 @@ export interface AppUpdateManagerProps {
 }
 
 /** How long a running data sync can hold an update back. */
-const longestWait = 150_000;
+const maxSyncWait = 150_000;
 
 /** Looks for a newer version of the app once per start, and installs it or offers it. */
 export function AppUpdateManager({ children, onPopupUpdateClick, ...props }: AppUpdateManagerProps) {
@@ -56,7 +56,7 @@ export function AppUpdateManager({ children, onPopupUpdateClick, ...props }: App
   });
   useEffect(() => {
     check();
-    const timer = setTimeout(() => setOverride(true), longestWait);
+    const timer = setTimeout(() => setOverride(true), maxSyncWait);
     return () => clearTimeout(timer);
   }, []);
 

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
-import type { AppDispatch, AppState } from '#app/types/state.ts';
+import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import { appSplashActions } from '../splash/appSplashService.ts';
 import { AppUpdateManager } from './AppUpdateManager.tsx';
 
@@ -14,8 +13,8 @@ interface StoreUpdateManagerProps {
 
 /** Shows the update on the splash. */
 function StoreUpdateManager({ syncFlag, children }: StoreUpdateManagerProps) {
-  const dispatch = useDispatch<AppDispatch>();
-  const isSyncing = useSelector((state: AppState) => state.appMetaData[syncFlag]);
+  const dispatch = useAppDispatch();
+  const isSyncing = useAppSelector((state) => state.appMetaData[syncFlag]);
   return (
     <AppUpdateManager
       syncReady={!isSyncing}

@@ -23,7 +23,7 @@ const statusKeys: Record<CodeUpdateStatus, string> = {
   error: 'appupdating.error',
 };
 
-/** Whether an update can be installed. If not, the running code is confirmed: the shell would drop it. */
+/** Returns whether an update can be installed. If not, confirms the running code, or the shell would roll it back. */
 export async function checkForCodeUpdate(plugin: CodeUpdatePlugin): Promise<boolean> {
   try {
     const update = await plugin.checkForUpdate();
@@ -36,7 +36,7 @@ export async function checkForCodeUpdate(plugin: CodeUpdatePlugin): Promise<bool
   return false;
 }
 
-/** Ends when the update has; gives whether the app restarts with the new code. */
+/** Resolves when the update has finished, with whether the app restarts on the new code. */
 export async function installCodeUpdate(
   plugin: CodeUpdatePlugin,
   report: (state: UpdateState) => Promise<unknown>,
@@ -67,9 +67,9 @@ export async function isOtherVersionPublished(environment: string, binaryVersion
   const host = window.velmar?.config?.storageUrl;
   if (!host) return false;
   try {
-    const answer = await fetch(`${host}/trevan/about-${environment}.json`, { cache: 'no-store' });
-    if (!answer.ok) throw answer;
-    const published: { version?: string } = await answer.json();
+    const response = await fetch(`${host}/trevan/about-${environment}.json`, { cache: 'no-store' });
+    if (!response.ok) throw response;
+    const published: { version?: string } = await response.json();
     return published.version !== binaryVersion;
   } catch (error) {
     logger.warn('cannot read the version file', error);

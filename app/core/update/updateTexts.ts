@@ -1,6 +1,6 @@
 import type { TextResources } from '#app/types/texts.ts';
 
-/** The texts of an update: they must be there before the app's own. */
+/** Update texts, bundled because they can show before the app's translations have loaded. */
 export const updateTexts: TextResources = {
   fr: {
     'update.available': "Une mise à jour d'velmar Trevan disponible.",

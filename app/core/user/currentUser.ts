@@ -12,22 +12,22 @@ import { dataChanged, syncCurrentUser } from './currentUserSync.ts';
 import { offerNetworking } from './networkingOnboarding.ts';
 import { rememberUserId } from './rememberedUser.ts';
 
-/** Sets the person who is signed in to the current event, starts their work, and forgets them. */
+/** Lifecycle of the current event's signed-in user: set, bootstrap, clear and sign out. */
 
-/** How long the last actions may take: a browser lets the sign-out's window open only soon after the tap. */
-const longestFarewell = 4000;
+/** Time limit for flushing the queue on sign-out: browsers only allow the popup shortly after the tap. */
+const logoutFlushTimeout = 4000;
 
 const logger = getLogger('Data');
 
 let stopWatchingQueue: (() => void) | undefined;
 let onUserSigned: AppThunk<unknown> | undefined;
 
-/** Runs at each start of a signed-in person; a later hook takes the place of the one before. */
+/** Sets the hook that runs each time a signed-in user is bootstrapped, replacing the previous one. */
 export function setOnUserSigned(hook: AppThunk<unknown>): void {
   onUserSigned = hook;
 }
 
-/** Sends what the person, or the visitor, did offline as soon as the device is back online. */
+/** Sends the user's or visitor's queued actions as soon as the device is back online. */
 export const watchQueue = (): AppThunk => (dispatch, getState) => {
   stopWatchingQueue?.();
   stopWatchingQueue = actionQueue.watchOnLineState(dispatch, getState);
@@ -37,25 +37,25 @@ export const setCurrentUser =
   (detail: UserDetail, data: UserRepository): AppThunk =>
   (dispatch, getState) => {
     const { eventid } = getState().event;
-    // What was asked for one event may come when another is open.
+    // A response for one event may arrive after another was opened.
     if (!eventid || data.eventId !== eventid) return;
     dispatch({ type: 'USER_SETCURRENT', payload: { detail, data } });
     rememberUserId(eventid, detail.id);
     dispatch(realtimeActions.registerUser(eventid, detail.id));
   };
 
-/** The person's database in the current event: the open one, when it is theirs and of this event. */
+/** Opens the user's database for the current event, reusing the open one if it matches. */
 export const openUserRepository =
   (userId: string): AppThunk<Promise<UserRepository>> =>
   async (_dispatch, getState) => {
     const { event, user } = getState();
     if (!event.eventid) throw new Error('no event to open the user of');
     const open = user.currentUser;
-    const isTheirs = open?.detail.id === userId && open.data.eventId === event.eventid;
-    return (isTheirs ? open.data : getUserRepository(event.eventid, userId)).ready;
+    const isReusable = open?.detail.id === userId && open.data.eventId === event.eventid;
+    return (isReusable ? open.data : getUserRepository(event.eventid, userId)).ready;
   };
 
-/** Sets a person as the server has just described them. */
+/** Sets the current user from a record just fetched from the server. */
 export const initCurrentUser =
   (person: UserDetail): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -64,7 +64,7 @@ export const initCurrentUser =
     await dispatch(bootstrapCurrentUser());
   };
 
-/** Nothing here is waited for: the person can use the app meanwhile. */
+/** Starts the user's background work without awaiting it, so the app stays usable. */
 export const bootstrapCurrentUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   dispatch(watchQueue());
   onUserSigned?.(dispatch, getState);
@@ -86,7 +86,7 @@ export const updateCurrentUser =
     dispatch({ type: 'USER_SETCURRENT', payload: { detail: person, data } });
   };
 
-/** Leaves the device's storage alone: the person is only no longer the current one. */
+/** Unsets the current user without touching the device's storage. */
 export const leaveCurrentUser = (): AppThunk => (dispatch) => {
   stopWatchingQueue?.();
   stopWatchingQueue = undefined;
@@ -102,13 +102,13 @@ export const clearCurrentUser =
     if (reload) window.location.reload();
   };
 
-/** What stays unsent waits on the device for the person's next sign-in. */
-const sendLastActions = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+/** Actions that can't be sent stay on the device until the user's next sign-in. */
+const flushQueue = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   if (!isOnline() || !actionQueue.hasItems()) return;
   const sent = actionQueue
     .processQueue(dispatch, getState)
     .catch((error) => logger.warn('signing out with unsent actions', error));
-  await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, longestFarewell))]);
+  await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, logoutFlushTimeout))]);
 };
 
 export const logout =
@@ -116,7 +116,7 @@ export const logout =
   async (dispatch, getState) => {
     const { requestManagers, eventid } = getState().event;
     if (!requestManagers?.oidcmgr) throw new Error('no oidc mgr');
-    await dispatch(sendLastActions());
+    await dispatch(flushQueue());
     const isSignedOut = await requestManagers.oidcmgr.signOut().then(
       () => true,
       (error) => {
@@ -126,6 +126,6 @@ export const logout =
     );
     dispatch(clearCurrentUser(reload));
     if (!isSignedOut || !eventid) return;
-    // The event goes on for a visitor.
+    // The event stays open, with an anonymous token.
     await requestManagers.oidcmgr.getToken().catch((error) => logger.warn('no token for the visitor', error));
   };

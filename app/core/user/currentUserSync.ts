@@ -6,7 +6,7 @@ import type { SyncProgress, UserRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 
-/** The syncs of the signed-in person's data. For a visitor they do nothing; a failure is only logged. */
+/** The syncs of the signed-in user's data. For a visitor they do nothing; a failure is only logged. */
 
 const logger = getLogger('Data');
 
@@ -28,12 +28,12 @@ const forCurrentUser =
     );
   };
 
-/** Views read the person's database again. */
+/** Makes views re-read the user's database. */
 export const dataChanged = (): AppThunk => (dispatch) => {
   dispatch({ type: 'USER_DATACHANGED' });
 };
 
-/** What changes most often. */
+/** Syncs only the data that changes most often. */
 export const lightSyncCurrentUser = (force = false) =>
   forCurrentUser(async (managers, repository, dispatch, getState) => {
     const { lightSync } = await syncUserModule();
@@ -46,7 +46,7 @@ export const syncCurrentUser = (force = false, onProgress?: (progress: SyncProgr
     await userSync(managers, repository, force, dispatch, getState, onProgress);
   });
 
-/** Asked on every page: picks the sync that is due, if any. */
+/** Called on every page: runs the sync that is due, if any. */
 export const checkUserData = () =>
   forCurrentUser(async (managers, repository, dispatch, getState) => {
     const { checkUserData: check } = await syncUserModule();

@@ -4,7 +4,7 @@ import { getEventPage } from '#app/data/storage/templateGetters.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { actions as messageActions } from '../messages/userMessages.ts';
 
-/** Asks whoever may take part in the event's networking, and hasn't chosen yet, whether they want to. */
+/** Shows the networking opt-in to an eligible user who hasn't decided yet. */
 export const offerNetworking = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const { event, user } = getState();
   const person = user.currentUser?.detail;

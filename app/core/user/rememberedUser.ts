@@ -1,10 +1,7 @@
 import { readJson, readText, removeKey, writeJson, writeText } from '#app/helpers/keyValueStorage.ts';
 import type { UserDetail } from '#app/types/records.ts';
 
-/**
- * Who was signed in to an event last, kept on the device, so that the event opens for them without asking the
- * server.
- */
+/** Caches each event's last signed-in user on the device, so that the event opens without a request. */
 
 const idKey = (eventId: string) => `${eventId}-currentuser`;
 const detailKey = (eventId: string) => `${eventId}-currentuser-details`;
@@ -23,8 +20,8 @@ export function getRememberedDetail(eventId: string): UserDetail | undefined {
 }
 
 /**
- * The person's id in the event, for the account that is signed in. Phones are shared: what another account left
- * behind is forgotten.
+ * Returns the user's id in the event for the signed-in account. Phones can be shared, so another account's cached
+ * user is discarded.
  */
 export function getRememberedId(eventId: string, subject: string): string {
   const known = readText(subjectKey(eventId));

@@ -32,33 +32,36 @@ const remember = (more = {}) => {
   for (const [key, text] of Object.entries(stored)) localStorage.setItem(`E1-currentuser${key}`, text);
 };
 
-type Answer = () => Promise<Person | null>;
-const answers =
-  (person: Person | null): Answer =>
+type MeResponse = () => Promise<Person | null>;
+const respondsWith =
+  (person: Person | null): MeResponse =>
   async () =>
     person;
 
-it.each<[string, { before?: () => unknown; server: Answer[]; found: string | null; renewals?: number }]>([
+it.each<[string, { before?: () => unknown; server: MeResponse[]; found: string | null; renewals?: number }]>([
   [
     'the device',
     { before: () => storePerson('E1', { ...ada, id: 'account-1' }), server: [], found: 'account-1' },
   ],
-  ['the server', { server: [answers(ada)], found: 'P1' }],
-  ['the server, with a new token', { server: [answers(null), answers(ada)], found: 'P1', renewals: 1 }],
-  ['the server’s last answer, offline', { before: remember, server: [offline], found: 'P1' }],
+  ['the server', { server: [respondsWith(ada)], found: 'P1' }],
   [
-    'its last answer, when it knows nobody',
-    { before: remember, server: [answers(null), answers(null)], found: 'P1', renewals: 1 },
+    'the server, with a new token',
+    { server: [respondsWith(null), respondsWith(ada)], found: 'P1', renewals: 1 },
   ],
-  ['nobody, offline without any of these', { server: [offline], found: null }],
+  ['the cached response, offline', { before: remember, server: [offline], found: 'P1' }],
   [
-    'nobody in what another account left',
+    'the cached response, when the server returns no user',
+    { before: remember, server: [respondsWith(null), respondsWith(null)], found: 'P1', renewals: 1 },
+  ],
+  ['nowhere, offline without a cache', { server: [offline], found: null }],
+  [
+    'nowhere, with the cache of another account',
     { before: () => remember({ '-subject': 'account-2' }), server: [offline], found: null },
   ],
 ])('finds who is signed in from %s', async (_case, { before, server, found, renewals = 0 }) => {
   await before?.();
   const me = vi.spyOn(personApi, 'me');
-  for (const answer of server) me.mockImplementationOnce(answer as typeof personApi.me);
+  for (const response of server) me.mockImplementationOnce(response as typeof personApi.me);
   const { store, signIn, check } = openStore();
   await check();
   expect(store.getState().user.currentUser?.detail.id ?? null).toBe(found);
@@ -67,7 +70,7 @@ it.each<[string, { before?: () => unknown; server: Answer[]; found: string | nul
   expect(signIn.refreshToken).toHaveBeenCalledTimes(renewals);
 });
 
-it('takes a visitor for nobody, whoever was there before, and sends what they do', async () => {
+it('sets no user for a visitor, even with a cached one, and watches the queue', async () => {
   remember();
   const watch = vi.spyOn(actionQueue, 'watchOnLineState');
   const { store, signIn, check } = openStore(fakeSignIn());
@@ -77,7 +80,7 @@ it('takes a visitor for nobody, whoever was there before, and sends what they do
   expect(watch).toHaveBeenCalledOnce();
 });
 
-it('opens the person’s own database in each event', async () => {
+it('opens the user’s own database in each event', async () => {
   vi.spyOn(personApi, 'me').mockResolvedValue(ada);
   const { store, check } = openStore();
   await check();
@@ -101,7 +104,7 @@ it('opens the person’s own database in each event', async () => {
   expect(store.getState().user.currentUser?.data.eventId).toBe('E2');
 });
 
-it('starts the person’s work: queue, hook, first sync', async () => {
+it('bootstraps the user: queue, hook, first sync', async () => {
   vi.spyOn(personApi, 'me').mockResolvedValue(ada);
   const stop = vi.fn();
   vi.spyOn(actionQueue, 'watchOnLineState').mockReturnValue(stop);
@@ -116,7 +119,7 @@ it('starts the person’s work: queue, hook, first sync', async () => {
   expect(stop).toHaveBeenCalledTimes(2);
 });
 
-it('signs out after the last actions, and keeps what the server has not received', async () => {
+it('flushes the queue before signing out, and keeps unsent actions', async () => {
   vi.spyOn(personApi, 'me').mockResolvedValue(bo);
   const { store, signIn, check } = openStore();
   await check();
@@ -137,7 +140,7 @@ it.each([
   [{ id: 'P1', lastname: 'Lovelace' }, 'Lovelace'],
   [{ id: 'P1', mail: 'a@b.c' }, 'a@b.c'],
   [{ id: 'P1' }, 'P1'],
-])('calls %o %s', async (person, fullname) => {
+])('names %o as %s', async (person, fullname) => {
   vi.spyOn(personApi, 'me').mockResolvedValue(person);
   const { store, check } = openStore();
   await check();

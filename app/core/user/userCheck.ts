@@ -17,7 +17,7 @@ import {
 import { setOwnSubject, subjectOf } from './otherTabs.ts';
 import { getRememberedDetail, getRememberedId, rememberDetail } from './rememberedUser.ts';
 
-/** Finds out who is signed in: from the device first, then from the server, then from its last answer. */
+/** Determines the signed-in user: from the local database, else the server, else the cached last response. */
 
 const accountExpands = [
   'exhibitorAccounts',
@@ -41,7 +41,7 @@ export const checkCurrentUser = (): AppThunk<Promise<void>> => async (dispatch, 
   dispatch(appSplashActions.unregisterService(appsplashuserservice));
 };
 
-/** A protected event can't open without the answer. */
+/** A protected event can't open until the user check succeeds. */
 const offerRetry = (): AppThunk => (dispatch, getState) => {
   const { detail, eventReady } = getState().event;
   if (!isProtected(detail) || eventReady) return;
@@ -79,7 +79,7 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const userId = getRememberedId(eventid, subject);
   if (!userId || !isStorageAvailable()) {
     logger.debug('loading user data from remote');
-    await dispatch(initCurrentUser(await dispatch(askForPerson())));
+    await dispatch(initCurrentUser(await dispatch(fetchUser())));
     return;
   }
   const repository = await dispatch(openUserRepository(userId));
@@ -87,48 +87,48 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   if (stored) {
     logger.debug('loading local user data');
     dispatch(setCurrentUser(stored, repository));
-    // At the start the event's own bootstrap does this; whoever signs in later finds it over.
+    // At start-up the event bootstrap does this; on a later sign-in the bootstrap has already finished.
     if (user.checked) eventCheckForUser(dispatch, getState);
     await dispatch(bootstrapCurrentUser());
     return;
   }
   logger.debug('loading user data from remote (no local data)');
-  const person = await dispatch(askForPersonOrRecall(eventid));
+  const person = await dispatch(fetchUserOrCached(eventid));
   if (person) await dispatch(initCurrentUser(person));
 };
 
-/** The person as the server knows them. A token from before their registration is renewed once. */
-const askForPerson = (): AppThunk<Promise<UserDetail>> => async (_dispatch, getState) => {
+/** Fetches the user. If none is returned, renews the token once, as it may predate the registration. */
+const fetchUser = (): AppThunk<Promise<UserDetail>> => async (_dispatch, getState) => {
   const { event, i18n } = getState();
   const managers = event.requestManagers;
   if (!managers) throw new Error('no request managers');
   const exhibitors = event.detail?.configuration?.exhibitors;
-  const ask = async () => {
+  const request = async () => {
     const language = i18n.currentLanguageCode ?? 'en';
-    const answer = await personApi.me(
+    const response = await personApi.me(
       managers,
       language,
       i18n.currentDateDisplayLanguageCode ?? language,
       exhibitors?.useExhibitorCockpit ? accountExpands : [],
     );
-    // An answer without a person may still be the bare response.
-    return answer?.id ? answer : undefined;
+    // An empty body may come back as the raw Response.
+    return response?.id ? response : undefined;
   };
-  const person = (await ask()) ?? (await managers.oidcmgr.refreshToken().then(ask));
+  const person = (await request()) ?? (await managers.oidcmgr.refreshToken().then(request));
   if (!person) throw new Error('the server knows nobody for this account');
   return person;
 };
 
-const askForPersonOrRecall =
+const fetchUserOrCached =
   (eventId: string): AppThunk<Promise<UserDetail | undefined>> =>
   async (dispatch) => {
     try {
-      const person = await dispatch(askForPerson());
+      const person = await dispatch(fetchUser());
       rememberDetail(eventId, person);
       return person;
     } catch (error) {
-      const recalled = getRememberedDetail(eventId);
-      if (!recalled) logger.error('cannot find out who is signed in', error);
-      return recalled;
+      const cached = getRememberedDetail(eventId);
+      if (!cached) logger.error('cannot find out who is signed in', error);
+      return cached;
     }
   };

@@ -2,7 +2,7 @@ import { createReducer } from '#app/helpers/reducer.ts';
 import type { Person, UserDetail } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
 
-/** Registered to the event; unknown without the person's own word. */
+/** Whether the person is registered for the event; undefined when the record doesn't say. */
 export function isPersonRegistered(person: Person | null | undefined): boolean | undefined {
   return person?.isRegistered;
 }
@@ -11,7 +11,7 @@ function fullName({ firstname, lastname, mail, id }: UserDetail): string {
   return [firstname, lastname].filter(Boolean).join(' ').trim() || mail || id || '';
 }
 
-/** The person signed in to the current event; nobody for a visitor. */
+/** The user signed in to the current event; `currentUser` is null for a visitor. */
 export const userReducer = createReducer<UserState>(
   { currentUser: null, checked: false },
   {

@@ -24,7 +24,7 @@ export { appsplashuserservice } from '../event/eventSplash.ts';
 export { setOnUserSigned } from './currentUser.ts';
 export { isPersonRegistered, userReducer } from './userReducer.ts';
 
-/** Everything that the app does with the person signed in to the current event. */
+/** Actions of the user signed in to the current event. */
 
 const logger = getLogger('Data');
 
@@ -58,7 +58,7 @@ export const actions = {
 };
 
 export const favoritesActions = {
-  /** The choice reaches the database with the person's next sync. */
+  /** The preferences are persisted by the user's next sync. */
   setPreferences:
     (preferences: NetworkingPreferences): AppThunk<null | undefined> =>
     (dispatch, getState) => {

@@ -8,7 +8,7 @@ import type { AppThunk } from '#app/types/state.ts';
 import { startTexts } from '../startup/startTexts.ts';
 import { trackingServiceActions } from '../tracking/trackingService.ts';
 
-/** The customer's website around the events. */
+/** The customer's root website, which lists its events. */
 
 const startTrackers =
   ({ id, configuration }: WebsiteDetail): AppThunk =>
@@ -17,7 +17,7 @@ const startTrackers =
     dispatch(trackingServiceActions.checkTrackingConsent(id, configuration?.tracking));
   };
 
-/** Gives whether anything has changed. */
+/** Returns whether anything changed. */
 export const storeWebsite =
   (
     requestManager: TenantRequestManager | null | undefined,
@@ -50,7 +50,7 @@ export const setCurrentWebsite =
     if (website) dispatch(realtimeActions.registerEvent(website.id));
   };
 
-/** An event is open under the website, or no longer: then the website has its trackers and its news again. */
+/** Records whether an event is open. When it closes, restores the website's trackers and realtime subscription. */
 export const hasCurrentEvent =
   (flag: boolean): AppThunk =>
   (dispatch, getState) => {
@@ -61,7 +61,7 @@ export const hasCurrentEvent =
     dispatch(realtimeActions.registerEvent(detail.id));
   };
 
-/** Resolves with the repository to go on with: a rebuild makes a new one. */
+/** Resolves with the repository to use from now on: a rebuild creates a new one. */
 export const syncWebsiteData =
   (
     requestManager: TenantRequestManager,

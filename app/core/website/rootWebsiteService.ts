@@ -5,7 +5,7 @@ import { rootwebsiteBootstrap } from './rootwebsiteBootstrap.ts';
 
 export { rootWebsiteReducer } from './rootWebsiteReducer.ts';
 
-/** Everything that the app does with the website it opens on. */
+/** Actions of the root website. */
 export const rootWebsiteActions = {
   initWebsite:
     (location: RouteLocation, match: RouteMatch): AppThunk<Promise<void>> =>

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { storeFactory } from '#app/core/store.ts';
 import { getWebsiteRepository } from '#app/data/storage/localRepositories.ts';
 import { coreSync } from '#app/data/sync/rootWebsiteSync.ts';
-import { fakePages, fakeSignIn, useSignIn } from '#app/testing/fakeCore.ts';
+import { fakePages, fakeSignIn, stubSignIn } from '#app/testing/fakeCore.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { PagesState } from '#app/types/state.ts';
@@ -25,18 +25,18 @@ function fill(repository: WebsiteRepository, minutesOld = 0): WebsiteRepository 
   return repository;
 }
 
-let answer: () => void;
+let respond: () => void;
 
 beforeEach(() => {
   localStorage.clear();
   window.velmar = { config: { frontApiUrl: 'https://front.example' } as never };
-  useSignIn(fakeSignIn());
-  const asked = new Promise<void>((resolve) => {
-    answer = resolve;
+  stubSignIn(fakeSignIn());
+  const responded = new Promise<void>((resolve) => {
+    respond = resolve;
   });
   // Like the real one: a rebuild works on a repository of its own.
   vi.mocked(coreSync).mockImplementation(async (_requests, customerId, websiteId, data, force) => {
-    await asked;
+    await responded;
     return fill(force ? await getWebsiteRepository(customerId, websiteId).ready : data);
   });
 });
@@ -50,12 +50,12 @@ function start(pages: PagesState = {}) {
 const storeWebsite = async (minutesOld: number) =>
   fill(await getWebsiteRepository('C1', 'W1').ready, minutesOld).save();
 
-it('syncs first where the device has nothing', async () => {
+it('syncs first when there is no local data', async () => {
   fakePages();
   const { store, opened } = start();
   await vi.waitFor(() => expect(coreSync).toHaveBeenCalled());
   expect(store.getState().rootwebsite.detail).toBeUndefined();
-  answer();
+  respond();
   await opened;
   expect(store.getState()).toMatchObject({
     rootwebsite: { detail: website, tenantid: 'T1' },
@@ -64,7 +64,7 @@ it('syncs first where the device has nothing', async () => {
   });
 });
 
-it('opens from the device, rebuilds behind it and shows the page again from the new data', async () => {
+it('opens from the device, rebuilds in the background and reloads the page from the new data', async () => {
   const pages = fakePages();
   await storeWebsite(200);
   const context = { entityKind: null, entityid: null, contenttype: 'page', application: 'rootwebsite' };
@@ -73,13 +73,13 @@ it('opens from the device, rebuilds behind it and shows the page again from the 
   await opened;
   const first = store.getState().rootwebsite.data;
   expect(first).toBeDefined();
-  answer();
+  respond();
   await vi.waitFor(() => expect(store.getState().rootwebsite.data).not.toBe(first));
   await vi.waitFor(() => expect(pages.initCurrentPage).toHaveBeenCalledTimes(2));
   expect(pages.initCurrentPage).toHaveBeenLastCalledWith({ location, match }, null, 'news', context);
 });
 
-it('leaves an open event alone, and has its own trackers again after it', async () => {
+it('leaves an open event alone, and restores its own trackers afterwards', async () => {
   const pages = fakePages();
   await storeWebsite(200);
   const { store, opened } = start();
@@ -90,7 +90,7 @@ it('leaves an open event alone, and has its own trackers again after it', async 
     type: 'TRACKING_INIT',
     payload: { trackingid: 'E1', trackers: [], nonEssentialRegistered: true },
   });
-  answer();
+  respond();
   await vi.waitFor(() => expect(store.getState().rootwebsite.data).not.toBe(first));
   expect(store.getState().tracking.trackingid).toBe('E1');
   expect(pages.initCurrentPage).not.toHaveBeenCalled();

@@ -19,7 +19,7 @@ import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { runSplashStep, type SplashStep } from '../splash/splashStep.ts';
 import { setCurrentWebsite, storeWebsite, syncWebsiteData } from './currentWebsite.ts';
 
-/** Opens the website: at once where the device holds it, after a sync on the splash where it doesn't. */
+/** Opens the website: immediately if its data is on the device, otherwise after a sync behind the splash. */
 
 /** Its entry on the splash. */
 export const websiteSplashService = 'rootwebsitebootstrap';
@@ -33,7 +33,7 @@ export async function rootwebsiteBootstrap(
   getState: GetState,
 ): Promise<void> {
   await runSplashStep(dispatch, websiteSplashService, {
-    getLook: () => getVisualConfiguration(getState().rootwebsite.data),
+    getTheme: () => getVisualConfiguration(getState().rootwebsite.data),
     beforeRetry: clearLastSync,
     work: (step) => dispatch(openWebsite({ location, match }, step)),
   });
@@ -44,7 +44,7 @@ const openWebsite =
   async (dispatch, getState) => {
     const { tenantid, detail, customerid, websiteid, data: open } = getState().rootwebsite;
     if (!customerid || !websiteid) throw new Error('no website to open');
-    // Its calls wait for the sign-in by themselves: the website on the device shows without one.
+    // Requests await the sign-in themselves, so a locally stored website shows without one.
     const requests = getRequestManagerForTenant(tenantid ?? detail?.authTenantId ?? '');
     const data = await (open ?? getWebsiteRepository(customerid, websiteid)).ready;
 
@@ -71,8 +71,8 @@ const openWebsite =
     const { stamp } = getState().rootwebsite;
     (synced ?? sync())
       .then((newest) => {
-        const isAsBefore = newest === shown && getState().rootwebsite.stamp === stamp;
-        return isAsBefore ? undefined : show(newest);
+        const isUnchanged = newest === shown && getState().rootwebsite.stamp === stamp;
+        return isUnchanged ? undefined : show(newest);
       })
       .catch((error) => logger.warn('the website stays as it is on the device', error));
   };
@@ -92,7 +92,7 @@ const makeCurrent =
     const before = getPage();
     await dispatch(setCurrentWebsite(requests, website, data, route.match.params.lngcode, isPreview));
     const page = getPage();
-    // One that has opened since shows this data already, and must not ask the servers twice.
+    // A page opened in the meantime already shows this data and must not repeat its requests.
     if (!page || page.pagelock !== before?.pagelock) return;
     console.log('startup ended, init current page');
     const { entityKind, entityid, contenttype, application } = page.context;

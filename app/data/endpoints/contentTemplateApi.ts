@@ -3,7 +3,7 @@ import type { ContentTemplate } from '#app/types/templates.ts';
 import { get, path } from './endpoints.ts';
 
 export const contentTemplateApi = {
-  /** The date is a text in local time without zone; without one, the server answers everything. */
+  /** `since` is a local time without a time zone. When it is empty, the server returns all templates. */
   listTemplates: (rm: RequestManagers, application: string, state: string, since = '') => {
     const list = path`contenttemplate/front/list/${application}/${state}`;
     return get<ContentTemplate[] | null>(rm, `${list}?dateTimeOffsetFrom=${since}`);

@@ -15,7 +15,7 @@ export const discussionThreadApi = {
   threadmessages: (rm: RequestManagers, threadId: string) =>
     get<DiscussionMessage[]>(rm, path`discussionthread/front/messages/${threadId}`),
 
-  /** Answers with the new message's id. */
+  /** Resolves with the new message's id. */
   sendmessage: (
     rm: RequestManagers,
     threadId: string,

@@ -6,7 +6,7 @@ import { personApi } from './personApi.ts';
 import { sessionApi } from './sessionApi.ts';
 import { GatheringTypes, timeslotApi } from './timeslotApi.ts';
 
-/** What goes over the wire in the cases that a local platform answers either way. */
+/** Checks the exact requests in cases where the sandbox would also accept a wrong one. */
 
 const json = { headers: { 'Content-Type': 'application/json' } };
 const date = new Date('2030-05-01T10:00:00Z');
@@ -51,7 +51,7 @@ it.each<[path: string, call: (rm: RequestManagers) => unknown, ...rest: unknown[
     '{"text":"x","replyToId":null,"picture":null}',
     json,
   ],
-])('asks for %s', (path, call, ...rest) => {
+])('requests %s', (path, call, ...rest) => {
   const request = vi.fn();
   call({ apiv2: { getEventJson: request, postEventJson: request } } as unknown as RequestManagers);
   expect(request).toHaveBeenCalledExactlyOnceWith(path, ...rest);

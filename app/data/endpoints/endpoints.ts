@@ -1,14 +1,14 @@
 import { defaultPostHeaderForJsonData } from '#app/data/requests/apiClient.ts';
 import type { ApiCallOptions, RequestManagers } from '#app/types/requests.ts';
 
-/** What the tables of server operations are written with. Paths are those of the event API, below the event. */
+/** Helpers for the endpoint tables. Paths are relative to the event's URL on the event API. */
 
-/** Every inserted value is encoded: an id that came with a link stays one segment of the path. */
-export function path(texts: TemplateStringsArray, ...values: (string | number)[]): string {
-  return texts.reduce((written, text, index) => written + encodeURIComponent(values[index - 1] ?? '') + text);
+/** Template tag that URL-encodes each value, so that an id taken from a link stays one path segment. */
+export function path(strings: TemplateStringsArray, ...values: (string | number)[]): string {
+  return strings.reduce((result, text, index) => result + encodeURIComponent(values[index - 1] ?? '') + text);
 }
 
-/** Asks only for what changed since the date, when there is one. */
+/** The query string that limits a request to changes since `date`; empty without a date. */
 export function changedSince(date?: Date | null): string {
   return date ? `?fromDate=${date.toISOString()}` : '';
 }
@@ -17,7 +17,7 @@ export function get<T>(rm: RequestManagers, path: string, options?: ApiCallOptio
   return rm.apiv2.getEventJson<T>(path, options);
 }
 
-/** Without a body. */
+/** POST without a body. */
 export function post<T>(rm: RequestManagers, path: string): Promise<T> {
   return rm.apiv2.postEventJson<T>(path);
 }
@@ -30,7 +30,7 @@ export function postRecord<T>(rm: RequestManagers, path: string, record: unknown
   return postText<T>(rm, path, JSON.stringify(record));
 }
 
-/** The same on the front API. */
+/** Like `postRecord`, but on the front API. */
 export function postToFrontApi<T>(rm: RequestManagers, path: string, record: unknown): Promise<T> {
   return rm.apiFront.postEventJson<T>(path, JSON.stringify(record), defaultPostHeaderForJsonData);
 }

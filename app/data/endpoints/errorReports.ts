@@ -7,7 +7,7 @@ import type { RequestManager } from '#app/types/requests.ts';
 
 export { getDeviceInfos };
 
-/** Tells the platform about errors that the app has caught. Reports are sent once and never kept. */
+/** Reports caught errors to the platform. A report is sent once and is never retried or stored. */
 export interface ErrorReport {
   level: 4;
   eventId?: string | null;
@@ -20,34 +20,34 @@ export interface ErrorReport {
 
 const path = 'track/exception';
 
-/** Never fails. */
+/** Never rejects. */
 export function trackError(
   eventId: string | null | undefined,
   error?: unknown,
   message?: string,
   location?: string,
 ): Promise<unknown> {
-  return quietly(() => trackErrorInternal(eventId, getErrorData(eventId, error, message, location)));
+  return logOnFailure(() => trackErrorInternal(eventId, getErrorData(eventId, error, message, location)));
 }
 
 export function trackErrorInternal(
   eventId: string | null | undefined,
   report: ErrorReport,
 ): Promise<unknown> {
-  return quietly(() =>
+  return logOnFailure(() =>
     getFrontAPIProxy({ eventid: eventId }).post(path, JSON.stringify(report), {
       ...defaultPostHeaderForJsonData,
-      // An error of the app mustn't cost people their sign-in as well.
+      // A failed error report must not sign the user out.
       keepsSignIn: true,
     }),
   );
 }
 
 export function trackErrorRequest(requestManager: RequestManager, report: ErrorReport): Promise<unknown> {
-  return quietly(() => requestManager.post(path, JSON.stringify(report), defaultPostHeaderForJsonData));
+  return logOnFailure(() => requestManager.post(path, JSON.stringify(report), defaultPostHeaderForJsonData));
 }
 
-async function quietly(post: () => Promise<unknown>): Promise<unknown> {
+async function logOnFailure(post: () => Promise<unknown>): Promise<unknown> {
   try {
     return await post();
   } catch (error) {
@@ -83,7 +83,7 @@ interface ErrorLike {
 
 function describe(error: unknown) {
   if (!error) return { exception: null };
-  // Anything can be thrown: texts and plain records are reported too.
+  // Any value can be thrown, so strings and plain objects are reported too.
   const { name, stack, message, description, asString = String(error) } = Object(error) as ErrorLike;
   return {
     exception: { name, stack: stack || new Error().stack, message: message || description },

@@ -3,7 +3,7 @@ import type { EventDetail, EventKeyInfo } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { path } from './endpoints.ts';
 
-/** The event itself, on the front API. A key is the event's tiny url. */
+/** Event endpoints of the front API. `key` is the event's tiny URL. */
 export const eventApi = {
   getEventIdFromKey: (rm: RequestManagers, key: string) =>
     rm.apiFront.getJson<EventKeyInfo>(path`event/${key}`),

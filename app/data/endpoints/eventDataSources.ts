@@ -8,7 +8,7 @@ import type {
 } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 
-/** The entity collections of an event that need no operations of their own. */
+/** Data sources for the event's collections that have no endpoints of their own. */
 
 const dataSourceOf =
   <T>(entity: string) =>

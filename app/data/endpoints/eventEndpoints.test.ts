@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { requestsTo } from '#app/testing/fakePerson.ts';
+import { requestsTo } from '#app/testing/fakeUser.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { contentTemplateApi } from './contentTemplateApi.ts';
 import { eventApi } from './eventApi.ts';

@@ -12,7 +12,7 @@ export interface LiveSessionStatus extends OpenRecord {
   onlyForRegistered?: boolean;
 }
 
-/** Dates are texts in local time without zone; without one, the server answers everything. */
+/** `since` is a local time without a time zone. When it is empty, the server returns everything. */
 export const eventFrontApi = {
   fieldtemplates: (rm: RequestManagers, entities: readonly string[], since = '') =>
     get<FieldTemplateRecord[] | null>(

@@ -3,23 +3,23 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch } from '#app/types/state.ts';
 import { eventApi } from './eventApi.ts';
 
-/** The ids behind the tiny urls that were asked for in this run of the app. */
+/** In-memory cache of event ids, by tiny URL. */
 
 const maxAge = 2 * 60 * 60_000;
 
-const known = new Map<string, EventKeyInfo & { date: number }>();
+const cache = new Map<string, EventKeyInfo & { date: number }>();
 
-/** Gives the event's ids and tells the store. */
+/** Resolves a tiny URL to the event's ids and dispatches them to the store. */
 export async function getEventIdAsync(
   requestManagers: RequestManagers,
   key: string,
   dispatch: AppDispatch,
 ): Promise<EventKeyInfo> {
-  const stored = known.get(key);
-  const isFresh = stored && Date.now() - stored.date < maxAge;
-  // An object that was put into an address by mistake: the server knows no such event.
+  const cached = cache.get(key);
+  const isFresh = cached && Date.now() - cached.date < maxAge;
+  // An object was stringified into the URL by mistake; no event has this key.
   if (!isFresh && key === '[object Object]') throw new Error(`invalid event key :${key}`);
-  const info = isFresh ? stored : await eventApi.getEventIdFromKey(requestManagers, key);
+  const info = isFresh ? cached : await eventApi.getEventIdFromKey(requestManagers, key);
   const { eventId, authTenantId, customerId } = info;
   if (!isFresh) setEventIdFor(key, eventId, authTenantId, customerId);
   dispatch({
@@ -29,9 +29,9 @@ export async function getEventIdAsync(
   return info;
 }
 
-/** The id that is remembered, whatever its age. */
+/** Returns the cached id, even if it has expired. */
 export function getEventId(key: string): string | null {
-  return known.get(key)?.eventId ?? null;
+  return cache.get(key)?.eventId ?? null;
 }
 
 export function setEventIdFor(
@@ -40,5 +40,5 @@ export function setEventIdFor(
   authTenantId?: string | null,
   customerId?: string | null,
 ): void {
-  known.set(key, { eventId, authTenantId, customerId, date: Date.now() });
+  cache.set(key, { eventId, authTenantId, customerId, date: Date.now() });
 }

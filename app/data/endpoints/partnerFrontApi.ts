@@ -6,7 +6,6 @@ import { path, postToFrontApi } from './endpoints.ts';
 
 /** The exhibitor's workspace: business meetings, partner meetings, accounts and the lead form. */
 
-/** What the workspace asks of a collection; every part may be left out. */
 export interface PartnerQuery {
   filters?: QueryExpression | null;
   selects?: OpenRecord | null;
@@ -14,7 +13,7 @@ export interface PartnerQuery {
   page?: { index: number; size: number; returnTotalCount?: boolean };
 }
 
-export interface PartnerAnswer<T> {
+export interface PartnerResponse<T> {
   data: T[];
   totalCount?: number;
 }
@@ -22,22 +21,25 @@ export interface PartnerAnswer<T> {
 const scanTemplatePath = (rm: RequestManagers, exhibitorId: string) =>
   path`exhibitor/${rm.apiFront.eventId}/${exhibitorId}/exhibitorscantemplate`;
 
-/** An operation that posts a record below the exhibitor. */
-const posting =
-  <Answer, Body = PartnerQuery>(operation: string) =>
+/** Creates an endpoint that posts JSON to a path under the exhibitor. */
+const postEndpoint =
+  <Result, Body = PartnerQuery>(operation: string) =>
   (rm: RequestManagers, exhibitorId: string, body: Body) =>
-    postToFrontApi<Answer>(rm, path`partner/${exhibitorId}/` + operation, body);
+    postToFrontApi<Result>(rm, path`partner/${exhibitorId}/` + operation, body);
 
-/** The same on one meeting of the exhibitor; `kind` is "meeting" or "businessmeeting". */
-const postingOnMeeting =
+/**
+ * Creates an endpoint that posts to one of the exhibitor's meetings; `kind` is "meeting" or
+ * "businessmeeting".
+ */
+const meetingPostEndpoint =
   (kind: string, operation = '') =>
   (rm: RequestManagers, exhibitorId: string, meetingId: string, body: OpenRecord = {}) =>
     postToFrontApi<unknown>(rm, path`partner/${exhibitorId}/${kind}/${meetingId}` + operation, body);
 
-const reading =
-  <Answer>(operation: string) =>
+const getEndpoint =
+  <Result>(operation: string) =>
   (rm: RequestManagers, exhibitorId: string) =>
-    rm.apiFront.getEventJson<Answer>(path`partner/${exhibitorId}/` + operation);
+    rm.apiFront.getEventJson<Result>(path`partner/${exhibitorId}/` + operation);
 
 export const partnerFrontApi = {
   setExhibitorScanTemplate: (rm: RequestManagers, exhibitorId: string, template: unknown) =>
@@ -49,31 +51,35 @@ export const partnerFrontApi = {
   getExhibitorScanTemplate: (rm: RequestManagers, exhibitorId: string) =>
     rm.apiFront.getJson<{ template?: EntityTemplate } | null>(scanTemplatePath(rm, exhibitorId)),
 
-  getExhibitorBusinessMeetingPerson: posting<PartnerAnswer<Person>>('businessmeeting/person/query'),
-  getExhibitorBusinessMeetingPersonCount: posting<number>('businessmeeting/person/count'),
-  getExhibitorBusinessMeetingStatus: reading<OpenRecord>('businessmeeting/status'),
+  getExhibitorBusinessMeetingPerson: postEndpoint<PartnerResponse<Person>>('businessmeeting/person/query'),
+  getExhibitorBusinessMeetingPersonCount: postEndpoint<number>('businessmeeting/person/count'),
+  getExhibitorBusinessMeetingStatus: getEndpoint<OpenRecord>('businessmeeting/status'),
   getBusinessMeetingTimeslots: (rm: RequestManagers, meetingId: string) =>
     rm.apiFront.getEventJson<{ timeslots?: OpenRecord[] }>(path`meeting/${meetingId}/available-timeslots`),
-  getPartnerBusinessMeetingTimeslots: reading<OpenRecord[]>('businessmeeting/timeslots'),
-  postPartnerBusinessMeetingTimeslots: posting<unknown, OpenRecord[]>('businessmeeting/timeslots'),
-  /** The query text goes into the address as it is. */
+  getPartnerBusinessMeetingTimeslots: getEndpoint<OpenRecord[]>('businessmeeting/timeslots'),
+  postPartnerBusinessMeetingTimeslots: postEndpoint<unknown, OpenRecord[]>('businessmeeting/timeslots'),
+  /** `queryText` is appended to the URL without encoding. */
   getExhibitorAccountForBusinessMeeting: (
     rm: RequestManagers,
     exhibitorId: string,
     queryText: string,
     query: PartnerQuery,
   ) =>
-    posting<PartnerAnswer<OpenRecord>>(`businessmeeting/account/query?${queryText}`)(rm, exhibitorId, query),
+    postEndpoint<PartnerResponse<OpenRecord>>(`businessmeeting/account/query?${queryText}`)(
+      rm,
+      exhibitorId,
+      query,
+    ),
 
-  sendBusinessMeetingRequest: posting<unknown, OpenRecord>('businessmeeting'),
-  editBusinessMeetingRequest: postingOnMeeting('businessmeeting'),
-  getExhibitorBusinessMeetings: posting<PartnerAnswer<Meeting>>('businessmeeting/query'),
-  getExhibitorBusinessMeetingsCount: posting<number>('businessmeeting/count'),
-  getExhibitorMeetings: posting<PartnerAnswer<Meeting>>('meeting/query'),
-  getExhibitorMeetingsCount: posting<number>('meeting/count'),
-  cancelBusinessMeetingRequest: postingOnMeeting('businessmeeting', '/cancel'),
-  sendRequestAgainBusinessMeetingRequest: postingOnMeeting('businessmeeting', '/send-request-again'),
-  getExhibitorAccounts: posting<PartnerAnswer<ExhibitorAccount>>('account/query'),
-  acceptMeetingRequest: postingOnMeeting('meeting', '/accept'),
-  cancelMeeting: postingOnMeeting('meeting', '/cancel'),
+  sendBusinessMeetingRequest: postEndpoint<unknown, OpenRecord>('businessmeeting'),
+  editBusinessMeetingRequest: meetingPostEndpoint('businessmeeting'),
+  getExhibitorBusinessMeetings: postEndpoint<PartnerResponse<Meeting>>('businessmeeting/query'),
+  getExhibitorBusinessMeetingsCount: postEndpoint<number>('businessmeeting/count'),
+  getExhibitorMeetings: postEndpoint<PartnerResponse<Meeting>>('meeting/query'),
+  getExhibitorMeetingsCount: postEndpoint<number>('meeting/count'),
+  cancelBusinessMeetingRequest: meetingPostEndpoint('businessmeeting', '/cancel'),
+  sendRequestAgainBusinessMeetingRequest: meetingPostEndpoint('businessmeeting', '/send-request-again'),
+  getExhibitorAccounts: postEndpoint<PartnerResponse<ExhibitorAccount>>('account/query'),
+  acceptMeetingRequest: meetingPostEndpoint('meeting', '/accept'),
+  cancelMeeting: meetingPostEndpoint('meeting', '/cancel'),
 };

@@ -7,7 +7,7 @@ export interface Recommandations {
   recommandedContacts?: ContactRecommandation[] | null;
 }
 
-/** What a person may be told of by mail and on the device. */
+/** The e-mail and push notifications that the user has opted in to. */
 export interface NotificationPreferences {
   allowNotifications: boolean;
   notifyOnContactRequest: boolean;
@@ -17,7 +17,7 @@ export interface NotificationPreferences {
   allowMailWhenInvitedIsRegistered: boolean;
 }
 
-/** Attendees, and the signed-in person's own record. */
+/** Endpoints for attendees and for the signed-in user's own record. */
 export const personApi = {
   personDataSource: (rm: RequestManagers, options?: FrontDataSourceOptions) =>
     getFrontDataSource<Person>(rm.apiv2, 'person', options),
@@ -35,7 +35,7 @@ export const personApi = {
     return get<UserDetail | null>(rm, `person/front/me?${languages}${expanded}`, options);
   },
 
-  /** The caller writes the JSON text of the fields that changed. */
+  /** `detailsText` is the JSON of the changed fields. */
   saveDetails: (rm: RequestManagers, detailsText: string) =>
     postText<unknown>(rm, 'person/front/me/details', detailsText),
 

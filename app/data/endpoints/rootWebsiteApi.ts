@@ -24,10 +24,10 @@ export function websiteDataSource(requestManager: TenantRequestManager, customer
   return getFrontDataSource<WebsiteDetail>(requestManager, path`${customerId}/website`, noCache);
 }
 
-const ofWebsite =
+const websiteDataSourceOf =
   <T>(entity: string) =>
   (requestManager: TenantRequestManager, customerId: string, websiteId: string) =>
     getFrontDataSource<T>(requestManager, path`${customerId}/${websiteId}/${entity}`);
 
-export const websiteEventsDataSource = ofWebsite<WebsiteEvent>('websiteevent');
-export const websiteTemplatesDataSource = ofWebsite<ContentTemplate>('websitecontenttemplate');
+export const websiteEventsDataSource = websiteDataSourceOf<WebsiteEvent>('websiteevent');
+export const websiteTemplatesDataSource = websiteDataSourceOf<ContentTemplate>('websitecontenttemplate');

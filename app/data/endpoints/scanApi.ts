@@ -3,8 +3,8 @@ import type { ExhibitorScan, OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { get, path, postRecord } from './endpoints.ts';
 
-/** Whose scans: an exhibitor's, or with null the registered person's own. */
-const scansOf = (exhibitorId: string | null) => (exhibitorId ? path`partnerscans/${exhibitorId}` : 'scans');
+/** The base path of an exhibitor's scans or, for null, of the user's own scans. */
+const scansPath = (exhibitorId: string | null) => (exhibitorId ? path`partnerscans/${exhibitorId}` : 'scans');
 
 export const scanApi = {
   addScan: (
@@ -13,20 +13,21 @@ export const scanApi = {
     badgeId: string,
     data: OpenRecord | null | undefined,
     scanDate: Date | string,
-  ) => postRecord<ExhibitorScan>(rm, `${scansOf(exhibitorId)}/front`, { ...data, badgeId, scanDate }),
+  ) => postRecord<ExhibitorScan>(rm, `${scansPath(exhibitorId)}/front`, { ...data, badgeId, scanDate }),
 
   updateScan: (
     rm: RequestManagers,
     exhibitorId: string | null,
     scanId: string,
     data: OpenRecord | null | undefined,
-  ) => postRecord<unknown>(rm, scansOf(exhibitorId) + path`/front/update/${scanId}`, { ...data, id: scanId }),
+  ) =>
+    postRecord<unknown>(rm, scansPath(exhibitorId) + path`/front/update/${scanId}`, { ...data, id: scanId }),
 
   getRank: (rm: RequestManagers, exhibitorId: string) =>
     get<{ rank: number; exAequo?: boolean }>(rm, path`partnerscans/${exhibitorId}/front/myrank`),
 
   myleads: (rm: RequestManagers, exhibitorId: string | null, since?: Date | string | null) =>
-    getFrontDataSource<ExhibitorScan>(rm.apiv2, scansOf(exhibitorId), null, 'myleads').query(
+    getFrontDataSource<ExhibitorScan>(rm.apiv2, scansPath(exhibitorId), null, 'myleads').query(
       since ? { expression: { name: 'lastUpdate', op: 'gte', val: since } } : {},
       ['person'],
     ),

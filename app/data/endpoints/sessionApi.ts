@@ -3,10 +3,10 @@ import type { RegisteredSession, Session } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { get, path, postText } from './endpoints.ts';
 
-/** The server accepts a registration that it can't honour, and says so by a code. */
-export const registrationRefusals = { sessionFull: 101, timeslotTaken: 102 } as const;
+/** The server rejects a registration with a successful response that contains one of these codes. */
+export const registrationErrorCodes = { sessionFull: 101, timeslotTaken: 102 } as const;
 
-export interface RegistrationAnswer {
+export interface RegistrationResponse {
   code?: number;
 }
 
@@ -17,7 +17,7 @@ export const sessionApi = {
   mine: (rm: RequestManagers) => get<RegisteredSession[] | null>(rm, 'session/front/mine'),
 
   registerToSession: (rm: RequestManagers, sessionId: string) =>
-    postText<RegistrationAnswer | null>(rm, path`session/front/${sessionId}/register`, ''),
+    postText<RegistrationResponse | null>(rm, path`session/front/${sessionId}/register`, ''),
 
   unregisterToSession: (rm: RequestManagers, sessionId: string) =>
     postText<unknown>(rm, path`session/front/${sessionId}/unregister`, ''),

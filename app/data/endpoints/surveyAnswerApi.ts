@@ -7,7 +7,7 @@ export const surveyAnswerApi = {
   surveyAnswersDataSource: (rm: RequestManagers, surveyId: string, options?: FrontDataSourceOptions) =>
     getFrontDataSource<OpenRecord>(rm.apiv2, path`surveyanswer/${surveyId}`, options),
 
-  /** The answer record keeps its date and what it is about: the caller stores it too. */
+  /** Mutates `answer` by adding its date and subject, because the caller stores the same object. */
   addSurveyAnswerLite: (
     rm: RequestManagers,
     surveyId: string,

@@ -5,41 +5,41 @@ import { get, path, postRecord } from './endpoints.ts';
 export const GatheringTypes = { All: 0, Session: 1, Meeting: 2 } as const;
 
 /** A time at which a meeting can take place. */
-export interface OfferedTimeslot extends OpenRecord {
+export interface AvailableTimeslot extends OpenRecord {
   startDate: string;
   endDate: string;
   availablePersonIds?: string[];
 }
 
-type Text = string | null | undefined;
+type OptionalString = string | null | undefined;
 
-/** The slot that a person chose for the meeting which a message of a discussion asks for. */
+/** The slot that the user chose for a meeting requested in a discussion message. */
 export interface RequestAcceptance {
   threadId: string;
   messageId: string;
-  requestedMeetingId?: Text;
+  requestedMeetingId?: OptionalString;
   startDate: string;
   endDate: string;
-  text?: Text;
-  timeSlotNotAvailableText?: Text;
-  location?: Text;
-  meetingKind?: Text;
-  exhibitorAccountId?: Text;
+  text?: OptionalString;
+  timeSlotNotAvailableText?: OptionalString;
+  location?: OptionalString;
+  meetingKind?: OptionalString;
+  exhibitorAccountId?: OptionalString;
 }
 
-/** Answers to meeting requests and invitations that came in a discussion. */
+/** Endpoints to accept or decline meeting requests and invitations received in a discussion. */
 export const timeslotApi = {
   availableDates: (
     rm: RequestManagers,
-    threadId?: Text,
+    threadId?: OptionalString,
     capacity?: number | null,
     gatheringType?: number | null,
-    date?: Text,
+    date?: OptionalString,
   ) => {
     const filters = Object.entries({ threadId, capacity, gatheringType, date })
       .flatMap(([name, value]) => (value ? [path`${name}=${value}`] : []))
       .join('&');
-    return get<OfferedTimeslot[]>(rm, `timeslot/front/availableDates${filters && `?${filters}`}`);
+    return get<AvailableTimeslot[]>(rm, `timeslot/front/availableDates${filters && `?${filters}`}`);
   },
 
   acceptMeetingRequest: (rm: RequestManagers, acceptance: RequestAcceptance) =>
@@ -59,10 +59,10 @@ export const timeslotApi = {
 
   declineMeetingRequest: (
     rm: RequestManagers,
-    requestedMeetingId: Text,
+    requestedMeetingId: OptionalString,
     threadId: string,
     threadMessageId: string,
-    text: Text,
+    text: OptionalString,
   ) =>
     postRecord<unknown>(rm, 'timeslot/front/declinerequestmeeting', {
       requestedMeetingId,
@@ -75,9 +75,9 @@ export const timeslotApi = {
     rm: RequestManagers,
     threadId: string,
     threadMessageId: string,
-    text: Text,
+    text: OptionalString,
     meetingId: string,
-    exhibitorAccountId: Text,
+    exhibitorAccountId: OptionalString,
   ) =>
     postRecord<unknown>(rm, 'timeslot/front/acceptmeetinginvitation', {
       threadId,
@@ -92,7 +92,7 @@ export const timeslotApi = {
     rm: RequestManagers,
     threadId: string,
     threadMessageId: string,
-    text: Text,
+    text: OptionalString,
     meetingId: string,
   ) =>
     postRecord<unknown>(rm, 'timeslot/front/declinemeetinginvitation', {

@@ -2,8 +2,8 @@ import dayjs, { type Dayjs } from 'dayjs';
 import type { OrderSpec, QueryExpression } from '#app/types/filters.ts';
 
 /**
- * Server filters and orders written fluently:
- * `expressionBuilder((e) => e.WithString('status').Equals('Requested'))`. Nothing is evaluated here.
+ * Fluent builders for server-side filters and sort orders, such as `expressionBuilder((e) =>
+ * e.WithString('status').Equals('Requested'))`. Nothing is evaluated on the client.
  */
 
 export type BuilderFunction = (base: ExpressionBuilderBase) => ExpressionBuilderBase;
@@ -11,7 +11,7 @@ export type BuilderFunction = (base: ExpressionBuilderBase) => ExpressionBuilder
 const build = (filters: QueryExpression) => new ExpressionBuilderBase(filters);
 const filtersOf = (builder: BuilderFunction) => builder(new ExpressionBuilderBase()).filters;
 
-/** The property that an operator applies to; dots in its name don't split it. */
+/** The property that an operator applies to. A dotted name is kept as one key. */
 class Operand {
   readonly operand: string;
 
@@ -24,12 +24,12 @@ class Operand {
   }
 }
 
-/** Operands that have an order. `Value` is what their comparisons take. */
+/** An operand that supports less-than and greater-than. `Value` is the argument list of its comparisons. */
 abstract class OrderedOperand<Value extends unknown[]> extends Operand {
-  protected abstract _written(...value: Value): unknown;
+  protected abstract _serialize(...value: Value): unknown;
 
   protected _baseComparison(operator: string, value: Value): ExpressionBuilderBase {
-    return this._comparison(operator, this._written(...value));
+    return this._comparison(operator, this._serialize(...value));
   }
 
   Equals(...value: Value) {
@@ -53,7 +53,7 @@ abstract class OrderedOperand<Value extends unknown[]> extends Operand {
 }
 
 export class ExpressionBuilderNumber extends OrderedOperand<[value: number]> {
-  protected _written(value: number) {
+  protected _serialize(value: number) {
     return value;
   }
 
@@ -64,7 +64,7 @@ export class ExpressionBuilderNumber extends OrderedOperand<[value: number]> {
 
 /** Compares with another property of the same record. */
 export class ExpressionBuilderProperty extends OrderedOperand<[otherName: string]> {
-  protected _written(otherName: string) {
+  protected _serialize(otherName: string) {
     return { [otherName]: {} };
   }
 
@@ -77,7 +77,7 @@ export class ExpressionBuilderProperty extends OrderedOperand<[otherName: string
 }
 
 export class ExpressionBuilderDate extends OrderedOperand<[date: Date | Dayjs, local?: boolean]> {
-  protected _written(date: Date | Dayjs, local = false) {
+  protected _serialize(date: Date | Dayjs, local = false) {
     return local ? dayjs(date).format('YYYY-MM-DD HH:mm:ss') : date.toISOString();
   }
 }
@@ -118,8 +118,8 @@ export class ExpressionBuilderArray extends Operand {
     return this._arrayOperation('$or', [value]);
   }
   ContainsObject(record: Record<string, unknown>) {
-    const members = Object.entries(record).map(([key, value]) => [key, { $in: [value] }]);
-    return this._arrayOperation('$or', [{ $any: Object.fromEntries(members) }]);
+    const conditions = Object.entries(record).map(([key, value]) => [key, { $in: [value] }]);
+    return this._arrayOperation('$or', [{ $any: Object.fromEntries(conditions) }]);
   }
   Any(builder: BuilderFunction) {
     return this._comparison('$any', filtersOf(builder));

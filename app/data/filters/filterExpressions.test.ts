@@ -28,7 +28,7 @@ describe('a predicate', () => {
     [true, leaf('flag', 'eq', '1')],
     [true, leaf('missing', 'eq', null)],
     [false, leaf('a', 'neq', '1')],
-    // Nothing has no place in an order, though the language takes null for 0.
+    // null and undefined fail every ordering comparison, although JavaScript coerces null to 0.
     [false, leaf('missing', 'gt', 0)],
     [false, leaf('none', 'lt', 1)],
     [false, leaf('title', 'gt', 5)],
@@ -44,16 +44,16 @@ describe('a predicate', () => {
     [false, leaf('kinds', 'isempty')],
     [true, leaf('title', 'contains', 'Keynote'), leaf('kinds', 'contains', 'Speaker')],
     [false, leaf('missing', 'contains', 'a')],
-    // Only the server knows these.
+    // Server-only operators match every record.
     [true, leaf('a', 'in', [9]), leaf('a'), { name: 'kinds', any: leaf('a', 'eq', 9) }],
     [true, { or: [] }, { or: [leaf('a', 'eq', 9), leaf('b', 'eq', 2)] }],
     [false, { not: { and: [leaf('a', 'eq', 1), leaf('b', 'eq', 2)] } }],
-  ])('gives %s for %j', (holds, ...expressions) => {
-    expect(getPredicate(expressions)(record)).toBe(holds);
+  ])('returns %s for %j', (matches, ...expressions) => {
+    expect(getPredicate(expressions)(record)).toBe(matches);
   });
 });
 
-describe('the server form', () => {
+describe('the server format', () => {
   it.each<[FilterExpression[], unknown]>([
     [[leaf('event.startDate', 'gt', 'D')], { event: { startDate: { $greaterThan: 'D' } } }],
     [[leaf('a', 'eq', 1), leaf('b', 'isnull')], { $and: [{ a: { $equal: 1 } }, { b: { $equal: null } }] }],
@@ -112,7 +112,7 @@ describe('a built expression', () => {
     expect(expressionBuilder(builder)).toEqual(filters);
   });
 
-  it('comes with orders, on one meta field at most', () => {
+  it('supports sort orders, with at most one meta field', () => {
     const orders = order([(o) => o.By('lastname').Asc(), (o) => o.By('title', { lang: 'fr' }).Desc()]);
     expect(orders).toEqual([
       { value: { lastname: {} }, asc: true },

@@ -4,20 +4,23 @@ import type { FilterExpression, Predicate } from '#app/types/filters.ts';
 export { buildExpression, expressionBuilder, order } from './expressionBuilders.ts';
 
 /**
- * Conditions that templates carry as data, turned into functions. Everything that depends on the expression is
- * decided while it is built: a predicate is called for every record and every draw.
+ * Compiles the filter expressions in templates to predicates. The expression is interpreted once, at compile
+ * time, because a predicate runs for every record on every render.
  */
 
 type Operator = (value: unknown, expected: unknown) => boolean;
 
-/** Templates write numbers, booleans and lists as texts: "3" is 3 here, and only nothing is nothing. */
+/**
+ * Templates store numbers, booleans and lists as strings, so "3" equals 3. null equals only null and
+ * undefined.
+ */
 export function looselyEqual(a: unknown, b: unknown): boolean {
-  // biome-ignore lint/suspicious/noDoubleEquals: the language's own loose comparison is the rule here
+  // biome-ignore lint/suspicious/noDoubleEquals: templates rely on JavaScript's loose equality
   return a == b;
 }
 
 const isBlank = (value: unknown) =>
-  typeof value === 'object' && value !== null ? Object.values(value).every((member) => !member) : !value;
+  typeof value === 'object' && value !== null ? Object.values(value).every((field) => !field) : !value;
 
 const hasItem: Operator = (value, expected) =>
   Array.isArray(value) && value.some((item) => looselyEqual(item, expected));
@@ -28,7 +31,7 @@ const includes: Operator = (value, part) =>
 const operators: Record<string, Operator> = {
   eq: looselyEqual,
   neq: (value, expected) => !looselyEqual(value, expected),
-  // The language compares two texts by their characters and anything else as numbers, as the templates expect.
+  // JavaScript compares two strings lexicographically and anything else numerically, which templates rely on.
   lt: (value, expected) => value != null && (value as number) < (expected as number),
   lte: (value, expected) => value != null && (value as number) <= (expected as number),
   gt: (value, expected) => value != null && (value as number) > (expected as number),
@@ -50,17 +53,19 @@ const operators: Record<string, Operator> = {
 const always = () => true;
 
 function leafPredicate({ name, op, val }: FilterExpression): Predicate {
-  const holds = op && Object.hasOwn(operators, op) ? operators[op] : undefined;
-  // Operators that only the server knows don't narrow a local list.
-  if (!holds) return always;
+  const matches = op && Object.hasOwn(operators, op) ? operators[op] : undefined;
+  // Server-only operators do not filter a local list.
+  if (!matches) return always;
   const read = propertyReader(name ?? '');
   const reference = (val as { name?: string } | null | undefined)?.name;
-  if (typeof val !== 'object' || !reference) return (record) => holds(read(record), val);
+  if (typeof val !== 'object' || !reference) return (record) => matches(read(record), val);
   const readExpected = propertyReader(reference);
-  return (record) => holds(read(record), readExpected(record));
+  return (record) => matches(read(record), readExpected(record));
 }
 
-/** Written out for short lists: a loop or nested pairs would keep the engine from inlining the parts. */
+/**
+ * Unrolled for short lists: a loop or nested pairs would keep the JavaScript engine from inlining the calls.
+ */
 function all<T>([a = always, b, c, ...others]: Predicate<T>[]): Predicate<T> {
   if (!b) return a;
   if (!c) return (record) => a(record) && b(record);
@@ -68,7 +73,7 @@ function all<T>([a = always, b, c, ...others]: Predicate<T>[]): Predicate<T> {
   return others.length > 0 ? all([three, ...others]) : three;
 }
 
-/** The predicate of one entry; a missing entry always holds. */
+/** Compiles one entry. A missing entry matches every record. */
 export function getExpressionPredicate<T = unknown>(
   entry: FilterExpression | FilterExpression[] | null | undefined,
 ): Predicate<T> {
@@ -80,13 +85,13 @@ export function getExpressionPredicate<T = unknown>(
   }
   if (entry.and) return getPredicate(entry.and);
   if (entry.not) {
-    const holds = getExpressionPredicate<T>(entry.not);
-    return (record) => !holds(record);
+    const matches = getExpressionPredicate<T>(entry.not);
+    return (record) => !matches(record);
   }
   return leafPredicate(entry) as Predicate<T>;
 }
 
-/** Holds when every entry of the list holds; anything but a list with entries always holds. */
+/** Matches when all entries match. An empty or missing list matches every record. */
 export function getPredicate<T = unknown>(
   expressions: readonly FilterExpression[] | null | undefined,
 ): Predicate<T> {

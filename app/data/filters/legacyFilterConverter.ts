@@ -1,9 +1,9 @@
 import type { FilterExpression, QueryExpression } from '#app/types/filters.ts';
 import { looselyEqual } from './filterExpressions.ts';
 
-/** Templates carry the older filter form; newer server queries want their own. */
+/** Converts the legacy filter format that templates use to the query format of the newer API. */
 
-/** The object {a: {b: value}} for the name "a.b". */
+/** Returns `{a: {b: value}}` for the name "a.b". */
 export function explode(name: string | null | undefined, value: unknown): QueryExpression | undefined {
   if (!name) return undefined;
   return name
@@ -24,7 +24,7 @@ const comparisons: Record<string, string> = {
 type Leaf = Pick<FilterExpression, 'name' | 'val' | 'lng'>;
 type Converter = (leaf: Leaf) => QueryExpression | undefined;
 
-const ofFile =
+const fileCondition =
   (path: string, operator: string): Converter =>
   ({ name, val }) => ({ $meta: { path, $token: explode(name, { [operator]: val ?? null }) } });
 
@@ -37,9 +37,9 @@ const someOf: Converter = ({ name, val }) => {
 const otherOperators: Record<string, Converter> = {
   isnull: ({ name }) => explode(name, { $equal: null }),
   isnotnull: ({ name }) => explode(name, { $notEqual: null }),
-  fileisnull: ({ name }) => ofFile('url', '$equal')({ name }),
-  fileisnotnull: ({ name }) => ofFile('url', '$notEqual')({ name }),
-  fileiseq: ofFile('Url', '$eq'),
+  fileisnull: ({ name }) => fileCondition('url', '$equal')({ name }),
+  fileisnotnull: ({ name }) => fileCondition('url', '$notEqual')({ name }),
+  fileiseq: fileCondition('Url', '$eq'),
   some: someOf,
   withsome: someOf,
   // The name stays one key here, dots included.
@@ -59,7 +59,7 @@ function convertLeaf(leaf: FilterExpression): QueryExpression | undefined {
   return explode(name, op ? { [`$${op}`]: val } : val);
 }
 
-/** Values that were picked from a list come between double quotes. */
+/** Values picked from a list are stored in double quotes. */
 const unquoted = (value: unknown) =>
   typeof value === 'string' && value.startsWith('"') ? value.slice(1, -1) : value;
 

@@ -7,25 +7,25 @@ import { createTestRoot } from '#app/testing/testRoot.ts';
 import { ActionQueueStatus } from './ActionQueueStatus.tsx';
 import { actionQueue } from './appActionQueue.ts';
 
-it('shows what waits and sends it at a press', async () => {
+it('shows the pending actions and sends them on click', async () => {
   const store = legacy_createStore(() => ({ user: { currentUser: null } }));
   const { dispatch, getState } = store as never;
   let accept = () => {};
   actionQueue.registerHandlers({
-    deed: () => new Promise((resolve) => (accept = () => resolve(undefined))),
+    action: () => new Promise((resolve) => (accept = () => resolve(undefined))),
   });
-  const { host, draw } = createTestRoot();
-  await draw(
+  const { host, render } = createTestRoot();
+  await render(
     <Provider store={store}>
       <ActionQueueStatus />
     </Provider>,
   );
-  await act(() => actionQueue.enqueue({ type: 'deed', payload: 1 }, dispatch, getState, false));
+  await act(() => actionQueue.enqueue({ type: 'action', payload: 1 }, dispatch, getState, false));
   const button = host.querySelector('button');
-  const waiting = actionQueue.getQueueCount();
+  const pendingCount = actionQueue.getQueueCount();
 
   await act(async () => button?.click());
-  expect([waiting, button?.disabled, button?.className]).toEqual([
+  expect([pendingCount, button?.disabled, button?.className]).toEqual([
     1,
     true,
     'lightbtn btnprocessqueue processing',

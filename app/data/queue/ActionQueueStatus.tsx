@@ -1,22 +1,21 @@
 import { useId, useSyncExternalStore } from 'react';
-import { useStore } from 'react-redux';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import type { AppStore } from '#app/types/state.ts';
+import { useAppStore } from '#app/helpers/storeHooks.ts';
 import { actionQueue } from './appActionQueue.ts';
 import './ActionQueueStatus.css';
 
 const watchCount = (onChange: () => void) => actionQueue.queueCount$.subscribe(onChange);
 const watchProcessing = (onChange: () => void) => actionQueue.queueProcessing$.subscribe(onChange);
 
-/** How much the server hasn't received yet, with a button that sends it now. */
+/** Shows the number of pending actions, with a button that sends them now. */
 export function ActionQueueStatus() {
   const pending = useSyncExternalStore(watchCount, () => actionQueue.getQueueCount());
   const isProcessing = useSyncExternalStore(watchProcessing, () => actionQueue.queueProcessing !== undefined);
-  const { dispatch, getState } = useStore() as AppStore;
+  const { dispatch, getState } = useAppStore();
   const labelId = useId();
 
   function run() {
-    // The queue logs why it can't send, and keeps what it has.
+    // The queue logs its own failures and keeps the unsent messages.
     actionQueue.processQueue(dispatch, getState).catch(() => {});
   }
 

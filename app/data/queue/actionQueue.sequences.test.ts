@@ -5,34 +5,34 @@ import { ActionQueue } from './actionQueue.ts';
 import type { ActionQueueMessage } from './queueMessages.ts';
 
 /**
- * People act, networks fail, phones die and change hands, in random order. Whatever happens, the server ends up
- * with everything that was done. A failure names its seed: put it into `seeds` to run that sequence alone.
+ * Randomized test: user actions, network failures, app restarts and user switches in random order. Every
+ * action must reach the server in the end. A failure reports its seed: put that in `seeds` to reproduce it.
  */
 const seeds = Array.from({ length: 400 }, (_none, index) => index + 1);
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-interface Deed {
+interface UserAction {
   id: number;
-  person: string;
-  /** What it sets; a later deed on the same thing replaces it. */
-  thing: string;
+  user: string;
+  /** What the action changes; a later action on the same target overrides it. */
+  target: string;
 }
 
-const after = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-class World {
+class Simulation {
   readonly random;
   readonly storage = new Map<string, string>();
-  readonly stored: Deed[] = [];
-  readonly accepted: Deed[] = [];
-  readonly refused = new Set<number>();
+  readonly stored: UserAction[] = [];
+  readonly accepted: UserAction[] = [];
+  readonly rejected = new Set<number>();
   readonly problems: string[] = [];
   isHealthy = false;
-  person = 'ana';
-  #deeds = 0;
-  #life = 0;
+  user = 'ana';
+  #actionCount = 0;
+  #instance = 0;
   queue: ActionQueue;
 
   constructor(seed: number) {
@@ -40,26 +40,26 @@ class World {
     this.queue = this.#start();
   }
 
-  readonly getState = () => ({ person: this.person }) as unknown as AppState;
+  readonly getState = () => ({ user: this.user }) as unknown as AppState;
   readonly dispatch = (() => {}) as unknown as AppDispatch;
 
-  /** A new life of the app; what the one before still does changes nothing any more. */
+  /** Simulates an app restart. Work still pending in the previous instance has no effect. */
   #start(): ActionQueue {
-    this.#life += 1;
-    const life = this.#life;
-    const isAlive = () => life === this.#life;
+    this.#instance += 1;
+    const instance = this.#instance;
+    const isAlive = () => instance === this.#instance;
     const acknowledged = new Set<number>();
     let failedWrites = 0;
 
     const queue = new ActionQueue({
       load: async (key) => {
-        await after(this.random.int(0, 19));
+        await sleep(this.random.int(0, 19));
         return JSON.parse(this.storage.get(key) ?? '[]');
       },
       save: async (key, messages) => {
         const text = JSON.stringify(messages);
-        await after(this.random.int(0, 4));
-        // Never more failures in a row than a save has tries.
+        await sleep(this.random.int(0, 4));
+        // Fewer consecutive failures than the attempts of one save.
         if (!key.includes('deadqueue')) {
           const fails = failedWrites < 3 && this.random.chance(1 / 5);
           failedWrites = fails ? failedWrites + 1 : 0;
@@ -68,28 +68,28 @@ class World {
         if (isAlive()) this.storage.set(key, text);
       },
     });
-    queue.getUserId = (state) => (state as unknown as World).person;
+    queue.getUserId = (state) => (state as unknown as Simulation).user;
     queue.registerHandlers({
-      deed: async ({ payload }) => {
-        const deed = payload as Deed;
+      action: async ({ payload }) => {
+        const action = payload as UserAction;
         if (!isAlive()) return new Promise(() => {});
-        if (acknowledged.has(deed.id)) this.problems.push(`${deed.id} is sent again`);
-        const waiting = this.#storedIds(deed.person);
-        if (waiting.some((id) => acknowledged.has(id))) {
-          this.problems.push(`a restart at ${deed.id} would send accepted deeds again`);
+        if (acknowledged.has(action.id)) this.problems.push(`${action.id} is sent again`);
+        const pendingIds = this.#storedIds(action.user);
+        if (pendingIds.some((id) => acknowledged.has(id))) {
+          this.problems.push(`a restart at ${action.id} would send accepted actions again`);
         }
-        if (deed.person !== this.person) this.problems.push(`${deed.id} is sent as ${this.person}`);
+        if (action.user !== this.user) this.problems.push(`${action.id} is sent as ${this.user}`);
         const outcome = this.isHealthy
           ? 200
           : this.random.pick([200, 200, 200, 400, 401, 500, 503, 'cut', 'lost']);
-        await after(this.random.int(0, 399));
-        if (outcome === 200 || outcome === 'lost') this.accepted.push(deed);
+        await sleep(this.random.int(0, 399));
+        if (outcome === 200 || outcome === 'lost') this.accepted.push(action);
         if (outcome === 'cut' || outcome === 'lost') throw new TypeError('Failed to fetch');
-        if (outcome === 400 && isAlive()) this.refused.add(deed.id);
+        if (outcome === 400 && isAlive()) this.rejected.add(action.id);
         if (outcome !== 200) throw { status: outcome };
-        acknowledged.add(deed.id);
+        acknowledged.add(action.id);
         return () => {
-          if (this.random.chance(1 / 5)) throw new Error('the answer does not fit the local data');
+          if (this.random.chance(1 / 5)) throw new Error('the response does not match the local data');
         };
       },
     });
@@ -97,21 +97,25 @@ class World {
     return queue;
   }
 
-  #storedIds(person: string): number[] {
-    const stored = JSON.parse(this.storage.get(`pendinguseractions-${person}`) ?? '[]');
-    return stored.map(({ payload }: { payload: Deed }) => payload.id);
+  #storedIds(user: string): number[] {
+    const stored = JSON.parse(this.storage.get(`pendinguseractions-${user}`) ?? '[]');
+    return stored.map(({ payload }: { payload: UserAction }) => payload.id);
   }
 
   act(): void {
-    const deed: Deed = { id: ++this.#deeds, person: this.person, thing: this.random.pick(['a', 'b', 'c']) };
-    const message: ActionQueueMessage = {
-      type: 'deed',
-      payload: deed,
-      correlationid: `${deed.person}-${deed.thing}`,
+    const action: UserAction = {
+      id: ++this.#actionCount,
+      user: this.user,
+      target: this.random.pick(['a', 'b', 'c']),
     };
-    const life = this.#life;
+    const message: ActionQueueMessage = {
+      type: 'action',
+      payload: action,
+      correlationid: `${action.user}-${action.target}`,
+    };
+    const instance = this.#instance;
     this.queue.enqueue(message, this.dispatch, this.getState).then(() => {
-      if (life === this.#life) this.stored.push(deed);
+      if (instance === this.#instance) this.stored.push(action);
     });
   }
 
@@ -127,38 +131,38 @@ class World {
     else if (step === 10) this.signIn(this.random.pick(['ana', 'ben', 'anonymous']));
   }
 
-  signIn(person: string): void {
-    this.person = person;
+  signIn(user: string): void {
+    this.user = user;
     this.queue.watchOnLineState(this.dispatch, this.getState);
   }
 }
 
-/** The last deed on every thing, in the order given. */
-const outcomeOf = (deeds: Deed[]) =>
-  Object.fromEntries(deeds.map(({ person, thing, id }) => [`${person} ${thing}`, id]));
+/** The id of the last action on each target. */
+const lastActionIds = (actions: UserAction[]) =>
+  Object.fromEntries(actions.map(({ user, target, id }) => [`${user} ${target}`, id]));
 
-const inOrderOfDeeds = (deeds: Deed[]) => deeds.toSorted((one, other) => one.id - other.id);
+const sortedById = (actions: UserAction[]) => actions.toSorted((one, other) => one.id - other.id);
 
-test('everything done reaches the server, once and in order', async () => {
+test('every action reaches the server, once and in order', async () => {
   for (const seed of seeds) {
-    const world = new World(seed);
+    const simulation = new Simulation(seed);
     for (let step = 0; step < 40; step += 1) {
-      world.step();
-      await vi.advanceTimersByTimeAsync(world.random.pick([0, 3, 50, 700, 3000, 31_000]));
+      simulation.step();
+      await vi.advanceTimersByTimeAsync(simulation.random.pick([0, 3, 50, 700, 3000, 31_000]));
     }
-    world.isHealthy = true;
-    for (const person of ['ana', 'ben', 'anonymous']) {
+    simulation.isHealthy = true;
+    for (const user of ['ana', 'ben', 'anonymous']) {
       await vi.advanceTimersByTimeAsync(31_000);
-      world.signIn(person);
-      world.run();
+      simulation.signIn(user);
+      simulation.run();
       await vi.advanceTimersByTimeAsync(31_000);
-      expect(world.queue.getQueueCount(), `seed ${seed}: what still waits`).toBe(0);
+      expect(simulation.queue.getQueueCount(), `seed ${seed}: pending messages`).toBe(0);
     }
-    const arrived = new Set(world.accepted.map(({ id }) => id));
-    const lost = world.stored.filter(({ id }) => !arrived.has(id) && !world.refused.has(id));
-    expect({ lost, problems: world.problems }, `seed ${seed}`).toEqual({ lost: [], problems: [] });
-    expect(outcomeOf(world.accepted), `seed ${seed}: the last choices`).toEqual(
-      outcomeOf(inOrderOfDeeds(world.accepted)),
+    const arrived = new Set(simulation.accepted.map(({ id }) => id));
+    const lost = simulation.stored.filter(({ id }) => !arrived.has(id) && !simulation.rejected.has(id));
+    expect({ lost, problems: simulation.problems }, `seed ${seed}`).toEqual({ lost: [], problems: [] });
+    expect(lastActionIds(simulation.accepted), `seed ${seed}: last action per target`).toEqual(
+      lastActionIds(sortedById(simulation.accepted)),
     );
   }
 }, 60_000);

@@ -3,7 +3,7 @@ import type { AppDispatch, AppState } from '#app/types/state.ts';
 import { ActionQueue } from './actionQueue.ts';
 import type { ActionQueueMessage } from './queueMessages.ts';
 
-/** The rules of a run; what they add up to is held by the generated sequences beside this file. */
+/** The rules of a single run. The randomized test next to this file covers how they combine. */
 
 const dispatch = (() => {}) as unknown as AppDispatch;
 const getState = () => ({}) as AppState;
@@ -13,13 +13,13 @@ const deadKey = 'pendinguseractions-deadqueue-anonymous';
 let stored: Map<string, ActionQueueMessage[]>;
 let failingWrites: number;
 let queue: ActionQueue;
-let tried: string[];
+let attempts: string[];
 
 beforeEach(() => {
   vi.useFakeTimers();
   stored = new Map();
   failingWrites = 0;
-  tried = [];
+  attempts = [];
   queue = new ActionQueue({
     load: async (key) => structuredClone(stored.get(key)),
     save: async (key, messages) => {
@@ -27,10 +27,10 @@ beforeEach(() => {
       stored.set(key, structuredClone([...messages]));
     },
   });
-  // The payload tells the server's answer.
+  // The payload is the status that the fake server responds with.
   queue.registerHandlers({
-    deed: async ({ payload, correlationid }, flags) => {
-      tried.push(`${correlationid}:${payload}`);
+    action: async ({ payload, correlationid }, flags) => {
+      attempts.push(`${correlationid}:${payload}`);
       flags.syncUser = true;
       if (payload === 'cut') throw new Error('Failed to fetch');
       if (payload !== 200) throw { result: { status: payload } };
@@ -40,14 +40,16 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-const act = (correlationid: string, payload: unknown, type = 'deed') =>
+const enqueue = (correlationid: string, payload: unknown, type = 'action') =>
   queue.enqueue({ type, payload, correlationid }, dispatch, getState, false);
 const run = () => queue.processQueue(dispatch, getState);
-const waiting = () => queue.queue.map(({ correlationid }) => correlationid);
+const pendingIds = () => queue.queue.map(({ correlationid }) => correlationid);
 
-it.each<[what: string, deeds: [string, unknown, string?][], triedIds: string, left: string, dead: string]>([
+it.each<
+  [what: string, actions: [string, unknown, string?][], attemptedIds: string, remaining: string, dead: string]
+>([
   [
-    'goes on behind a refusal for good',
+    'continues after a permanent rejection',
     [
       ['a', 400],
       ['a', 200],
@@ -58,7 +60,7 @@ it.each<[what: string, deeds: [string, unknown, string?][], triedIds: string, le
     'a b',
   ],
   [
-    'holds back what follows a failure on the same thing',
+    'defers messages with the correlation id of a failed one',
     [
       ['a', 500],
       ['b', 200],
@@ -69,7 +71,7 @@ it.each<[what: string, deeds: [string, unknown, string?][], triedIds: string, le
     '',
   ],
   [
-    'ends at a lost sign-in',
+    'stops at a 401',
     [
       ['a', 200],
       ['b', 401],
@@ -80,7 +82,7 @@ it.each<[what: string, deeds: [string, unknown, string?][], triedIds: string, le
     '',
   ],
   [
-    'ends without a connection, keeping the order',
+    'stops on a network error and keeps the order',
     [
       ['a', 500],
       ['b', 'cut'],
@@ -91,7 +93,7 @@ it.each<[what: string, deeds: [string, unknown, string?][], triedIds: string, le
     '',
   ],
   [
-    'ends at a message that nobody handles',
+    'stops at a message without a handler',
     [
       ['a', 200, 'unknown'],
       ['b', 200],
@@ -100,19 +102,19 @@ it.each<[what: string, deeds: [string, unknown, string?][], triedIds: string, le
     'a b',
     '',
   ],
-])('a run %s', async (_what, deeds, triedIds, left, dead) => {
+])('a run %s', async (_what, actions, attemptedIds, remaining, dead) => {
   const hook = vi.fn();
   queue.onQueueProcessed = hook;
-  for (const deed of deeds) await act(...deed);
+  for (const action of actions) await enqueue(...action);
   const isComplete = await run().then(
     () => true,
     () => false,
   );
-  expect(tried.map((entry) => entry[0]).join(' ')).toBe(triedIds);
-  expect(waiting().join(' ')).toBe(left);
+  expect(attempts.map((entry) => entry[0]).join(' ')).toBe(attemptedIds);
+  expect(pendingIds().join(' ')).toBe(remaining);
   expect(queue.deadqueue.map(({ correlationid }) => correlationid).join(' ')).toBe(dead);
   expect([stored.get(liveKey), stored.get(deadKey)]).toEqual([queue.queue, queue.deadqueue]);
-  const flags = triedIds ? { syncUser: true } : {};
+  const flags = attemptedIds ? { syncUser: true } : {};
   expect(hook).toHaveBeenCalledExactlyOnceWith(
     isComplete ? null : expect.anything(),
     flags,
@@ -121,27 +123,27 @@ it.each<[what: string, deeds: [string, unknown, string?][], triedIds: string, le
   );
 });
 
-it('tries a failed message again after 30 seconds, also when the clock was put back', async () => {
-  await act('a', 500);
+it('retries a failed message after 30 seconds, or at once if the clock was set back', async () => {
+  await enqueue('a', 500);
   await run();
   vi.advanceTimersByTime(10_000);
   await run();
-  expect([tried.length, queue.queue[0]?.retry]).toEqual([1, 1]);
+  expect([attempts.length, queue.queue[0]?.retry]).toEqual([1, 1]);
   vi.advanceTimersByTime(20_000);
   await run();
-  expect([tried.length, queue.queue[0]?.retry]).toEqual([2, 2]);
+  expect([attempts.length, queue.queue[0]?.retry]).toEqual([2, 2]);
   vi.setSystemTime(Date.now() - 3_600_000);
   await run();
-  expect(tried).toHaveLength(3);
+  expect(attempts).toHaveLength(3);
 });
 
-it('runs once after a burst of actions, and again for what is done meanwhile', async () => {
-  const announced: unknown[] = [];
-  queue.queueProcessing$.subscribe((isRunning) => announced.push(isRunning));
-  queue.queueCount$.subscribe((count) => announced.push(count));
+it('runs once after a burst of actions, and again for actions queued during the run', async () => {
+  const emitted: unknown[] = [];
+  queue.queueProcessing$.subscribe((isRunning) => emitted.push(isRunning));
+  queue.queueCount$.subscribe((count) => emitted.push(count));
   queue.registerHandlers({
     slow: () => {
-      if (queue.getQueueCount() < 3) act('late', 200);
+      if (queue.getQueueCount() < 3) enqueue('late', 200);
       return new Promise((resolve) => setTimeout(() => resolve(undefined), 500));
     },
   });
@@ -149,27 +151,27 @@ it('runs once after a burst of actions, and again for what is done meanwhile', a
     await queue.enqueue({ type: 'slow', payload: 1, correlationid: id }, dispatch, getState);
     await vi.advanceTimersByTimeAsync(900);
   }
-  expect(announced).toEqual([1, 2]);
+  expect(emitted).toEqual([1, 2]);
   await vi.advanceTimersByTimeAsync(2000);
-  expect(tried).toEqual(['late:200', 'late:200']);
-  expect(announced).toEqual([1, 2, true, 3, 2, 3, 2, 2, false, true, 1, 0, 0, false]);
+  expect(attempts).toEqual(['late:200', 'late:200']);
+  expect(emitted).toEqual([1, 2, true, 3, 2, 3, 2, 2, false, true, 1, 0, 0, false]);
 });
 
-it('writes again when storage refuses, and gives up without an error', async () => {
+it('retries a failed storage write, then gives up without throwing', async () => {
   failingWrites = 3;
-  await act('a', 200);
+  await enqueue('a', 200);
   expect(stored.get(liveKey)).toHaveLength(1);
   failingWrites = 4;
-  await act('b', 200);
+  await enqueue('b', 200);
   expect(stored.get(liveKey)).toHaveLength(1);
-  await act('c', 200);
+  await enqueue('c', 200);
   expect(stored.get(liveKey)).toHaveLength(3);
 });
 
-it('offers refused messages again behind the others', async () => {
-  await act('a', 400);
+it('retries dead messages after the pending ones', async () => {
+  await enqueue('a', 400);
   await run();
-  await act('b', 200);
+  await enqueue('b', 200);
   await queue.retryDeadQueue(dispatch, getState);
-  expect(tried).toEqual(['a:400', 'b:200', 'a:400']);
+  expect(attempts).toEqual(['a:400', 'b:200', 'a:400']);
 });

@@ -1,22 +1,22 @@
-import { debounced } from '#app/helpers/callRate.ts';
 import { SimpleEventEmitter } from '#app/helpers/eventEmitter.ts';
 import { unsentKeyPrefix } from '#app/helpers/keyValueStorage.ts';
 import { getLogger, rootLogger } from '#app/helpers/logging.ts';
+import { debounced } from '#app/helpers/rateLimit.ts';
 import { onOnline } from '#app/platform/network.ts';
 import type { AppDispatch, AppState, GetState } from '#app/types/state.ts';
 import { ActionQueueLocalStorage, type ActionQueuePersistence } from './actionQueuePersistence.ts';
 import type { ActionQueueMessage, QueueRunFlags } from './queueMessages.ts';
 
 /**
- * What people do reaches the server through here, also when they are offline, close the app or hand the phone on.
+ * The offline queue that delivers user actions to the server. It survives restarts and user switches.
  *
- * A message stays in its person's list, in memory and in storage, until the server has taken or refused it. So
- * the stored list is always all that a restart needs, and its order is that of the actions.
+ * A message stays in its user's list, in memory and in storage, until the server accepts or rejects it. The
+ * stored list is therefore all that a restart needs, and it is in the order of the actions.
  */
 
 let logger = getLogger('Actionqueue');
 
-/** For tests on a device: writes everything that the queue does to the console. */
+/** Logs all queue activity to the console, for debugging on a device. */
 export function setLogger(): void {
   rootLogger.addAppender('Console');
   rootLogger.level = 'verbose';
@@ -24,8 +24,8 @@ export function setLogger(): void {
 }
 
 /**
- * Resolves once the server has accepted the message, maybe with what remains to be done on the device. That part
- * comes after the message has left the stored list: an app that dies in between must not send it again.
+ * Resolves once the server has accepted the message, optionally with a function that updates the local data.
+ * That function runs after the message is removed from storage, so that a crash in between cannot resend it.
  */
 export type QueueHandler<M extends ActionQueueMessage = ActionQueueMessage> = (
   message: M,
@@ -34,34 +34,34 @@ export type QueueHandler<M extends ActionQueueMessage = ActionQueueMessage> = (
   getState: GetState,
 ) => Promise<(() => unknown) | undefined>;
 
-interface PersonQueue {
+interface UserQueue {
   live: ActionQueueMessage[];
-  /** Refused by the server for good. */
+  /** Dead-letter list: messages that the server rejected permanently. */
   dead: ActionQueueMessage[];
-  /** Settles when what was stored has joined the lists. */
+  /** Settles once the stored messages have been merged into the lists. */
   loaded: Promise<void>;
 }
 
 interface Run {
   userId: string;
-  person: PersonQueue;
+  userQueue: UserQueue;
   flags: QueueRunFlags;
-  /** What stays for a later run. */
-  held: ActionQueueMessage[];
+  /** Messages deferred to a later run. */
+  deferred: ActionQueueMessage[];
   dispatch: AppDispatch;
   getState: GetState;
 }
 
-const maxWrites = 4;
+const maxWriteAttempts = 4;
 
-/** The answer's status; none when the server was not reached. */
+/** Returns the HTTP status of a failure, or undefined if the server was not reached. */
 export function statusOf(error: unknown): number | undefined {
   const { status, result } = (error ?? {}) as { status?: number; result?: { status?: number } };
   return (status ?? result?.status) || undefined;
 }
 
-/** A stored date is text. */
-function revived(messages: ActionQueueMessage[] | undefined): ActionQueueMessage[] {
+/** Dates come back from storage as strings. */
+function reviveDates(messages: ActionQueueMessage[] | undefined): ActionQueueMessage[] {
   return (messages ?? []).map((message) =>
     message.lastTry ? { ...message, lastTry: new Date(message.lastTry) } : message,
   );
@@ -73,7 +73,7 @@ export class ActionQueue {
   readonly queueAdd$ = new SimpleEventEmitter<ActionQueueMessage>();
 
   readonly handlers = new Map<string, QueueHandler>();
-  /** The least time between two tries of one message. */
+  /** Minimum delay between two attempts to send a message, in milliseconds. */
   messageRetryDelay = 30_000;
   getUserId: (state: AppState) => string = () => 'anonymous';
   onQueueProcessed?: (
@@ -83,13 +83,13 @@ export class ActionQueue {
     getState: GetState,
   ) => unknown;
 
-  /** Starts one run when the calls have paused. */
+  /** Starts a run, debounced. */
   readonly checkQueue: (dispatch: AppDispatch, getState: GetState) => void;
 
   readonly #persistence: ActionQueuePersistence;
-  readonly #people = new Map<string, PersonQueue>();
-  /** Of the person who acted or was loaded last. */
-  #current: PersonQueue | undefined;
+  readonly #userQueues = new Map<string, UserQueue>();
+  /** The queue that was most recently used or loaded. */
+  #current: UserQueue | undefined;
   #running: { userId: string; run: Promise<void> } | undefined;
   #lastSavePromise: Promise<void> | undefined;
 
@@ -101,7 +101,7 @@ export class ActionQueue {
     );
   }
 
-  /** Everything that the server hasn't taken yet, oldest first; what a run is sending too. */
+  /** All pending messages, oldest first, including the one being sent. */
   get queue(): readonly ActionQueueMessage[] {
     return this.#current?.live ?? [];
   }
@@ -130,13 +130,13 @@ export class ActionQueue {
     for (const [type, handler] of Object.entries(handlers)) this.handlers.set(type, handler);
   }
 
-  /** Makes the lists of that person the current ones; they are read from storage once in the app's life. */
+  /** Switches to that user's queue. It is read from storage only the first time. */
   async loadQueue(userId: string): Promise<void> {
     await this.#open(userId).loaded;
-    this.#announceCount();
+    this.#emitCount();
   }
 
-  /** Resolves once the message is stored; a run follows soon after, unless told otherwise. */
+  /** Resolves once the message is stored, and schedules a run unless `runNow` is false. */
   async enqueue(
     message: ActionQueueMessage | null | undefined,
     dispatch: AppDispatch,
@@ -148,13 +148,13 @@ export class ActionQueue {
     const userId = this.getUserId(getState());
     message.retry = 0;
     this.#open(userId).live.push(message);
-    this.#announceCount();
+    this.#emitCount();
     this.queueAdd$.emit(message);
     await this.saveQueue(userId);
     if (runNow) this.checkQueue(dispatch, getState);
   }
 
-  /** Never rejects: what can't be written now goes with the next save. */
+  /** Never rejects: after a failed write, the next save stores the same messages. */
   saveQueue(userId: string): Promise<void> {
     const save = (this.#lastSavePromise ?? Promise.resolve())
       .then(() => this.#write(userId))
@@ -167,15 +167,14 @@ export class ActionQueue {
     return save;
   }
 
-  /** Offers the refused messages again. */
   async retryDeadQueue(dispatch: AppDispatch, getState: GetState): Promise<void> {
-    const person = this.#current;
-    if (!person || person.dead.length === 0) return;
-    person.live.push(...person.dead.splice(0));
+    const userQueue = this.#current;
+    if (!userQueue || userQueue.dead.length === 0) return;
+    userQueue.live.push(...userQueue.dead.splice(0));
     await this.processQueue(dispatch, getState);
   }
 
-  /** Sends what the person's earlier visits have left, now and whenever the device comes back online. */
+  /** Sends the user's pending messages now, and again whenever the device comes back online. */
   watchOnLineState(dispatch: AppDispatch, getState: GetState): () => void {
     this.loadQueue(this.getUserId(getState()))
       .then(() => {
@@ -185,7 +184,7 @@ export class ActionQueue {
     return typeof window === 'undefined' ? () => {} : onOnline(() => this.#start(dispatch, getState));
   }
 
-  /** Sends what waits, one message after the other. Rejects when the server can't be reached. */
+  /** Sends the pending messages one at a time. Rejects when the server is unreachable. */
   processQueue(dispatch: AppDispatch, getState: GetState): Promise<void> {
     const userId = this.getUserId(getState());
     if (!this.#running) {
@@ -195,20 +194,20 @@ export class ActionQueue {
     logger.debug('queue already processing');
     const { run } = this.#running;
     if (this.#running.userId === userId) return run;
-    // The run of the person before ends at its next message.
+    // The previous user's run stops before its next message.
     return run.catch(() => {}).then(() => this.processQueue(dispatch, getState));
   }
 
-  /** For callers who don't wait: the run itself logs why it fails. */
+  /** Fire and forget: the run logs its own failure. */
   #start(dispatch: AppDispatch, getState: GetState): void {
     this.processQueue(dispatch, getState).catch(() => {});
   }
 
   async #run(userId: string, dispatch: AppDispatch, getState: GetState): Promise<void> {
-    const person = this.#open(userId);
-    // Unreadable lists don't hold up what was done since.
-    await person.loaded.catch(() => {});
-    const batch = [...person.live];
+    const userQueue = this.#open(userId);
+    // A failed load must not block the messages queued since.
+    await userQueue.loaded.catch(() => {});
+    const batch = [...userQueue.live];
     if (batch.length === 0) {
       this.#running = undefined;
       logger.debug('start processing action queue (empty)');
@@ -216,80 +215,80 @@ export class ActionQueue {
     }
     logger.info(`start processing action queue (${batch.length} items to process)`);
     this.queueProcessing$.emit(true);
-    const run: Run = { userId, person, flags: {}, held: [], dispatch, getState };
+    const run: Run = { userId, userQueue, flags: {}, deferred: [], dispatch, getState };
     let failure: { error: unknown } | undefined;
     try {
       for (const message of batch) {
-        // Someone else has signed in: the rest must not go out in their name.
+        // The user has changed: the remaining messages must not be sent with the new user's token.
         if (this.getUserId(getState()) !== userId) break;
-        if (this.#mustWait(message, run)) run.held.push(message);
+        if (this.#shouldDefer(message, run)) run.deferred.push(message);
         else await this.#send(message, run);
       }
     } catch (error) {
       logger.warn('queue processing error', error);
       failure = { error };
     }
-    // From here on a request to run starts a new run: the syncs that the hook starts ask for one.
+    // Cleared before the hook, because the syncs that it starts must get a new run from `processQueue`.
     this.#running = undefined;
     this.#callHook(failure?.error ?? null, run);
-    this.#announceCount();
+    this.#emitCount();
     this.queueProcessing$.emit(false);
     if (failure) throw failure.error;
-    if (person.live.some((message) => !batch.includes(message))) this.#start(dispatch, getState);
-    logger.info(`queue processing success (${run.held.length} failed messages)`);
+    if (userQueue.live.some((message) => !batch.includes(message))) this.#start(dispatch, getState);
+    logger.info(`queue processing success (${run.deferred.length} failed messages)`);
   }
 
-  #mustWait({ lastTry, correlationid }: ActionQueueMessage, { held }: Run): boolean {
+  #shouldDefer({ lastTry, correlationid }: ActionQueueMessage, { deferred }: Run): boolean {
     const elapsed = lastTry ? Date.now() - lastTry.getTime() : Number.POSITIVE_INFINITY;
-    // A last try in the future means that the clock was put back since.
+    // A `lastTry` in the future means that the clock was set back.
     if (elapsed >= 0 && elapsed < this.messageRetryDelay) {
       logger.debug(`skip message from action queue because lastTry was ${elapsed}ms ago`);
       return true;
     }
-    if (correlationid && held.some((earlier) => earlier.correlationid === correlationid)) {
+    if (correlationid && deferred.some((earlier) => earlier.correlationid === correlationid)) {
       logger.debug('skip message from action queue because of previous failure');
       return true;
     }
     return false;
   }
 
-  /** Throws when the run can't go on. */
+  /** Throws when the run must stop. */
   async #send(message: ActionQueueMessage, run: Run): Promise<void> {
     const { type } = message;
     logger.debug(`processing ${type}`);
-    let finish: (() => unknown) | undefined;
+    let updateLocalData: (() => unknown) | undefined;
     try {
       const handler = this.handlers.get(type);
       if (!handler) throw new Error(`The action queue has no handler for ${type}`);
-      finish = await handler(message, run.flags, run.dispatch, run.getState);
+      updateLocalData = await handler(message, run.flags, run.dispatch, run.getState);
       logger.debug(`message ${type} processed`);
     } catch (error) {
       const status = statusOf(error);
       if (status === undefined || status === 401) throw error;
-      if (status !== 400 && status !== 404) return this.#hold(message, run, error);
+      if (status !== 400 && status !== 404) return this.#defer(message, run, error);
       logger.error(
         `error processing action queue item ${type} item will be dismissed`,
         message.payload,
         error,
       );
-      run.person.dead.push(message);
+      run.userQueue.dead.push(message);
     }
-    run.person.live = run.person.live.filter((waiting) => waiting !== message);
-    this.#announceCount();
+    run.userQueue.live = run.userQueue.live.filter((pending) => pending !== message);
+    this.#emitCount();
     await this.saveQueue(run.userId);
     try {
-      await finish?.();
+      await updateLocalData?.();
     } catch (error) {
       logger.error(`the server has accepted ${type}, but its answer could not be stored`, error);
     }
   }
 
-  #hold(message: ActionQueueMessage, { userId, held }: Run, error: unknown): Promise<void> {
+  #defer(message: ActionQueueMessage, { userId, deferred }: Run, error: unknown): Promise<void> {
     const { type, payload, retry = 0 } = message;
     logger.error(`error processing action queue item ${type} requeue item (retry ${retry})`, payload, error);
     message.retry = retry + 1;
     message.lastTry = new Date();
-    held.push(message);
+    deferred.push(message);
     return this.saveQueue(userId);
   }
 
@@ -298,42 +297,42 @@ export class ActionQueue {
     call().catch((failure) => logger.error('the follow-up of a queue run failed', failure));
   }
 
-  #announceCount(): void {
+  #emitCount(): void {
     this.queueCount$.emit(this.getQueueCount());
   }
 
-  #open(userId: string): PersonQueue {
-    let person = this.#people.get(userId);
-    if (!person) {
-      person = { live: [], dead: [], loaded: Promise.resolve() };
-      person.loaded = this.#load(userId, person);
-      // Whoever needs to know waits for the promise itself.
-      person.loaded.catch(() => {});
-      this.#people.set(userId, person);
+  #open(userId: string): UserQueue {
+    let userQueue = this.#userQueues.get(userId);
+    if (!userQueue) {
+      userQueue = { live: [], dead: [], loaded: Promise.resolve() };
+      userQueue.loaded = this.#load(userId, userQueue);
+      // Avoids an unhandled rejection; callers that care await `loaded` themselves.
+      userQueue.loaded.catch(() => {});
+      this.#userQueues.set(userId, userQueue);
     }
-    this.#current = person;
-    return person;
+    this.#current = userQueue;
+    return userQueue;
   }
 
-  async #load(userId: string, person: PersonQueue): Promise<void> {
-    const [live, dead] = await Promise.all(keysOf(userId).map((key) => this.#persistence.load(key)));
-    // What was done before the storage answered comes behind.
-    person.live.unshift(...revived(live));
-    person.dead.unshift(...revived(dead));
+  async #load(userId: string, userQueue: UserQueue): Promise<void> {
+    const [live, dead] = await Promise.all(storageKeysOf(userId).map((key) => this.#persistence.load(key)));
+    // Stored messages are older than any queued during the load.
+    userQueue.live.unshift(...reviveDates(live));
+    userQueue.dead.unshift(...reviveDates(dead));
   }
 
   async #write(userId: string): Promise<void> {
-    const person = this.#people.get(userId);
-    if (!person) return;
-    await person.loaded.catch(() => {});
-    const [liveKey, deadKey] = keysOf(userId);
-    for (let write = 1; write <= maxWrites; write += 1) {
-      logger.debug(`saving action queue : ${person.live.length}`);
+    const userQueue = this.#userQueues.get(userId);
+    if (!userQueue) return;
+    await userQueue.loaded.catch(() => {});
+    const [liveKey, deadKey] = storageKeysOf(userId);
+    for (let attempt = 1; attempt <= maxWriteAttempts; attempt += 1) {
+      logger.debug(`saving action queue : ${userQueue.live.length}`);
       try {
-        // The refused ones first: a message that changes lists is never in neither.
+        // The dead list is written first, so that a message moving to it is never missing from both.
         await Promise.all([
-          this.#persistence.save(deadKey, [...person.dead]),
-          this.#persistence.save(liveKey, [...person.live]),
+          this.#persistence.save(deadKey, [...userQueue.dead]),
+          this.#persistence.save(liveKey, [...userQueue.live]),
         ]);
         return;
       } catch (error) {
@@ -343,7 +342,7 @@ export class ActionQueue {
   }
 }
 
-const keysOf = (userId: string): [live: string, dead: string] => [
+const storageKeysOf = (userId: string): [live: string, dead: string] => [
   `${unsentKeyPrefix}${userId}`,
   `${unsentKeyPrefix}deadqueue-${userId}`,
 ];

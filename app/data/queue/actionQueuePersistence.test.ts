@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { createDatabase } from '#app/data/storage/documentDatabase.ts';
-import { useDevice } from '#app/testing/fakePerson.ts';
+import { useDevice } from '#app/testing/fakeUser.ts';
 import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
 
 const key = 'pendinguseractions-ada';
@@ -11,15 +11,15 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-/** A tab of the browser: the module of its own that each page has. */
+/** Simulates a browser tab with a fresh instance of the module. */
 async function openTab() {
   vi.resetModules();
   const { ActionQueueLocalStorage } = await import('./actionQueuePersistence.ts');
   return new ActionQueueLocalStorage();
 }
 
-/** Locks as browsers have them; `close` is what a closing tab does. */
-function useLocks() {
+/** Stubs the Web Locks API. `close` releases all locks, as closing the tabs would. */
+function stubLocks() {
   const held = new Set<string>();
   const request = async (name: string, ...rest: unknown[]) => {
     const options = rest.length > 1 ? (rest[0] as { signal: AbortSignal }) : undefined;
@@ -37,7 +37,7 @@ function useLocks() {
 }
 
 it('keeps the messages of open tabs apart and takes over those of closed ones', async () => {
-  const { close } = useLocks();
+  const { close } = stubLocks();
   const first = await openTab();
   await first.save(key, [{ type: 'first', payload: 1 }]);
   const second = await openTab();
@@ -51,7 +51,7 @@ it('keeps the messages of open tabs apart and takes over those of closed ones', 
   expect(takenOver.map(({ type }) => type).toSorted()).toEqual(['first', 'second']);
 });
 
-it('sets a text that it cannot read aside, and goes on', async () => {
+it('backs up unparsable JSON and continues', async () => {
   stored.set(key, '[{"type":');
   const storage = await openTab();
   await expect(storage.load(key)).rejects.toThrow(SyntaxError);
@@ -60,7 +60,7 @@ it('sets a text that it cannot read aside, and goes on', async () => {
   expect(stored.get(`${key}-unreadable`)).toBe('[{"type":');
 });
 
-it('keeps the lists in a database as well', async () => {
+it('can store the lists in a database', async () => {
   const { ActionQueueDbPersistence } = await import('./actionQueuePersistence.ts');
   const adapter = memoryAdapter();
   const storage = new ActionQueueDbPersistence((name) => createDatabase(name, adapter));

@@ -1,10 +1,10 @@
 import { readText, removeKey, writeJson, writeText } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { LocalDatabase } from '#app/types/database.ts';
-import { holdOwnTab, ifGone, ownTab } from './livingTabs.ts';
 import type { ActionQueueMessage } from './queueMessages.ts';
+import { acquireTabLock, currentTabId, runIfTabClosed } from './tabLocks.ts';
 
-/** Where the action queue keeps its lists, each under a key of its own. */
+/** Storage for the action queue's lists, one key per list. */
 export interface ActionQueuePersistence {
   load(key: string): Promise<ActionQueueMessage[] | undefined>;
   save(key: string, messages: readonly ActionQueueMessage[]): Promise<void>;
@@ -12,36 +12,36 @@ export interface ActionQueuePersistence {
 
 const logger = () => getLogger('Actionqueue');
 
-/** A stored message belongs to the tab in which the person acted, until that tab is gone. */
+/** A stored message is owned by the tab that queued it, until that tab closes. */
 interface OwnedMessage extends ActionQueueMessage {
   tab?: string;
 }
 
 /**
- * Keeps the lists in the browser's key-value storage, which all its tabs share. Each tab sends what was done in it,
- * and a tab that starts takes over what closed ones have left: so nothing is sent twice, and nothing is overwritten.
+ * Stores the lists in local storage, which all tabs share. Each tab sends only its own messages, and a new
+ * tab takes over those of closed tabs, so no message is sent twice or overwritten.
  */
 export class ActionQueueLocalStorage implements ActionQueuePersistence {
   async load(key: string): Promise<ActionQueueMessage[]> {
     const tabs = new Set(this.#read(key).map(({ tab }) => tab));
-    tabs.delete(ownTab);
-    if (tabs.size > 0) await holdOwnTab();
+    tabs.delete(currentTabId);
+    if (tabs.size > 0) await acquireTabLock();
     for (const tab of tabs) {
       const takeOver = () => {
         const messages = this.#read(key);
-        for (const message of messages) if (message.tab === tab) message.tab = ownTab;
+        for (const message of messages) if (message.tab === tab) message.tab = currentTabId;
         this.#write(key, messages);
       };
-      if (tab) await ifGone(tab, takeOver);
+      if (tab) await runIfTabClosed(tab, takeOver);
       else takeOver();
     }
-    return this.#read(key).flatMap(({ tab, ...message }) => (tab === ownTab ? [message] : []));
+    return this.#read(key).flatMap(({ tab, ...message }) => (tab === currentTabId ? [message] : []));
   }
 
   async save(key: string, messages: readonly ActionQueueMessage[]): Promise<void> {
-    await holdOwnTab();
-    const others = this.#read(key).filter(({ tab }) => tab && tab !== ownTab);
-    this.#write(key, [...others, ...messages.map((message) => ({ ...message, tab: ownTab }))]);
+    await acquireTabLock();
+    const others = this.#read(key).filter(({ tab }) => tab && tab !== currentTabId);
+    this.#write(key, [...others, ...messages.map((message) => ({ ...message, tab: currentTabId }))]);
   }
 
   #read(key: string): OwnedMessage[] {
@@ -50,7 +50,7 @@ export class ActionQueueLocalStorage implements ActionQueuePersistence {
     try {
       return JSON.parse(text);
     } catch (error) {
-      // The key is needed for what comes next; people's work may still be read out of the text.
+      // Frees the key for new messages, and keeps a backup so that the user's actions can be recovered.
       removeKey(key);
       writeText(`${key}-unreadable`, text);
       logger().error(`error loading action queue ${key}`, error);

@@ -23,7 +23,7 @@ import type {
   QueueRunFlags,
 } from './queueMessages.ts';
 
-/** The app's queue with everything it can send and what follows a run. */
+/** The app's queue, with all handlers registered and the syncs that follow a run. */
 
 export { actionQueue };
 
@@ -45,13 +45,13 @@ for (const { handlers } of [
 }
 
 async function syncUser(flags: QueueRunFlags, dispatch: AppDispatch, getState: GetState): Promise<void> {
-  // A sync that has asked for this run goes on by itself. Another one would ask for the next run, and so on without
-  // end while the platform can't be reached.
+  // If a sync triggered this run, it continues by itself. Starting another would trigger another run, and
+  // loop forever while the platform is unreachable.
   const isSyncing = getState().user.currentUser?.data.syncInProgess;
   if (!isSyncing) await dispatch(dataPort.get().syncCurrentUser());
   if (!flags.syncUserRecommandations) return;
   const { event, user } = getState();
-  // Whoever leaves networking gets no recommendations.
+  // A user who has left networking gets no recommendations.
   if (!event.requestManagers || !user.currentUser?.detail.allowNetworking) return;
   await syncFastContactRecommandations(
     event.requestManagers,
@@ -76,7 +76,10 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
   ]);
 };
 
-/** Asks a visitor to sign in, and a person from elsewhere to register, before anything is written. */
+/**
+ * Prompts an anonymous user to sign in, and an unregistered user to register, instead of adding the
+ * favourite.
+ */
 const addExhibitorToFavorites =
   (exhibitorId: string, parentElt?: Element | null): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
@@ -122,12 +125,12 @@ export const actions = {
   registerDevice: queueAction(profile.registerDevice),
 };
 
-/** The messages that the server hasn't taken yet, in the order of the actions. */
+/** Returns the matching pending messages, oldest first. */
 export function getQueued(test: (message: ActionQueueMessage) => boolean): ActionQueueMessage[] {
   return actionQueue.queue.filter(test);
 }
 
 export function getQueuedByType<T extends QueueMessageType>(type: T): AppQueueMessage<T>[] {
-  // Messages enter the queue through the queue actions, which write the payload of their type.
+  // The cast is safe: only queue actions enqueue messages, and their payloads are typed.
   return getQueued((message) => message.type === type) as AppQueueMessage<T>[];
 }

@@ -1,6 +1,6 @@
 import { ActionQueue } from './actionQueue.ts';
 
-/** The app's one queue; `actionQueueService` gives it its handlers. */
+/** The app's single queue. `actionQueueService` registers its handlers. */
 export const actionQueue = new ActionQueue();
 
 actionQueue.getUserId = ({ user }) => user.currentUser?.detail?.id ?? 'anonymous';

@@ -6,35 +6,35 @@ import { actionQueue } from './appActionQueue.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
 
 /**
- * A queue action is what a view calls when a person changes something on the server: it is tracked, written into
- * the local data, so that every screen shows it at once, and queued for the server.
+ * A queue action is a thunk for a user change that must reach the server. It tracks the change, applies it
+ * optimistically to the local data, and queues it for sending.
  */
 
-type Written = AppQueueMessage | AppQueueMessage[] | undefined;
+type MessagesToQueue = AppQueueMessage | AppQueueMessage[] | undefined;
 
-/** Writes the action into the local data and gives what the server must learn; nothing when there is nothing. */
-export type LocalWrite<Args extends unknown[], Result extends Written> = (
+/** Applies the action to the local data and returns the messages to queue, if any. */
+export type LocalWrite<Args extends unknown[], Result extends MessagesToQueue> = (
   dispatch: AppDispatch,
   getState: GetState,
   ...args: Args
 ) => Promise<Result>;
 
-type Tracked<Args extends unknown[]> = [category: string, action: string, label?: (...args: Args) => string];
+type Tracking<Args extends unknown[]> = [category: string, action: string, label?: (...args: Args) => string];
 
-/** The action's promise rejects, with nothing queued, when the local data can't be written. */
-export function queueAction<Args extends unknown[], Result extends Written>(
+/** If the local write fails, the action rejects and nothing is queued. */
+export function queueAction<Args extends unknown[], Result extends MessagesToQueue>(
   write: LocalWrite<Args, Result>,
-  tracked?: Tracked<Args>,
+  tracking?: Tracking<Args>,
 ): (...args: Args) => AppThunk<Promise<Result>> {
   return (...args) =>
     async (dispatch, getState) => {
-      if (tracked) {
-        const [category, action, label] = tracked;
+      if (tracking) {
+        const [category, action, label] = tracking;
         dispatch(dataPort.get().trackAction(category, action, label?.(...args)));
       }
-      const written = await write(dispatch, getState, ...args);
-      for (const message of [written ?? []].flat()) actionQueue.enqueue(message, dispatch, getState);
-      return written;
+      const messages = await write(dispatch, getState, ...args);
+      for (const message of [messages ?? []].flat()) actionQueue.enqueue(message, dispatch, getState);
+      return messages;
     };
 }
 
@@ -45,19 +45,25 @@ export function currentEventId(getState: GetState): string {
   return eventId;
 }
 
-/** Who acts, in which event, with the database of their data there. */
-export function actor(getState: GetState): { eventId: string; detail: UserDetail; data: UserRepository } {
+/**
+ * Returns the current event's id with the signed-in user's record and database. Throws if there is no user.
+ */
+export function requireUser(getState: GetState): {
+  eventId: string;
+  detail: UserDetail;
+  data: UserRepository;
+} {
   const { currentUser } = getState().user;
-  if (!currentUser) throw new Error('The action needs a signed-in person');
+  if (!currentUser) throw new Error('The action needs a signed-in user');
   return { eventId: currentEventId(getState), detail: currentUser.detail, data: currentUser.data };
 }
 
-/** Views read the person's data again. */
-export function announceChange(dispatch: AppDispatch): void {
+/** Makes views read the user's data again. */
+export function notifyUserDataChanged(dispatch: AppDispatch): void {
   dispatch({ type: 'USER_DATACHANGED' });
 }
 
-/** How a record that was written on the device names its author. */
+/** The author field of a record created locally. */
 export const asAuthor = ({ id, firstname, lastname }: UserDetail): Person => ({
   id,
   firstname,

@@ -6,57 +6,60 @@ import type { AppDispatch, GetState } from '#app/types/state.ts';
 import type { QueueHandler } from './actionQueue.ts';
 import { eventIdOf, type QueueMessageType, type QueuePayloads, type QueueRunFlags } from './queueMessages.ts';
 
-export interface DeliveryContext {
-  /** The person's database of the event in which they acted, when it is open; else the next sync brings the rest. */
+export interface SendContext {
+  /**
+   * The user's database for the message's event. Undefined if that event is not open; its next sync catches
+   * up.
+   */
   data: UserRepository | undefined;
   flags: QueueRunFlags;
   dispatch: AppDispatch;
   getState: GetState;
 }
 
-/** How the messages of one type reach the server. */
-export interface Delivery<Payload> {
-  /** A function that it resolves with brings the answer into the local data. */
-  send(rm: RequestManagers, payload: Payload, context: DeliveryContext): Promise<unknown>;
-  /** What the run's follow-up does when the server has accepted. */
+/** Defines how messages of one type are sent. */
+export interface HandlerDefinition<Payload> {
+  /** May resolve with a function that applies the response to the local data. */
+  send(rm: RequestManagers, payload: Payload, context: SendContext): Promise<unknown>;
+  /** Run flags to set when the server accepts the message. */
   flags?: readonly (keyof QueueRunFlags)[];
-  /** The same, also when the server has not. */
+  /** Run flags to set whether or not the server accepts it. */
   flagsAlways?: readonly (keyof QueueRunFlags)[];
 }
 
-type Deliveries = { [T in QueueMessageType]?: Delivery<NonNullable<QueuePayloads[T]>> };
+type HandlerDefinitions = { [T in QueueMessageType]?: HandlerDefinition<NonNullable<QueuePayloads[T]>> };
 
-function raise(flags: QueueRunFlags, names: readonly (keyof QueueRunFlags)[] = []): void {
+function setFlags(flags: QueueRunFlags, names: readonly (keyof QueueRunFlags)[] = []): void {
   for (const name of names) flags[name] = true;
 }
 
-function handlerOf(type: string, { send, flags, flagsAlways }: Delivery<never>): QueueHandler {
+function handlerOf(type: string, { send, flags, flagsAlways }: HandlerDefinition<never>): QueueHandler {
   return async ({ payload }, runFlags, dispatch, getState) => {
     if (!payload) return undefined;
-    raise(runFlags, flagsAlways);
-    // Where the person acted, which may not be the event that is open now.
+    setFlags(runFlags, flagsAlways);
+    // The message's event may differ from the one that is open now.
     const eventId = eventIdOf(payload) ?? '';
-    const open = getState().user.currentUser?.data;
-    const data = open?.eventId === eventId ? open : undefined;
+    const currentData = getState().user.currentUser?.data;
+    const data = currentData?.eventId === eventId ? currentData : undefined;
     const rm = await dispatch(dataPort.get().getEventRequestManager(eventId));
-    let answer: unknown;
+    let result: unknown;
     try {
-      answer = await send(rm, payload as never, { data, flags: runFlags, dispatch, getState });
+      result = await send(rm, payload as never, { data, flags: runFlags, dispatch, getState });
     } catch (error) {
-      // Only a 200 is parsed: the server has accepted, though its answer can't be read.
+      // Only 200 responses are parsed, so a parse error means that the server accepted the message.
       if (!(error instanceof SyntaxError)) throw error;
       getLogger('Actionqueue').error(`unreadable answer to ${type}`, error);
     }
-    raise(runFlags, flags);
-    return typeof answer === 'function' ? (answer as () => unknown) : undefined;
+    setFlags(runFlags, flags);
+    return typeof result === 'function' ? (result as () => unknown) : undefined;
   };
 }
 
-export function queueHandlers(deliveries: Deliveries): Record<string, QueueHandler> {
+export function queueHandlers(definitions: HandlerDefinitions): Record<string, QueueHandler> {
   return Object.fromEntries(
-    Object.entries(deliveries).map(([type, delivery]) => [
+    Object.entries(definitions).map(([type, definition]) => [
       type,
-      handlerOf(type, delivery as Delivery<never>),
+      handlerOf(type, definition as HandlerDefinition<never>),
     ]),
   );
 }

@@ -9,16 +9,15 @@ import type {
 } from '#app/types/records.ts';
 
 /**
- * What people do that a server must learn. The messages are stored until it has: a later version of the app
- * reads them, so the names of types and fields stay as they are.
+ * The messages of the action queue. They are persisted and may be read by a later version of the app, so type
+ * and field names must not change.
  */
 
-/** The event in which the person acted. */
 interface InEvent {
   eventId: string;
 }
 
-/** An answer to a message of a discussion. */
+/** The user's answer to a meeting request or invitation in a discussion. */
 interface MeetingAnswer extends InEvent {
   userId: string;
   threadId: string;
@@ -35,7 +34,7 @@ interface Favorite extends InEvent {
 }
 
 interface ExhibitorLead extends InEvent {
-  /** Null for the person's own scans. */
+  /** Null for the user's own scans. */
   exhibitorId: string | null;
   data?: OpenRecord | null;
   scanDate: DateText;
@@ -114,31 +113,30 @@ export interface QueuePayloads {
   removefromrecommandations: InEvent & { targetUserId: string };
 }
 
-/** A message as the queue keeps it, whatever its type. */
+/** A stored message of any type. */
 export interface ActionQueueMessage {
   type: string;
   payload: unknown;
-  /** Messages that share it reach the server in the order of the actions. */
+  /** Messages with the same correlation id reach the server in order. */
   correlationid?: string;
-  /** Failed tries so far, and the time of the last one. */
+  /** The number of failed attempts; `lastTry` is the time of the latest. */
   retry?: number;
   lastTry?: Date;
 }
 
 export type QueueMessageType = keyof QueuePayloads;
 
-/** A message of the app's own types, as the queue actions write it. */
+/** A message whose payload is typed by its `type`. */
 export type AppQueueMessage<T extends QueueMessageType = QueueMessageType> = {
   [K in T]: ActionQueueMessage & { type: K; payload: QueuePayloads[K] };
 }[T];
 
-/** The event in which the person acted. */
 export function eventIdOf(payload: unknown): string | undefined {
   const { eventId, eventid } = (payload ?? {}) as { eventId?: string; eventid?: string };
   return eventId ?? eventid;
 }
 
-/** What the handlers of one run ask for once it is over. */
+/** The refreshes and syncs that handlers request for the end of the run. */
 export interface QueueRunFlags {
   refreshUserData?: boolean;
   syncEvent?: boolean;

@@ -2,23 +2,22 @@ import { actionQueue } from './appActionQueue.ts';
 import { type ActionQueueMessage, type AppQueueMessage, eventIdOf } from './queueMessages.ts';
 
 /**
- * Asks the server for a person's data in an event, and repeats on the answer what they have done since the server
- * last heard of them: what still waits in the queue, and what they do until the answer is there. Otherwise a sync
- * would undo their latest choice on the screen.
+ * Fetches user data and replays the event's unsent actions on the response: those already in the queue, and
+ * those queued while the request is in flight. Without this, a sync would revert the user's latest changes.
  */
-export async function withUnsent<T>(
+export async function withUnsentActions<T>(
   eventId: string,
-  ask: () => Promise<T | null | undefined>,
-  repeat: (answer: T, action: AppQueueMessage) => T,
+  request: () => Promise<T | null | undefined>,
+  replay: (response: T, action: AppQueueMessage) => T,
 ): Promise<T | null | undefined> {
   const unsent: ActionQueueMessage[] = [...actionQueue.queue];
   const stopListening = actionQueue.queueAdd$.subscribe((message) => unsent.push(message));
   try {
-    const answer = await ask();
-    if (answer == null) return answer;
-    // Only the queue actions write messages, each with the payload of its type.
+    const response = await request();
+    if (response == null) return response;
+    // The cast is safe: only queue actions enqueue messages, and their payloads are typed.
     const actions = unsent as AppQueueMessage[];
-    return actions.filter(({ payload }) => eventIdOf(payload) === eventId).reduce(repeat, answer);
+    return actions.filter(({ payload }) => eventIdOf(payload) === eventId).reduce(replay, response);
   } finally {
     stopListening();
   }

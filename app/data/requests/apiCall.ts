@@ -1,7 +1,7 @@
 import { getLogger } from '#app/helpers/logging.ts';
 import type { ApiCallOptions, OidcHandle } from '#app/types/requests.ts';
 
-/** What both API clients send their requests through: the token, its renewal and the time-out. */
+/** The request pipeline shared by both API clients: access token, token refresh and timeout. */
 
 export type HttpMethod = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -13,55 +13,54 @@ export interface ApiCall {
 }
 
 export interface ClientSettings {
-  /** Milliseconds, for calls that give none. */
+  /** Default timeout in milliseconds. */
   timeout?: number | null;
-  /** Laid over the options of every request to an address of the scheme. */
+  /** Overrides the fetch options of every request, by URL scheme. */
   fetchOptions?: { http?: RequestInit; https?: RequestInit };
 }
 
-/** In what the two clients differ. */
-export interface CallRules {
-  /** Gives the token and renews it. */
+/** The behaviour that differs between the two clients. */
+export interface ClientPolicy {
   signIn: OidcHandle;
-  /** Answers that a new token may change. */
+  /** HTTP statuses that trigger a token refresh and one retry. */
   renewOn: readonly number[];
   settings: ClientSettings;
-  /** Whose token it is, for the log. */
+  /** The event or tenant of the token, for log messages. */
   owner?: string;
-  /** The sign-in has ended: there is no new token, or the server refuses it. */
+  /** Called when the session has ended: the refresh returned no token, or the server rejects the new one. */
   onUnauthenticated?: () => void;
   onUnauthorized?: () => void;
 }
 
-/** Some web views fail with this code where others would answer 401. */
-const networkRefusal = 17;
+/** Some web views throw an error with this code instead of returning a 401 response. */
+const webViewAuthErrorCode = 17;
 
-interface Refusal {
+interface AuthFailure {
   status: number;
   statusText: string;
-  /** The token that was refused. */
+  /** The token that was rejected. */
   token: string | undefined;
 }
 
-export async function callApi(call: ApiCall, rules: CallRules): Promise<Response> {
-  const first = await attempt(call, rules);
+export async function callApi(call: ApiCall, policy: ClientPolicy): Promise<Response> {
+  const first = await attempt(call, policy);
   if (first instanceof Response) return first;
-  await renewToken(first, rules);
-  const second = await attempt(call, rules);
+  await renewToken(first, policy);
+  const second = await attempt(call, policy);
   if (second instanceof Response) return second;
 
   const { status, statusText } = second;
-  if (status === 401) rules.onUnauthenticated?.();
-  else rules.onUnauthorized?.();
-  if (status === networkRefusal) throw new Error('La loose de Edge....');
-  const refusal = status === 401 ? 'Unauthorized' : 'Forbidden';
-  throw new Error(`${refusal} response from server : ${statusText} while calling ${call.url}`);
+  if (status === 401) policy.onUnauthenticated?.();
+  else policy.onUnauthorized?.();
+  if (status === webViewAuthErrorCode) throw new Error('La loose de Edge....');
+  const reason = status === 401 ? 'Unauthorized' : 'Forbidden';
+  throw new Error(`${reason} response from server : ${statusText} while calling ${call.url}`);
 }
 
 async function attempt(
   { method, url, body, options }: ApiCall,
-  { signIn, renewOn, settings }: CallRules,
-): Promise<Response | Refusal> {
+  { signIn, renewOn, settings }: ClientPolicy,
+): Promise<Response | AuthFailure> {
   const token = await signIn.getToken();
   const init: RequestInit = {
     ...requestOptions(method, token, options),
@@ -74,16 +73,17 @@ async function attempt(
   const timeout = options?.timeout || settings.timeout;
   let response: Response | undefined;
   try {
-    response = await withinTime(fetch(url, init), timeout);
+    response = await withTimeout(fetch(url, init), timeout);
   } catch (error) {
-    if (numberIn(error, 'code') === networkRefusal) return { status: networkRefusal, statusText: '', token };
+    if (errorProperty(error, 'code') === webViewAuthErrorCode)
+      return { status: webViewAuthErrorCode, statusText: '', token };
     log.error('unhandled fetch error', error);
     throw error;
   }
   if (!response) throw new Error(`request timeout (${timeout}ms)`);
   const { status, statusText } = response;
   if (renewOn.includes(status)) return { status, statusText, token };
-  // Callers tell a refusal for good from one worth another try by the response's status.
+  // Callers use the response's status to distinguish permanent failures from retryable ones.
   if (status >= 400) throw response;
   return response;
 }
@@ -99,50 +99,52 @@ export function requestOptions(
   return { ...options, method, headers: [...headers, ...Object.entries(options?.headers ?? {})] };
 }
 
-/** Nothing when the time runs out first. The request goes on: the server may have acted on it already. */
-function withinTime<T>(answer: Promise<T>, timeout: number | null | undefined): Promise<T | undefined> {
-  if (!timeout) return answer;
+/**
+ * Resolves with undefined on timeout. The request is not aborted: the server may have processed it already.
+ */
+function withTimeout<T>(promise: Promise<T>, timeout: number | null | undefined): Promise<T | undefined> {
+  if (!timeout) return promise;
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => resolve(undefined), timeout);
-    answer.then(resolve, reject).finally(() => clearTimeout(timer));
+    promise.then(resolve, reject).finally(() => clearTimeout(timer));
   });
 }
 
 async function renewToken(
-  { status, token }: Refusal,
-  { signIn, owner, onUnauthenticated }: CallRules,
+  { status, token }: AuthFailure,
+  { signIn, owner, onUnauthenticated }: ClientPolicy,
 ): Promise<void> {
-  // Of several calls refused together, the late ones find the token renewed already.
+  // When concurrent calls are rejected, an earlier one may have refreshed the token already.
   if (signIn.accessToken && signIn.accessToken !== token) return;
   const log = getLogger('API');
   const failure = `Cannot refresh token${owner ? ` for ${owner}` : ''} after ${status}`;
-  const end = (reason: string, inner?: unknown) => {
+  const endSession = (reason: string, inner?: unknown) => {
     log.error(`${failure}, ${reason}`);
     onUnauthenticated?.();
     return Object.assign(new Error('no refresh token, pending logout...'), { inner });
   };
   const user = await signIn.refreshToken().catch((error: unknown) => {
-    if (numberIn(error, 'status') === 400) throw end('received 400 from auth', error);
+    if (errorProperty(error, 'status') === 400) throw endSession('received 400 from auth', error);
     log.error(`${failure}, refresh token failed`, error);
     throw error;
   });
-  if (!user) throw end('not receiving new token from auth');
+  if (!user) throw endSession('not receiving new token from auth');
 }
 
-function numberIn(error: unknown, member: 'code' | 'status'): unknown {
-  return (error as Partial<Record<string, unknown>> | null)?.[member];
+function errorProperty(error: unknown, property: 'code' | 'status'): unknown {
+  return (error as Partial<Record<string, unknown>> | null)?.[property];
 }
 
-/** Characters that JSON allows in texts and that break the scripts and views which the texts go into. */
-const harmful = /[\u2028\u2029\u008d]/g;
+/** Characters that are valid in JSON strings but break the scripts and views that use them. */
+const unsafeCharacters = /[\u2028\u2029\u008d]/g;
 
 /**
- * The value of a 200 answer in JSON, any other answer as it is: a caller that counts on a value knows that the
- * server gives one.
+ * Parses a 200 JSON response. Any other response is returned unparsed, so `T` is only accurate for endpoints
+ * that return JSON.
  */
 export async function readJson<T>(response: Response, clean = true): Promise<T> {
   const isJson = response.headers.get('content-type')?.includes('application/json');
   if (response.status !== 200 || !isJson) return response as T;
   const text = await response.text();
-  return JSON.parse(clean ? text.replace(harmful, '') : text) as T;
+  return JSON.parse(clean ? text.replace(unsafeCharacters, '') : text) as T;
 }

@@ -22,7 +22,7 @@ const config: AppConfig = {
   authority: 'https://auth.test',
   clientConfig: { clientId: 'app', scopes: [], responseTypes: [] },
 };
-const fetched = vi.fn<typeof fetch>();
+const fetchMock = vi.fn<typeof fetch>();
 const logout = vi.fn();
 let renewal: MockInstance<OidcManager['refreshToken']>;
 
@@ -30,34 +30,34 @@ beforeEach(() => {
   window.velmar = { config };
   initConfig(config);
   setOnunauthenticated(logout.mockReset());
-  vi.stubGlobal('fetch', fetched.mockReset());
+  vi.stubGlobal('fetch', fetchMock.mockReset());
   vi.spyOn(OidcManager.prototype, 'getToken').mockResolvedValue('token');
   vi.spyOn(OidcManager.prototype, 'accessToken', 'get').mockReturnValue('token');
   renewal = vi.spyOn(OidcManager.prototype, 'refreshToken').mockResolvedValue({} as OidcUser);
 });
 afterEach(() => vi.unstubAllGlobals());
 
-const answer = (...statuses: number[]) => {
-  for (const status of statuses) fetched.mockResolvedValueOnce(new Response('', { status }));
+const respondWith = (...statuses: number[]) => {
+  for (const status of statuses) fetchMock.mockResolvedValueOnce(new Response('', { status }));
 };
 
 test.each([
   { statuses: [403, 200], logouts: 0, failure: undefined },
   { statuses: [403, 403], logouts: 0, failure: 'Forbidden response from server' },
   { statuses: [401, 401], logouts: 1, failure: 'Unauthorized response from server' },
-])('answers $statuses', async ({ statuses, logouts, failure }) => {
-  answer(...statuses);
+])('handles the response statuses $statuses', async ({ statuses, logouts, failure }) => {
+  respondWith(...statuses);
   const call = getEventJson('e', 'path');
   if (failure) await expect(call).rejects.toThrow(failure);
   else await call;
   expect(logout).toHaveBeenCalledTimes(logouts);
   expect(renewal).toHaveBeenCalledTimes(1);
   expect(renewal.mock.contexts[0]).toBe(oidcmgr.for({ event: 'e' }));
-  expect(fetched.mock.calls[0]?.[0]).toBe('https://api.test/e/path');
+  expect(fetchMock.mock.calls[0]?.[0]).toBe('https://api.test/e/path');
 });
 
 test('an error is reported with the token of its event, and never signs anyone out', async () => {
-  answer(401, 401);
+  respondWith(401, 401);
   const cycle: Record<string, unknown> = { message: 'broken' };
   cycle.self = cycle;
   expect(await trackError('e', cycle, '', '/page')).toBeUndefined();
@@ -65,7 +65,7 @@ test('an error is reported with the token of its event, and never signs anyone o
   expect(renewal).toHaveBeenCalledTimes(1);
   expect(renewal.mock.contexts[0]).toBe(oidcmgr.for({ event: 'e' }));
 
-  const [url, init] = fetched.mock.calls[0] ?? [];
+  const [url, init] = fetchMock.mock.calls[0] ?? [];
   expect(url).toBe('https://front.test/track/exception');
   expect(new Headers(init?.headers).get('authorization')).toBe('Bearer token');
   const report = JSON.parse(String(init?.body));
@@ -78,12 +78,12 @@ test('an error is reported with the token of its event, and never signs anyone o
 });
 
 test('data of a GET becomes its query', async () => {
-  answer(200);
+  respondWith(200);
   await getFrontAPIProxy().get('path?a=1', { b: 2 });
-  expect(fetched.mock.calls[0]?.[0]).toBe('https://front.test/path?a=1&b=2');
+  expect(fetchMock.mock.calls[0]?.[0]).toBe('https://front.test/path?a=1&b=2');
 });
 
-test('parts of addresses', () => {
+test('builds paths and query strings', () => {
   expect(combine('https://api.test/', '', '/e/', 'path/')).toBe('https://api.test/e/path');
   const data = { q: 'a b&c', n: 2, f: true, tags: ['x', 'y'], p: { a: 1 } };
   expect(serializeFormUrlencoded(data)).toBe('q=a b&c&n=2&f=true&tags=x&tags=y&p.a=1');

@@ -8,7 +8,7 @@ import { serializeFormUrlencoded } from './formUrlencoded.ts';
 
 export { entityQueryArgsFromOptions, entityQueryExpandsArgsFromOptions } from './entityQueryArguments.ts';
 
-/** API calls by plain functions, for what isn't bound to an open event, and the settings of the API. */
+/** The API settings, and plain functions for API calls that are not tied to an open event. */
 
 export const emptyid = '00000000-0000-0000-0000-000000000000';
 
@@ -38,7 +38,7 @@ export function setDefaultFetchOptions(options: ClientSettings['fetchOptions']):
   settings.fetchOptions = options;
 }
 
-/** Called when a token can't be renewed any more. */
+/** Sets the handler for when the token can no longer be refreshed. */
 export function setOnunauthenticated(handler: () => void): void {
   onUnauthenticated = handler;
 }
@@ -55,7 +55,7 @@ export function hasAccessToken(): boolean {
   return currentAccess !== undefined;
 }
 
-/** Request options with the token of the current access. */
+/** Returns request options with the token from `setCurrentAccess`. */
 export function getApiOptions(method: HttpMethod, options?: ApiCallOptions): RequestInit {
   return requestOptions(method, currentAccess?.accessToken, options);
 }
@@ -64,14 +64,14 @@ export async function getAppAccessToken(): Promise<{ access_token: string | unde
   return { access_token: await oidcmgr.getToken() };
 }
 
-/** What the build's configuration script says. */
+/** Returns the configuration set by the build's configuration script. */
 export function appConfig(): AppConfig {
   const config = window.velmar?.config;
   if (!config) throw new Error('The configuration script has set no "velmar.config".');
   return config;
 }
 
-/** Also tells sign-in where the identity server is and where it sends people back to. */
+/** Also configures OpenID Connect: the identity server and the redirect URIs. */
 export function initConfig(values: ApiConfiguration): void {
   configuration = values;
   const { authority, clientConfig, lang = 'en' } = values;
@@ -100,10 +100,10 @@ export function combine(...parts: (string | null | undefined)[]): string {
 }
 
 export interface ScopedCallOptions extends ApiCallOptions {
-  /** Whose sign-in gives the token; the tenant comes first. */
+  /** Selects the sign-in that provides the token. `tenantid` takes precedence over `eventid`. */
   tenantid?: string | null;
   eventid?: string | null;
-  /** Of a call in the background: people stay signed in whatever comes of it. */
+  /** For background calls: a failure never signs the user out. */
   keepsSignIn?: boolean;
 }
 
@@ -112,7 +112,7 @@ interface Target {
   eventId?: string;
 }
 
-/** The query of a GET, the body of the others. */
+/** Query parameters for GET, the body for other methods. */
 type Data = BodyInit | object | null;
 
 async function request(
@@ -126,11 +126,11 @@ async function request(
   if (!base) throw new Error('The API is called before it is configured');
   const isGet = method === 'GET';
   const query = isGet && typeof data === 'object' && data ? serializeFormUrlencoded(data) : '';
-  const address = combine(base, eventId && encodeURIComponent(eventId), path);
-  const url = query ? `${address}${address.includes('?') ? '&' : '?'}${query}` : address;
+  const endpointUrl = combine(base, eventId && encodeURIComponent(eventId), path);
+  const url = query ? `${endpointUrl}${endpointUrl.includes('?') ? '&' : '?'}${query}` : endpointUrl;
   const event = eventid || eventId;
   return callApi(
-    // Callers write records as JSON text themselves.
+    // Callers serialize their own JSON bodies.
     { method, url, body: isGet ? undefined : (data as BodyInit | null | undefined), options },
     {
       signIn: oidcmgr.for(tenantid ? { tenant: tenantid } : { event }),
@@ -194,12 +194,12 @@ export interface ApiProxy {
   postJson<T = unknown>(path: string, data?: Data, options?: ScopedCallOptions): Promise<T>;
 }
 
-/** Calls below another address than the event API's. */
+/** Returns a client for a base URL other than the event API's. */
 export function getAPIProxy(baseUrl: string): ApiProxy {
   return getAPIProxyForScope(undefined, baseUrl);
 }
 
-/** The same with the token of one event or tenant. */
+/** Like `getAPIProxy`, but with the token of one event or tenant. */
 export function getAPIProxyForScope(
   scope: Pick<ScopedCallOptions, 'tenantid' | 'eventid'> | undefined,
   baseUrl: string,
@@ -238,7 +238,7 @@ export function getRegistredForm(eventId = appConfig().startupEventId ?? '', kin
   return getEventJson(eventId, `${encodeURIComponent(kind)}/form`);
 }
 
-/** The kinds of fields that a template may hold. */
+/** The field types that a template can contain. */
 export function getFields(): { code: string; title: string }[] {
   return [
     { code: 'selectlist', title: 'Select list' },

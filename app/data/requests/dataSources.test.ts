@@ -3,12 +3,12 @@ import type { EventRequestManager } from '#app/types/requests.ts';
 import { getFrontDataSource } from './frontDataSource.ts';
 import { getFrontEntityDataSource, getSelectsFromExpands } from './frontEntityDataSource.ts';
 
-/** Notes the posts and answers them in turn. */
-function recorder(...answers: unknown[]) {
+/** Records the POST requests and returns the given responses in order. */
+function recorder(...responses: unknown[]) {
   const posts: { path: string; body: unknown }[] = [];
   const post = async (path: string, body?: string) => {
     posts.push({ path, body: body && JSON.parse(body) });
-    return answers.shift();
+    return responses.shift();
   };
   const manager = { eventId: 'E', postEventJson: post, postJson: post };
   return { posts, manager: manager as unknown as EventRequestManager };
@@ -49,7 +49,7 @@ describe('an entity data source', () => {
   it.each([
     [[300, 300, 0], 600],
     [[300, 299], 599],
-  ])('reads on while pages are full: %j', async (sizes, total) => {
+  ])('fetches the next page while pages are full: %j', async (sizes, total) => {
     const { posts, manager } = recorder(...sizes.map(records));
     const source = getFrontEntityDataSource(manager, 'person/contact/request');
     const { data } = await source.query({ where: { state: 'published' } });
@@ -62,7 +62,7 @@ describe('an entity data source', () => {
     );
   });
 
-  it('asks once for a page, in the server’s own terms', async () => {
+  it('requests a single page in the server’s query format', async () => {
     const { posts, manager } = recorder(records(50));
     await getFrontEntityDataSource(manager, 'website').query(
       {

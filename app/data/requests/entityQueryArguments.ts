@@ -15,9 +15,9 @@ export interface EntityQueryOptions {
 
 type Argument = [name: string, value: unknown];
 
-/** The arguments of an entity query; an option that isn't set gives none. Texts go as they are. */
+/** Builds the query string of an entity query. Unset options are omitted, and values are not URL-encoded. */
 export function entityQueryArgsFromOptions(options: EntityQueryOptions): string {
-  return write([
+  return joinArguments([
     ['page', options.offset],
     ['pageSize', options.pageSize],
     ['dateTimeOffsetFrom', options.fromDate?.toISOString()],
@@ -34,14 +34,14 @@ export function entityQueryArgsFromOptions(options: EntityQueryOptions): string 
 }
 
 export function entityQueryExpandsArgsFromOptions(options: EntityQueryOptions): string {
-  return write([...expandArguments(options), ['nocache', options.nocache]]);
+  return joinArguments([...expandArguments(options), ['nocache', options.nocache]]);
 }
 
 function expandArguments({ expands = [] }: EntityQueryOptions): Argument[] {
   return expands.map((name) => ['expand', name]);
 }
 
-function write(args: Argument[]): string {
+function joinArguments(args: Argument[]): string {
   return args
     .filter(([, value]) => value)
     .map(([name, value]) => `${name}=${value}`)

@@ -3,10 +3,10 @@ import type { EntityTemplate, RecordStub } from '#app/types/records.ts';
 import type { EventRequestManager } from '#app/types/requests.ts';
 import { defaultPostHeaderForJsonData, entityQueryExpandsArgsFromOptions } from './apiClient.ts';
 
-/** The first generation of data sources: one entity collection of an event, filtered by the server. */
+/** First-generation data source: queries one entity collection of an event, filtered on the server. */
 
 export interface FrontQuery {
-  /** Every record when absent. */
+  /** Omit to get all records. */
   page?: { index: number; size: number; returnTotalCount?: boolean };
   expression?: FilterExpression;
   order?: { by: string; desc?: boolean }[];
@@ -33,7 +33,7 @@ export interface FrontDataSource<T> {
   removed(since: string): Promise<RecordStub[]>;
 }
 
-function narrowed(query: FrontQuery | null | undefined, added: FilterExpression | undefined) {
+function withCondition(query: FrontQuery | null | undefined, added: FilterExpression | undefined) {
   if (!added) return query ?? null;
   const own = query?.expression;
   const entries = own?.and ?? (own ? [own] : []);
@@ -48,11 +48,11 @@ export function getFrontDataSource<T>(
 ): FrontDataSource<T> {
   const path = `${entity}/front`;
   return {
-    // One answer type per kind of query, which the two signatures tell apart.
+    // Typed `never` to satisfy both overloads, which declare the real response types.
     query: (query?: FrontQuery | null, expands?: readonly string[]) =>
       requestManager.postEventJson<never>(
         `${path}/${queryVerb}?${entityQueryExpandsArgsFromOptions({ expands: expands && [...expands] })}`,
-        JSON.stringify(narrowed(query, options?.queryOptions?.expression)),
+        JSON.stringify(withCondition(query, options?.queryOptions?.expression)),
         defaultPostHeaderForJsonData,
       ),
     getEventId: () => requestManager.eventId,

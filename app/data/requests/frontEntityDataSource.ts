@@ -3,16 +3,16 @@ import type { FilterExpression, QueryExpression } from '#app/types/filters.ts';
 import type { EventRequestManager, RequestManager } from '#app/types/requests.ts';
 import { defaultPostHeaderForJsonData } from './apiClient.ts';
 
-/** The second generation of data sources: any collection by its whole path, read and written, page after page. */
+/** Second-generation data source: reads and writes any collection by its full path, with paging. */
 
-/** Names of the properties to return; false leaves one out of "$all". */
+/** The properties to return; false excludes one from "$all". */
 export interface Selects {
   [property: string]: boolean | Selects;
 }
 
 export interface DataSourceQuery {
   where?: QueryExpression;
-  /** In place of `where`. */
+  /** Takes precedence over `where`. */
   filters?: QueryExpression;
   expression?: FilterExpression | FilterExpression[];
   order?: { by: string; desc?: boolean }[];
@@ -22,7 +22,7 @@ export interface DataSourceQuery {
   totalCount?: boolean;
 }
 
-export interface DataSourceAnswer<T> {
+export interface DataSourceResponse<T> {
   data: T[];
   totalCount?: number;
 }
@@ -31,15 +31,15 @@ export interface EntityDataSource<T> {
   get(id: string, query?: DataSourceQuery): Promise<T | undefined>;
   update(entity: T & { id: string }): Promise<unknown>;
   create(entity: T): Promise<unknown>;
-  getAll(query?: DataSourceQuery | null, expands?: readonly string[]): Promise<DataSourceAnswer<T>>;
-  query(query?: DataSourceQuery | null, expands?: readonly string[]): Promise<DataSourceAnswer<T>>;
+  getAll(query?: DataSourceQuery | null, expands?: readonly string[]): Promise<DataSourceResponse<T>>;
+  query(query?: DataSourceQuery | null, expands?: readonly string[]): Promise<DataSourceResponse<T>>;
   delete(ids: string[]): Promise<unknown>;
   entitytemplate(): Promise<unknown>;
 }
 
-const largestPage = 300;
+const maxPageSize = 300;
 
-/** The selects with every expanded relation added; null when nothing is selected. */
+/** Adds the expanded relations to `selects`. Returns null if nothing is selected. */
 export function getSelectsFromExpands(
   expands: readonly string[] | null | undefined,
   selects: Selects = {},
@@ -84,22 +84,22 @@ export function getFrontDataSource<T>(
   path: string,
   noCache = false,
 ): EntityDataSource<T> {
-  const post = <Answer>(url: string, body: unknown) =>
-    requestManager.postJson<Answer>(url, JSON.stringify(body), defaultPostHeaderForJsonData);
+  const post = <Result>(url: string, body: unknown) =>
+    requestManager.postJson<Result>(url, JSON.stringify(body), defaultPostHeaderForJsonData);
 
   const postQuery = (query: DataSourceQuery | null | undefined, body: object) => {
     const count = query?.totalCount ? `?totalCount=${query.totalCount}` : '';
-    return post<DataSourceAnswer<T>>(`${path}/query${count}`, noCache ? { ...body, 'no-cache': 1 } : body);
+    return post<DataSourceResponse<T>>(`${path}/query${count}`, noCache ? { ...body, 'no-cache': 1 } : body);
   };
 
   const dataSource: EntityDataSource<T> = {
     async getAll(query, expands) {
       const body = bodyOf(query, expands);
-      const size = Math.min(query?.page?.size || largestPage, largestPage);
+      const size = Math.min(query?.page?.size || maxPageSize, maxPageSize);
       const data: T[] = [];
       for (let index = query?.page?.index ?? 0; ; index++) {
-        const answer = await postQuery(query, { ...body, page: { index, size } });
-        const page = answer.data ?? [];
+        const response = await postQuery(query, { ...body, page: { index, size } });
+        const page = response.data ?? [];
         data.push(...page);
         if (page.length !== size) return { data };
       }

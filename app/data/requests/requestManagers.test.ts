@@ -12,31 +12,31 @@ function fakeSignIn(refreshToken: () => Promise<OidcUser | null> = async () => r
   } satisfies Partial<OidcHandle> as Partial<OidcHandle> as OidcHandle;
 }
 
-const fetched = vi.fn<typeof fetch>();
+const fetchMock = vi.fn<typeof fetch>();
 const json = (status: number, text: string) =>
   new Response(text, { status, headers: { 'content-type': 'application/json; charset=utf-8' } });
 
-beforeEach(() => vi.stubGlobal('fetch', fetched.mockReset()));
+beforeEach(() => vi.stubGlobal('fetch', fetchMock.mockReset()));
 afterEach(() => vi.unstubAllGlobals());
 
-test('a call goes to the event with the token, and its answer is read as JSON', async () => {
+test('a call uses the event’s URL and token, and parses the JSON response', async () => {
   const signIn = fakeSignIn();
   const manager = new EventRequestManager(eventId, 'https://api.test/v2/', signIn);
-  fetched.mockResolvedValueOnce(json(200, '{"text":"a\u2028b"}'));
+  fetchMock.mockResolvedValueOnce(json(200, '{"text":"a\u2028b"}'));
   expect(await manager.getEventJson('/meeting/me/')).toEqual({ text: 'ab' });
-  const [url, init] = fetched.mock.calls[0] ?? [];
+  const [url, init] = fetchMock.mock.calls[0] ?? [];
   expect(url).toBe('https://api.test/v2/e%2F1/meeting/me');
   expect(new Headers(init?.headers).get('authorization')).toBe('Bearer token');
 
   const created = json(201, '{}');
-  fetched.mockResolvedValueOnce(created);
+  fetchMock.mockResolvedValueOnce(created);
   const options = { headers: { 'Content-Type': 'application/json' } };
   expect(await manager.postEventJson('meeting', '{"a":1}', options)).toBe(created);
-  expect(fetched.mock.calls[1]?.[1]).toMatchObject({ method: 'POST', body: '{"a":1}' });
-  expect(new Headers(fetched.mock.calls[1]?.[1]?.headers).get('content-type')).toBe('application/json');
+  expect(fetchMock.mock.calls[1]?.[1]).toMatchObject({ method: 'POST', body: '{"a":1}' });
+  expect(new Headers(fetchMock.mock.calls[1]?.[1]?.headers).get('content-type')).toBe('application/json');
 });
 
-const refused = Object.assign(new Error('Bad response from server : 400-Bad Request'), { status: 400 });
+const refreshError = Object.assign(new Error('Bad response from server : 400-Bad Request'), { status: 400 });
 
 test.each([
   { statuses: [401, 200], renewals: 1, outcome: { status: 200 } },
@@ -52,12 +52,12 @@ test.each([
   {
     statuses: [401],
     renewals: 1,
-    renewal: () => Promise.reject(refused),
-    outcome: { message: /^no refresh token, pending logout\.\.\.$/, inner: refused },
+    renewal: () => Promise.reject(refreshError),
+    outcome: { message: /^no refresh token, pending logout\.\.\.$/, inner: refreshError },
   },
-])('answers $statuses', async ({ statuses, renewals, renewal, outcome }) => {
+])('handles the response statuses $statuses', async ({ statuses, renewals, renewal, outcome }) => {
   const signIn = fakeSignIn(renewal);
-  for (const status of statuses) fetched.mockResolvedValueOnce(new Response('', { status }));
+  for (const status of statuses) fetchMock.mockResolvedValueOnce(new Response('', { status }));
   const result = await new EventRequestManager(eventId, 'https://api.test', signIn)
     .get('path')
     .catch((failure: unknown) => failure);
@@ -65,10 +65,10 @@ test.each([
   expect(result).toMatchObject(rest);
   if (message) expect(result).toMatchObject({ message: expect.stringMatching(message) });
   expect(signIn.refreshToken).toHaveBeenCalledTimes(renewals);
-  expect(fetched).toHaveBeenCalledTimes(statuses.length);
+  expect(fetchMock).toHaveBeenCalledTimes(statuses.length);
 });
 
-test('of calls refused together, the late ones use the token that the first has renewed', async () => {
+test('concurrent calls that get a 401 share one token refresh', async () => {
   let token = 'old';
   const signIn = {
     getToken: async () => token,
@@ -80,21 +80,21 @@ test('of calls refused together, the late ones use the token that the first has 
       return token;
     },
   } as Partial<OidcHandle> as OidcHandle;
-  fetched.mockImplementation(async (url, init) => {
+  fetchMock.mockImplementation(async (url, init) => {
     if (String(url).endsWith('late')) await new Promise((resolve) => setTimeout(resolve, 5));
     const isNew = new Headers(init?.headers).get('authorization') === 'Bearer new';
     return new Response('', { status: isNew ? 200 : 401 });
   });
   const manager = new EventRequestManager(eventId, 'https://api.test', signIn);
-  const answers = await Promise.all([manager.get('early'), manager.get('late')]);
-  expect(answers.map(({ status }) => status)).toEqual([200, 200]);
+  const responses = await Promise.all([manager.get('early'), manager.get('late')]);
+  expect(responses.map(({ status }) => status)).toEqual([200, 200]);
   expect(signIn.refreshToken).toHaveBeenCalledTimes(1);
 });
 
-test('a call that takes too long fails, and its late answer changes nothing', async () => {
+test('a call times out, and its late response is ignored', async () => {
   vi.useFakeTimers();
   const signIn = fakeSignIn();
-  fetched.mockImplementation(
+  fetchMock.mockImplementation(
     () => new Promise((resolve) => setTimeout(resolve, 6000, new Response('', { status: 401 }))),
   );
   const manager = new EventRequestManager(eventId, 'https://api.test', signIn);
@@ -110,5 +110,5 @@ test('without a token nothing is sent', async () => {
   const signIn = { getToken: async () => undefined } as Partial<OidcHandle> as OidcHandle;
   const call = new EventRequestManager(eventId, 'https://api.test', signIn).get('path');
   await expect(call).rejects.toThrow('API call require an access token');
-  expect(fetched).not.toHaveBeenCalled();
+  expect(fetchMock).not.toHaveBeenCalled();
 });

@@ -12,7 +12,7 @@ import { appConfig, combine } from './apiClient.ts';
 
 const settings: ClientSettings = {};
 
-/** Milliseconds, for calls that give none. */
+/** Sets the default timeout in milliseconds. */
 export function setDefaultTimeout(timeout: number | null): void {
   settings.timeout = timeout;
 }
@@ -23,7 +23,7 @@ export function setDefaultFetchOptions(options: ClientSettings['fetchOptions']):
 
 type Data = BodyInit | null;
 
-/** The client that nearly all data travels through. A refused token only makes its call fail. */
+/** The main API client. A rejected token fails the call but does not sign the user out. */
 export class RequestManager implements Requests {
   readonly apiUrl: string;
   readonly oidcmgr: OidcHandle;
@@ -80,19 +80,19 @@ export class EventRequestManager extends RequestManager implements EventRequests
   }
 
   getEventJson<T>(path: string, options?: ApiCallOptions): Promise<T> {
-    return this.getJson<T>(this.#ofEvent(path), options);
+    return this.getJson<T>(this.#eventPath(path), options);
   }
 
   postEventJson<T>(path: string, data?: Data, options?: ApiCallOptions): Promise<T> {
-    return this.postJson<T>(this.#ofEvent(path), data, options);
+    return this.postJson<T>(this.#eventPath(path), data, options);
   }
 
   deleteEventJson<T>(path: string, data?: Data, options?: ApiCallOptions): Promise<T> {
-    return this.deleteJson<T>(this.#ofEvent(path), data, options);
+    return this.deleteJson<T>(this.#eventPath(path), data, options);
   }
 
-  // The id may come from an address that someone typed: it stays one segment of the path.
-  #ofEvent(path: string): string {
+  // The id may come from a user-entered URL, so it is encoded to stay one path segment.
+  #eventPath(path: string): string {
     return combine(encodeURIComponent(this.eventId), path);
   }
 }
@@ -111,7 +111,7 @@ export function getEventRequests(
   handle: OidcHandle,
   oidcmgrInit: Promise<unknown>,
 ): RequestManagers {
-  // Whoever asks for this event's sign-in by its id alone gets the same tenant.
+  // Lets later lookups by event id alone resolve to the same tenant.
   if (eventId && handle.tenant) oidcmgr.rememberTenant(eventId, handle.tenant);
   const { apiUrl, frontApiUrl } = appConfig();
   return {

@@ -4,19 +4,19 @@ import { getFileDirectory } from '#app/platform/devicePlatform.ts';
 import { resolveDirectory } from '#app/platform/files.ts';
 import type { DatabaseAdapter } from '#app/types/database.ts';
 
-/** The text says what was tried, followed by what the device answered. */
+/** The message names the failed operation, followed by the device's error. */
 export class FileAdapterError extends Error {
   override readonly name = 'FileAdapterError';
 }
 
 interface Options {
-  /** The first part of every file name. */
+  /** Prefix of every file name. */
   prefix: string;
   /** Shown in log lines. */
   deviceId?: string;
 }
 
-/** Keeps each database in a file of the app's own directory on the phone. */
+/** Stores each database as a file in the app's directory on the phone. */
 export class DeviceFileDatabaseAdapter implements DatabaseAdapter {
   readonly #prefix: string;
   readonly #tag: string;
@@ -27,8 +27,8 @@ export class DeviceFileDatabaseAdapter implements DatabaseAdapter {
   }
 
   /**
-   * The text goes to a second file, which takes the place of the first once it is complete: a phone that is
-   * switched off in between keeps the old database.
+   * Writes to a temporary file and then renames it, so that an interrupted save leaves the old database
+   * intact.
    */
   async saveDatabase(dbName: string, text: string): Promise<void> {
     this.#log('debug', `saving database ${dbName}`);
@@ -55,7 +55,7 @@ export class DeviceFileDatabaseAdapter implements DatabaseAdapter {
       'Unable to read file',
     );
     let text: string;
-    let remark = '';
+    let logSuffix = '';
     try {
       text = await file.readText();
     } catch (error) {
@@ -65,9 +65,9 @@ export class DeviceFileDatabaseAdapter implements DatabaseAdapter {
         `error reading file ${dbName}`,
         'Unable to read file',
       );
-      remark = ' with timeout';
+      logSuffix = ' with timeout';
     }
-    this.#log('info', `loaded database ${dbName}${remark}`);
+    this.#log('info', `loaded database ${dbName}${logSuffix}`);
     return text;
   }
 
@@ -89,11 +89,11 @@ export class DeviceFileDatabaseAdapter implements DatabaseAdapter {
     return directory.getFile(this.#fileName(dbName));
   }
 
-  async #attempt<T>(operation: () => Promise<T>, logged: string, text: string): Promise<T> {
+  async #attempt<T>(operation: () => Promise<T>, logMessage: string, text: string): Promise<T> {
     try {
       return await operation();
     } catch (error) {
-      this.#log('error', logged, error);
+      this.#log('error', logMessage, error);
       throw new FileAdapterError(text + errorToText(error), { cause: error });
     }
   }

@@ -6,7 +6,7 @@ import { fakeShell } from '#app/testing/fakeShell.ts';
 import { browserDatabaseAdapter } from './browserDatabaseAdapter.ts';
 import { DeviceFileDatabaseAdapter } from './DeviceFileDatabaseAdapter.ts';
 
-it('keeps a browser’s database in local storage and, once too large for it, in IndexedDB', async () => {
+it('stores a database in local storage, or in IndexedDB when it is too large', async () => {
   const { loadDatabase, saveDatabase, deleteDatabase } = browserDatabaseAdapter;
   const large = 'x'.repeat(6_000_000);
   expect(await loadDatabase('db')).toBe('');
@@ -23,7 +23,7 @@ it('keeps a browser’s database in local storage and, once too large for it, in
   expect(await loadDatabase('db')).toBe('');
 });
 
-/** The phone's files in memory; `fail` names the operations that go wrong, each once. */
+/** An in-memory file system for the phone. Each entry of `fail` makes that operation fail once. */
 function phoneWithFiles(fail: string[] = []) {
   const files = new Map<string, string>();
   const attempt = (operation: string) => {
@@ -67,7 +67,7 @@ function phoneWithFiles(fail: string[] = []) {
   return files;
 }
 
-it('keeps a phone’s database in a file, which a save that breaks off leaves whole', async () => {
+it('stores a database in a file on a phone, and an interrupted save leaves it intact', async () => {
   const files = phoneWithFiles(['write']);
   const adapter = new DeviceFileDatabaseAdapter({ prefix: 'companion' });
   files.set('companion__db', 'old');
@@ -79,7 +79,7 @@ it('keeps a phone’s database in a file, which a save that breaks off leaves wh
   expect(files.size).toBe(0);
 });
 
-it('reads a phone’s file twice before it gives up', async () => {
+it('retries a failed file read once', async () => {
   const files = phoneWithFiles(['readText', 'readText', 'readText']);
   files.set('companion__db', 'text');
   const adapter = new DeviceFileDatabaseAdapter({ prefix: 'companion' });

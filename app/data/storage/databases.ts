@@ -3,7 +3,7 @@ import type { DatabaseAdapter, LocalDatabase } from '#app/types/database.ts';
 import { browserDatabaseAdapter } from './browserDatabaseAdapter.ts';
 import { createDatabase } from './documentDatabase.ts';
 
-/** Where databases are kept: a new adapter for each that opens. */
+/** Creates the storage adapter of each database that is opened. */
 export type AdapterFactory = () => DatabaseAdapter;
 
 let defaultAdapter: AdapterFactory | null = null;
@@ -20,21 +20,21 @@ export function getDb(name: string): LocalDatabase {
   return createDatabase(`prod-${name}.json`, defaultAdapter?.() ?? browserDatabaseAdapter);
 }
 
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-/** Saves, and once more after each of the given pauses while that fails. */
+/** Saves the database, retrying after each of `retryDelays` (in milliseconds). */
 export async function saveDatabase(
   db: LocalDatabase,
   logger: ContextLogger,
   message: string,
-  pauses: number[] = [],
+  retryDelays: number[] = [],
 ): Promise<void> {
-  for (const [attempt, milliseconds] of pauses.entries()) {
+  for (const [attempt, milliseconds] of retryDelays.entries()) {
     try {
       return await db.save();
     } catch (error) {
       logger.warn(attempt === 0 ? `${message}, will retry` : message, error);
-      await pause(milliseconds);
+      await sleep(milliseconds);
     }
   }
   try {
@@ -45,17 +45,19 @@ export async function saveDatabase(
   }
 }
 
-/** The small databases that are open or opening: two objects over one name would lose each other's records. */
+/**
+ * Cache of open and opening databases: two instances with the same name would overwrite each other's records.
+ */
 const shared = new Map<string, Promise<LocalDatabase>>();
 
-/** The one open database of that name. */
+/** Returns the single shared instance of the named database. */
 export function openShared(name: string): Promise<LocalDatabase> {
   const opened = shared.get(name);
   if (opened) return opened;
   const db = getDb(name);
   const opening = db.load().then(() => db);
   shared.set(name, opening);
-  // What couldn't be read now may be readable later.
+  // A failed load is not cached, so that the next call retries.
   opening.catch(() => shared.delete(name));
   return opening;
 }

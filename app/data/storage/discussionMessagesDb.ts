@@ -19,8 +19,8 @@ export async function getDiscussionMessages(
 }
 
 /**
- * Merges messages into their thread and tells whether any was new. The caller saves the person's own database,
- * where the thread shows its last message.
+ * Merges messages into their thread and returns whether any was new. The caller must save the user's
+ * database, which stores the thread's last message.
  */
 export async function appendMessages(
   userRepository: UserRepository,
@@ -31,9 +31,9 @@ export async function appendMessages(
   const last = messages.at(-1);
   if (!last) return false;
   const discussion = await getDiscussionMessages(userRepository.userId, userRepository.eventId, threadId);
-  const knownBefore = discussion.messages.count();
+  const countBefore = discussion.messages.count();
   for (const message of messages) discussion.messages.upsert(message);
-  const hasNew = discussion.messages.count() > knownBefore;
+  const hasNew = discussion.messages.count() > countBefore;
   setLastMessage(userRepository, threadId, last, markUnread && hasNew);
   await discussion.save();
   return hasNew;
@@ -46,11 +46,11 @@ export function setLastMessage(
   markUnread: boolean,
 ): void {
   const thread = discussionThreads.findOne({ id: threadId });
-  const isAnother = thread?.lastMessage?.id !== message.id;
+  const isNewMessage = thread?.lastMessage?.id !== message.id;
   discussionThreads.upsert({
     id: threadId,
     thread: thread?.thread ?? null,
-    hasUnread: thread?.hasUnread || (markUnread && isAnother),
+    hasUnread: thread?.hasUnread || (markUnread && isNewMessage),
     lastMessage: message,
     lastMessageDate: message.messageDate,
   });

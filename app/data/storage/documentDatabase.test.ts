@@ -9,7 +9,7 @@ interface Entry {
   text: number;
 }
 
-it('finds by its unique field what a plain list would find, whatever was done to the collection', async () => {
+it('matches a plain array in lookups by unique field, after random operations', async () => {
   for (let seed = 1; seed <= 50; seed++) {
     const random = randomFor(`collection ${seed}`);
     const adapter = memoryAdapter();
@@ -18,34 +18,34 @@ it('finds by its unique field what a plain list would find, whatever was done to
 
     for (let step = 0; step < 100; step++) {
       const entry = { id: `id${random.int(1, 15)}`, text: step };
-      const known = plain.find(({ id }) => id === entry.id);
+      const existing = plain.find(({ id }) => id === entry.id);
       const operations = {
         insert() {
-          if (known) return expect(() => collection.insert(entry)).toThrow(`"${entry.id}"`);
+          if (existing) return expect(() => collection.insert(entry)).toThrow(`"${entry.id}"`);
           collection.insert(entry);
           plain.push({ ...entry });
         },
         upsert() {
           collection.upsert(entry);
-          if (known) known.text = step;
+          if (existing) existing.text = step;
           else plain.push({ ...entry });
         },
         replace() {
           collection.replace(entry);
-          if (known) known.text = step;
+          if (existing) existing.text = step;
           else plain.push({ ...entry });
         },
         rename() {
           const stored = collection.findOne({ id: entry.id });
-          if (!known || !stored) return;
-          known.id = `new${step}`;
-          stored.id = known.id;
+          if (!existing || !stored) return;
+          existing.id = `new${step}`;
+          stored.id = existing.id;
           collection.update(stored);
         },
         remove() {
           const stored = collection.findOne({ id: entry.id });
           if (stored) collection.remove(stored);
-          plain = plain.filter((each) => each !== known);
+          plain = plain.filter((each) => each !== existing);
         },
         async reload() {
           const written = createDatabase('db', adapter);
@@ -63,7 +63,7 @@ it('finds by its unique field what a plain list would find, whatever was done to
   }
 });
 
-it('opens empty from a text that is no database, and is written again by the next save', async () => {
+it('opens empty from corrupt JSON, which the next save overwrites', async () => {
   const adapter = memoryAdapter();
   adapter.files.set('db', '{"collections":[{"na');
   const db = createDatabase('db', adapter);
@@ -73,7 +73,7 @@ it('opens empty from a text that is no database, and is written again by the nex
   expect(adapter.files.get('db')).toContain('"text":1');
 });
 
-it('writes one text at a time, with the latest changes', async () => {
+it('runs one save at a time, with the latest changes', async () => {
   const written: string[] = [];
   let isWriting = false;
   const adapter = {

@@ -1,10 +1,10 @@
-import { inTurn } from '#app/helpers/inTurn.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { runExclusive } from '#app/helpers/runExclusive.ts';
 import type { Collection, DatabaseAdapter, LocalDatabase } from '#app/types/database.ts';
 
 /**
- * The document database: named collections of plain records, held in memory and kept whole, as one JSON text,
- * wherever the adapter puts it.
+ * The document database: named collections of plain records, held in memory and saved through an adapter as a
+ * single JSON string.
  */
 
 interface StoredCollection {
@@ -13,8 +13,8 @@ interface StoredCollection {
   data: unknown[];
 }
 
-/** Whether the stored record already says all that the other does. */
-function says<T>(stored: T, record: T): boolean {
+/** Whether `stored` already has every field of `record`, with an equal value. */
+function containsFields<T>(stored: T, record: T): boolean {
   return (Object.keys(record as object) as (keyof T)[]).every(
     (name) => stored[name] === record[name] || JSON.stringify(stored[name]) === JSON.stringify(record[name]),
   );
@@ -24,8 +24,8 @@ class RecordCollection<T> implements Collection<T> {
   readonly name: string;
   readonly uniqueField: (keyof T & string) | undefined;
   #records: T[];
-  /** The place of each unique key in the list: made when first asked for, dropped when places shift. */
-  #places: Map<unknown, number> | undefined;
+  /** Maps each unique key to its array position. Built lazily, and discarded when positions shift. */
+  #positions: Map<unknown, number> | undefined;
 
   constructor(name: string, uniqueField?: keyof T & string, records: T[] = []) {
     this.name = name;
@@ -46,47 +46,47 @@ class RecordCollection<T> implements Collection<T> {
     const matches = (record: T) => names.every((name) => record[name] === fields[name]);
     const key = this.uniqueField && fields[this.uniqueField];
     if (key == null) return this.#records.find(matches);
-    const stored = this.#at(key);
+    const stored = this.#findByKey(key);
     return stored && matches(stored) ? stored : undefined;
   }
 
   insert(record: T): T {
     const key = this.#keyOf(record);
-    if (key != null) this.#refuseTaken(key);
+    if (key != null) this.#assertKeyIsFree(key);
     return this.#add(key, record);
   }
 
   update(record: T): T {
     const key = this.#keyOf(record);
-    if (key != null && this.#at(key) === record) return record;
+    if (key != null && this.#findByKey(key) === record) return record;
     if (!this.#records.includes(record)) {
       throw new Error(`The record to update is not in the collection "${this.name}"`);
     }
-    if (key != null) this.#refuseTaken(key);
-    this.#places = undefined;
+    if (key != null) this.#assertKeyIsFree(key);
+    this.#positions = undefined;
     return record;
   }
 
   upsert(record: T): T {
     const key = this.#keyOf(record);
-    const stored = this.#at(key);
+    const stored = this.#findByKey(key);
     return stored ? Object.assign(stored, record) : this.#add(key, record);
   }
 
   merge(record: T): boolean {
     const key = this.#keyOf(record);
-    const stored = this.#at(key);
+    const stored = this.#findByKey(key);
     if (!stored) this.#add(key, record);
-    else if (says(stored, record)) return false;
+    else if (containsFields(stored, record)) return false;
     else Object.assign(stored, record);
     return true;
   }
 
   replace(record: T): T {
     const key = this.#keyOf(record);
-    const place = this.#placeOf(key);
-    if (place === undefined) return this.#add(key, record);
-    this.#records[place] = record;
+    const position = this.#positionOf(key);
+    if (position === undefined) return this.#add(key, record);
+    this.#records[position] = record;
     return record;
   }
 
@@ -95,16 +95,16 @@ class RecordCollection<T> implements Collection<T> {
   }
 
   removeWhere(test: (record: T) => boolean): void {
-    // Always a new list: whoever loops over the old one may remove as it goes.
+    // Creates a new array, so that callers can remove records while iterating over `data`.
     const kept = this.#records.filter((record) => !test(record));
     if (kept.length === this.#records.length) return;
     this.#records = kept;
-    this.#places = undefined;
+    this.#positions = undefined;
   }
 
   clear(): void {
     this.#records = [];
-    this.#places = undefined;
+    this.#positions = undefined;
   }
 
   #add(key: unknown, record: T): T {
@@ -117,63 +117,65 @@ class RecordCollection<T> implements Collection<T> {
     return this.uniqueField && record[this.uniqueField];
   }
 
-  #at(key: unknown): T | undefined {
-    const place = this.#placeOf(key);
-    return place === undefined ? undefined : this.#records[place];
+  #findByKey(key: unknown): T | undefined {
+    const position = this.#positionOf(key);
+    return position === undefined ? undefined : this.#records[position];
   }
 
-  #placeOf(key: unknown): number | undefined {
+  #positionOf(key: unknown): number | undefined {
     return key == null ? undefined : this.#index().get(key);
   }
 
   #index(): Map<unknown, number> {
-    if (!this.#places) {
-      this.#places = new Map();
-      for (const [place, record] of this.#records.entries()) {
+    if (!this.#positions) {
+      this.#positions = new Map();
+      for (const [position, record] of this.#records.entries()) {
         const key = this.#keyOf(record);
-        if (key != null && !this.#places.has(key)) this.#places.set(key, place);
+        if (key != null && !this.#positions.has(key)) this.#positions.set(key, position);
       }
     }
-    return this.#places;
+    return this.#positions;
   }
 
-  #refuseTaken(key: unknown): void {
-    if (this.#placeOf(key) !== undefined) {
+  #assertKeyIsFree(key: unknown): void {
+    if (this.#positionOf(key) !== undefined) {
       throw new Error(`The collection "${this.name}" already has a record with ${this.uniqueField} "${key}"`);
     }
   }
 }
 
-/** How many records are written at once, and how many milliseconds a save may take before it lets others run. */
-const slice = { records: 200, milliseconds: 8 };
+/** The number of records serialized per chunk, and the time after which a save yields to the event loop. */
+const chunk = { records: 200, milliseconds: 8 };
 
 /**
- * The text of a whole database. A large one takes long enough to hold up a tap, so it is written in slices. What
- * changes meanwhile is in the text or not; whoever changes something saves again.
+ * Serializes the database in chunks, so that a large one does not block input. A change made meanwhile may be
+ * missed, which is safe because every change is followed by its own save.
  */
-async function textOf(collections: Iterable<RecordCollection<never>>): Promise<string> {
+async function serialize(collections: Iterable<RecordCollection<never>>): Promise<string> {
   let startedAt = performance.now();
   const texts: string[] = [];
   for (const { name, uniqueField, data } of collections) {
-    const slices: string[] = [];
-    for (let start = 0; start < data.length; start += slice.records) {
-      slices.push(JSON.stringify(data.slice(start, start + slice.records)).slice(1, -1));
-      if (performance.now() - startedAt < slice.milliseconds) continue;
+    const chunks: string[] = [];
+    for (let start = 0; start < data.length; start += chunk.records) {
+      chunks.push(JSON.stringify(data.slice(start, start + chunk.records)).slice(1, -1));
+      if (performance.now() - startedAt < chunk.milliseconds) continue;
       await new Promise((resolve) => setTimeout(resolve));
       startedAt = performance.now();
     }
     const head = JSON.stringify({ name, uniqueField }).slice(0, -1);
-    texts.push(`${head},"data":[${slices.join()}]}`);
+    texts.push(`${head},"data":[${chunks.join()}]}`);
   }
   return `{"collections":[${texts.join()}]}`;
 }
 
-/** Two objects over one name take turns: they must never read and write at once. */
+/**
+ * Loads and saves are serialized by database name, so that two instances never access the storage at once.
+ */
 class DocumentDatabase implements LocalDatabase {
   readonly name: string;
   readonly #adapter: DatabaseAdapter;
   #collections = new Map<string, RecordCollection<never>>();
-  #waitingSave: Promise<void> | undefined;
+  #pendingSave: Promise<void> | undefined;
 
   constructor(name: string, adapter: DatabaseAdapter) {
     this.name = name;
@@ -181,22 +183,22 @@ class DocumentDatabase implements LocalDatabase {
   }
 
   async load(): Promise<void> {
-    const text = await inTurn(this.name, () => this.#adapter.loadDatabase(this.name));
+    const text = await runExclusive(this.name, () => this.#adapter.loadDatabase(this.name));
     try {
       this.loadJSON(text);
     } catch (error) {
-      // A broken file must not lock a person out of the event: the next sync fills the database again.
+      // A corrupt file must not lock the user out of the event; the next sync refills the database.
       getLogger('Data').error(`database ${this.name} is unreadable, it opens empty`, error);
     }
   }
 
   save(): Promise<void> {
-    // A save that hasn't begun yet will write the latest changes too.
-    this.#waitingSave ??= inTurn(this.name, async () => {
-      this.#waitingSave = undefined;
-      await this.#adapter.saveDatabase(this.name, await textOf(this.#collections.values()));
+    // Calls share a save that has not started yet, since it will include their changes.
+    this.#pendingSave ??= runExclusive(this.name, async () => {
+      this.#pendingSave = undefined;
+      await this.#adapter.saveDatabase(this.name, await serialize(this.#collections.values()));
     });
-    return this.#waitingSave;
+    return this.#pendingSave;
   }
 
   addCollection<T>(name: string, uniqueField?: keyof T & string): Collection<T> {

@@ -14,7 +14,7 @@ beforeEach(() => {
 });
 
 describe('a repository', () => {
-  it('opens with what its file holds, and says how much that is', async () => {
+  it('loads its file and sets hasData and hasFullData', async () => {
     const empty = await getEventRepository('E').ready;
     expect(empty).toMatchObject({ hasData: false, hasFullData: false });
     empty.templates.insert({
@@ -27,17 +27,17 @@ describe('a repository', () => {
     await empty.save();
     expect([...adapter.files.keys()]).toEqual(['prod-E.json']);
     expect(await getEventRepository('E').ready).toMatchObject({ hasData: true, hasFullData: false });
-    // A rebuild starts from nothing, whatever is stored.
+    // A fresh repository ignores the stored data.
     expect((await getEventRepository('E', true).ready).hasData).toBe(false);
   });
 
   it.each([
     [2, 70, true],
     [3, 70, false],
-  ])('refused by the device %i times', async (refusals, milliseconds, isSaved) => {
+  ])('retries a save that fails %i times', async (failures, milliseconds, isSaved) => {
     vi.useFakeTimers();
     const saveDatabase = vi.spyOn(adapter, 'saveDatabase');
-    for (let count = 0; count < refusals; count++) saveDatabase.mockRejectedValueOnce(new Error('full'));
+    for (let count = 0; count < failures; count++) saveDatabase.mockRejectedValueOnce(new Error('full'));
     const repository = await getEventRepository('E').ready;
     const result = repository.save().then(
       () => true,
@@ -50,7 +50,7 @@ describe('a repository', () => {
   });
 });
 
-it('counts a person’s notifications, which all callers share', async () => {
+it('counts a user’s unread notifications in a database shared by all callers', async () => {
   const notifications = await getNotifications('E', 'ada');
   expect(syncNotifications(notifications, [{ id: 'a' }, { id: 'b', dismissed: true }])).toBe(1);
   expect(syncNotifications(await getNotifications('E', 'ada'), [{ id: 'c' }])).toBe(2);
@@ -63,7 +63,7 @@ it('marks a discussion unread when a new message comes, until it is read', async
   const thread = () => user.discussionThreads.findOne({ id: 'T' });
   const messages = [{ id: '1', text: 'Hello', messageDate: '2030-05-01T09:00:00' }];
 
-  // The first sync tells nobody of old messages.
+  // The first sync does not mark old messages as unread.
   expect(await appendMessages(user, 'T', messages, false)).toBe(true);
   expect(thread()).toMatchObject({ hasUnread: false, lastMessage: { id: '1' } });
   messages.push({ id: '2', text: 'Hello?', messageDate: '2030-05-01T09:01:00' });
@@ -83,7 +83,7 @@ describe('the survey of a session', () => {
     return { id: 'S', surveyId, timeslots: [{ startDate, endDate: startDate }] };
   };
   const timeZone = 'Pacific/Auckland';
-  const onItsClock = (minutes: number): Session => {
+  const atEventTime = (minutes: number): Session => {
     const instant = new Date(Date.now() + minutes * 60_000);
     const startDate = instant.toLocaleString('sv', { timeZone }).replace(' ', 'T');
     return { id: 'S', timeslots: [{ startDate, endDate: startDate }] };
@@ -93,8 +93,8 @@ describe('the survey of a session', () => {
     ['has begun', at(-1, 'own'), own],
     ['has begun, without a survey of its own', at(-1), general],
     ['begins in an hour', at(60, 'own'), undefined],
-    ['has begun by the clock at the event', onItsClock(-1), general],
-    ['begins by that clock in an hour', onItsClock(60), undefined],
+    ['has begun in the event’s time zone', atEventTime(-1), general],
+    ['begins in an hour in the event’s time zone', atEventTime(60), undefined],
     ['has no time', { id: 'S', surveyId: 'own' }, undefined],
   ])('that %s', (_when, session, survey) => {
     const repository = fromJSON('E', '');

@@ -10,15 +10,12 @@ import { getNotifications, unread } from './notificationsDb.ts';
 
 export { getDb, getDefaultAdapter, setDefaultAdapter } from './databases.ts';
 
-/**
- * What the app keeps on the device: one database per event, one per root website, and one per signed-in person
- * within an event.
- */
+/** The local databases: one per event, one per root website, and one per signed-in user in each event. */
 
-// The dates come first in each: a save reads one collection after the other while syncs go on, and a date older
-// than its records only asks for some of them again.
+// `lastsyncs` must come first in each table. A save serializes the collections in order while syncs continue,
+// and a sync date older than the records is harmless: some of them are fetched again.
 
-/** A repository's field, with the stored name of its collection and the unique field of its records. */
+/** Maps each repository field to its collection's stored name and unique field. */
 type CollectionTable = Record<string, readonly [name: string, uniqueField?: string]>;
 
 const eventCollections = {
@@ -58,8 +55,8 @@ const websiteCollections = {
   templates: ['templates', 'id'],
 } satisfies CollectionTable;
 
-/** Gives the repository its collections, those of the loaded database where it has them. */
-function wire(repository: object, db: LocalDatabase, table: CollectionTable): void {
+/** Adds the collections to the repository, reusing those already loaded in the database. */
+function attachCollections(repository: object, db: LocalDatabase, table: CollectionTable): void {
   for (const [field, [name, uniqueField]] of Object.entries(table)) {
     Object.assign(repository, { [field]: db.addCollection(name, uniqueField as never) });
   }
@@ -74,9 +71,9 @@ async function load(db: LocalDatabase): Promise<void> {
   }
 }
 
-// The collections come with `wire`: until `ready` settles, a repository has none, as its readers know.
+// A repository has no collections until `ready` resolves, so callers must wait for it.
 
-/** The repository object alone: nothing is loaded. */
+/** Creates the repository without loading its data. */
 export function newEventData(eventId: string): EventRepository {
   const db = getDb(eventId);
   const logger = getLogger('Data').context({ VMEvent: eventId });
@@ -90,7 +87,7 @@ export function newEventData(eventId: string): EventRepository {
   } as EventRepository;
 }
 
-/** The repository object alone: nothing is loaded. */
+/** Creates the repository without loading its data. */
 export function newWebsiteData(customerId: string, websiteId: string): WebsiteRepository {
   const db = getDb(websiteId);
   const logger = getLogger('Data').context({ VMCustomer: customerId, VMWebsite: websiteId });
@@ -120,42 +117,40 @@ function newUserData(eventId: string, userId: string): UserRepository {
   } as UserRepository;
 }
 
-function wireEvent(repository: EventRepository): EventRepository {
-  wire(repository, repository.db, eventCollections);
+function initEvent(repository: EventRepository): EventRepository {
+  attachCollections(repository, repository.db, eventCollections);
   repository.hasData = repository.templates.count() > 0;
   repository.hasFullData = repository.fieldtemplates.count() > 0;
   return repository;
 }
 
-function wireWebsite(repository: WebsiteRepository): WebsiteRepository {
-  wire(repository, repository.db, websiteCollections);
+function initWebsite(repository: WebsiteRepository): WebsiteRepository {
+  attachCollections(repository, repository.db, websiteCollections);
   repository.hasData = repository.templates.count() > 0;
   repository.hasFullData = repository.hasData;
   return repository;
 }
 
-async function wireUser(repository: UserRepository): Promise<UserRepository> {
-  wire(repository, repository.db, userCollections);
+async function initUser(repository: UserRepository): Promise<UserRepository> {
+  attachCollections(repository, repository.db, userCollections);
   repository.hasData = repository.userDetail.count() > 0;
   const notifications = await getNotifications(repository.eventId, repository.userId);
   repository.unreadNotifications = unread(notifications);
   return repository;
 }
 
-/** Sets `ready`: at once for a fresh repository, which starts empty whatever is stored. */
+/** Sets `ready`. A fresh repository skips loading and ignores the stored data. */
 function open<R extends EventRepository | WebsiteRepository | UserRepository>(
   repository: R,
-  wireUp: (repository: R) => R | Promise<R>,
+  init: (repository: R) => R | Promise<R>,
   fresh = false,
 ): R {
-  const ready = fresh
-    ? Promise.resolve(wireUp(repository))
-    : load(repository.db).then(() => wireUp(repository));
+  const ready = fresh ? Promise.resolve(init(repository)) : load(repository.db).then(() => init(repository));
   return Object.assign(repository, { ready });
 }
 
 export function getEventRepository(eventId: string, fresh = false): EventRepository {
-  return open(newEventData(eventId), wireEvent, fresh);
+  return open(newEventData(eventId), initEvent, fresh);
 }
 
 export function getWebsiteRepository(
@@ -163,22 +158,22 @@ export function getWebsiteRepository(
   websiteId: string,
   fresh = false,
 ): WebsiteRepository {
-  return open(newWebsiteData(customerId, websiteId), wireWebsite, fresh);
+  return open(newWebsiteData(customerId, websiteId), initWebsite, fresh);
 }
 
 export function getUserRepository(eventId: string, userId: string): UserRepository {
-  return open(newUserData(eventId, userId), wireUser);
+  return open(newUserData(eventId, userId), initUser);
 }
 
-/** An event's repository with the data of the given text in place of the stored one. */
+/** Creates an event repository from JSON instead of the stored data. */
 export function fromJSON(eventId: string, text: string): EventRepository {
   const repository = newEventData(eventId);
   repository.db.loadJSON(text);
-  return open(repository, wireEvent, true);
+  return open(repository, initEvent, true);
 }
 
 export function fromWebsiteJSON(customerId: string, websiteId: string, text: string): WebsiteRepository {
   const repository = newWebsiteData(customerId, websiteId);
   repository.db.loadJSON(text);
-  return open(repository, wireWebsite, true);
+  return open(repository, initWebsite, true);
 }

@@ -3,7 +3,7 @@ import type { NotificationsDb } from '#app/types/database.ts';
 import type { Notification } from '#app/types/records.ts';
 import { openShared, saveDatabase } from './databases.ts';
 
-/** The notifications of a person within an event, in a database of their own. */
+/** A user's notifications in an event, stored in a separate database. */
 export async function getNotifications(eventId: string, userId: string): Promise<NotificationsDb> {
   const db = await openShared(`${eventId}-${userId}-notifications`);
   const logger = getLogger('Data').context({ VMEvent: eventId });
@@ -14,12 +14,12 @@ export async function getNotifications(eventId: string, userId: string): Promise
   };
 }
 
-/** How many notifications the person hasn't dismissed. */
+/** Counts the notifications that the user has not dismissed. */
 export function unread({ notifications }: NotificationsDb): number {
   return notifications.data.filter((notification) => notification.dismissed !== true).length;
 }
 
-/** Merges what the server sent and gives the unread count. */
+/** Merges the server's notifications and returns the unread count. */
 export function syncNotifications(
   notificationsDb: NotificationsDb,
   list: readonly Notification[] | null | undefined,

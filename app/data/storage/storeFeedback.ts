@@ -1,7 +1,7 @@
 import type { Collection } from '#app/types/database.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 
-/** A participation has one feedback, under the device's own id until the server has given it another. */
+/** Keeps one feedback per meeting participant. It has a temporary local id until the server assigns one. */
 export function storeFeedback(
   feedbacks: Collection<MeetingFeedbackRecord>,
   feedback: MeetingFeedbackRecord,

@@ -1,7 +1,7 @@
 import type { EventRepository } from '#app/types/database.ts';
 import type { EntityTemplate } from '#app/types/records.ts';
 
-/** Tells whether the event's database had another template for the entity, or none. */
+/** Returns whether the template was new or has changed. */
 export function storeFieldTemplate(
   { fieldtemplates }: EventRepository,
   entityName: string,

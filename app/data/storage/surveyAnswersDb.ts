@@ -4,7 +4,7 @@ import type { EventRepository, SurveyAnswersDb } from '#app/types/database.ts';
 import type { Session, StoredSurveyAnswer, SurveyDefinition } from '#app/types/records.ts';
 import { openShared, saveDatabase } from './databases.ts';
 
-/** A person's answers to the event's surveys, in a database of their own. */
+/** A user's answers to the event's surveys, stored in a separate database. */
 export async function getSurveys(eventId: string, personId: string): Promise<SurveyAnswersDb> {
   const db = await openShared(`${eventId}-${personId}-surveys`);
   const logger = getLogger('Data').context({ VMEvent: eventId });
@@ -15,7 +15,7 @@ export async function getSurveys(eventId: string, personId: string): Promise<Sur
   };
 }
 
-/** What the person answered to a survey about one thing: a session, an exhibitor … */
+/** Returns the user's answers to a survey about one entity, such as a session or an exhibitor. */
 export async function getSurvey(
   eventId: string,
   personId: string,

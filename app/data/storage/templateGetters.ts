@@ -6,7 +6,9 @@ import type { TextResources } from '#app/types/texts.ts';
 
 type TemplateDatabase = Pick<EventRepository | WebsiteRepository, 'ready' | 'templates'> | null | undefined;
 
-/** The first template of that kind and name; null while the database is still opening. */
+/**
+ * Returns the first template with that type and name. Null if there is none or the database is still loading.
+ */
 function findTemplate<Config = OpenRecord>(
   data: TemplateDatabase,
   contentType: string,
@@ -38,7 +40,7 @@ export const getMobileFooter = menu('mainfooter');
 export const getPageHeader = menu('mainheader');
 export const getPageMenu = menu('mainmenu');
 
-/** A page of the event by its name, for what stands outside of it. */
+/** Looks up an event page's template by its tiny URL, for use outside that page. */
 export const getEventPage = (
   data: Pick<EventRepository, 'templates'> | null | undefined,
   tinyUrl: string,

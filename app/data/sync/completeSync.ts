@@ -2,8 +2,8 @@ import type { ContextLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, WebsiteRepository } from '#app/types/database.ts';
 import { lastSyncDate, stampSync } from './lastSyncs.ts';
 
-/** What tells the next start that the whole database was brought up to date. */
-export function stampWhole(
+/** Records that the whole database was synced, for the freshness check at the next start. */
+export function markSyncComplete(
   repository: EventRepository | WebsiteRepository,
   { force, isComplete }: { force: boolean; isComplete: boolean },
 ): void {
@@ -14,7 +14,7 @@ export function stampWhole(
   if (force || !lastSyncDate(repository, 'fullsync')) stampSync(repository, 'fullsync');
 }
 
-/** A device that refuses the save must not keep the content from opening: the app goes on from memory. */
+/** Only logs a failed save, so that the content still opens from memory. */
 export async function saveIfPossible(
   repository: EventRepository | WebsiteRepository,
   logger: ContextLogger,

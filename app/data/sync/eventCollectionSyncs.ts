@@ -26,7 +26,9 @@ import {
 
 /** The syncs of an event's collections. */
 
-/** The two lists make one run: if either fails, both are asked again from the same date. */
+/**
+ * Both template lists share one sync date: if either request fails, both are fetched again from that date.
+ */
 export function syncContentTemplates(
   requestManagers: RequestManagers,
   logger: ContextLogger,
@@ -87,7 +89,7 @@ interface PagedCollection<T> {
   source(requestManagers: RequestManagers): FrontDataSource<T>;
   isUsed(configuration: EventConfiguration): boolean | undefined;
   expands?: string[];
-  /** The relations that are kept as ids: the full records stand in collections of their own. */
+  /** Relations reduced to ids, because the full records are stored in their own collections. */
   relations?: (keyof T & string)[];
 }
 
@@ -110,16 +112,16 @@ function pagedSync<T extends RecordStub>(
       return undefined;
     }
     const dataSource = source(requestManagers);
-    const narrowed = (since?: Date) => (since ? { expression: changedAfter(since) } : {});
+    const sinceFilter = (since?: Date) => (since ? { expression: changedAfter(since) } : {});
     const pages = {
       pageSize,
       count: async (since?: Date) => {
         const page = { index: 0, size: 0, returnTotalCount: true } as const;
-        return (await dataSource.query({ page, ...narrowed(since) })).totalCount;
+        return (await dataSource.query({ page, ...sinceFilter(since) })).totalCount;
       },
       fetchPage: (index: number, since?: Date) => {
         const page = { index, size: pageSize, returnTotalCount: false };
-        return dataSource.query({ page, ...narrowed(since) }, expands);
+        return dataSource.query({ page, ...sinceFilter(since) }, expands);
       },
       fetchRemoved: (since: Date) => dataSource.removed(withoutTimezone(since)),
     };

@@ -9,8 +9,8 @@ import { coreSync } from './eventSync.ts';
 import { clearLastSync } from './eventSyncPolicy.ts';
 
 /**
- * Organisers edit, networks fail half-way, phones die and databases are rebuilt, in random order. Whatever
- * happened before, a sync that succeeds leaves the device with what the server has. A failure names its seed.
+ * Randomized test: server edits, network failures, app restarts and rebuilds in random order. After any
+ * sequence, a successful sync must leave the local data equal to the server's. A failure reports its seed.
  */
 const seeds = Array.from({ length: 40 }, (_none, index) => index + 1);
 
@@ -28,17 +28,17 @@ interface ServerRecord {
   validFrom: string;
 }
 
-/** By the collection that the device keeps them in. */
+/** API path by local collection name. */
 const paths = { sessions: 'session', speakers: 'speaker', templates: '', eventthemes: 'eventtheme' } as const;
 type Kind = keyof typeof paths;
 
-class World {
+class Simulation {
   readonly random;
   readonly records = new Map<Kind, Map<string, ServerRecord>>();
   readonly removed: { path: string; id: string; at: string }[] = [];
-  /** Of each request. */
+  /** Probability that a request fails. */
   failureChance = 0;
-  /** At most so many things change while a request is on its way. */
+  /** Maximum number of server edits while a request is in flight. */
   editsPerRequest = 4;
   #edits = 0;
 
@@ -51,8 +51,8 @@ class World {
   }
 
   /**
-   * An organiser adds, changes or removes something. What only a rebuild mends is left out: removed templates, and
-   * removals while a sync reads page after page.
+   * Adds, changes or removes a record on the server. Skips the cases that only a rebuild repairs: removed
+   * templates, and removals during a paged sync.
    */
   edit(mayRemove = true): void {
     vi.advanceTimersByTime(this.random.int(0, 5000));
@@ -67,7 +67,7 @@ class World {
     }
   }
 
-  async #answer<T>(read: () => T): Promise<T> {
+  async #respond<T>(read: () => T): Promise<T> {
     for (let edits = this.random.int(0, this.editsPerRequest); edits > 0; edits--) this.edit(false);
     if (this.random.chance(this.failureChance)) throw new Error('cut off');
     return structuredClone(read());
@@ -82,15 +82,15 @@ class World {
     apiFront: {
       eventId: 'event',
       getJson: () =>
-        this.#answer(() => ({
+        this.#respond(() => ({
           id: 'event',
           configuration: { content: { hasSessions: true, hasSpeakers: true, hasEventThemes: true } },
         })),
     },
     apiv2: {
-      getEventJson: (address: string) =>
-        this.#answer(() => {
-          const [path = '', since = ''] = address.split(/\?.*?=/);
+      getEventJson: (url: string) =>
+        this.#respond(() => {
+          const [path = '', since = ''] = url.split(/\?.*?=/);
           if (path === 'fieldstemplates') return [{ entityName: 'Person', template: { fields: [] } }];
           if (path.includes('/removed')) {
             const from = new Date(since).toISOString();
@@ -99,10 +99,10 @@ class World {
           const isEvent = path.includes('/event/');
           return this.#changed('templates', since).filter(({ id }) => /[02468]$/.test(id) === isEvent);
         }),
-      postEventJson: (address: string, body: string) =>
-        this.#answer(() => {
+      postEventJson: (url: string, body: string) =>
+        this.#respond(() => {
           const { page, expression } = JSON.parse(body);
-          const kind = Object.entries(paths).find(([, path]) => path && address.startsWith(`${path}/`))?.[0];
+          const kind = Object.entries(paths).find(([, path]) => path && url.startsWith(`${path}/`))?.[0];
           const changed = kind ? this.#changed(kind as Kind, expression?.val) : [];
           if (page.returnTotalCount) return { page: [], totalCount: changed.length };
           return changed.slice(page.index * page.size, (page.index + 1) * page.size);
@@ -117,35 +117,35 @@ const dispatch = ((action: unknown) => action) as AppDispatch;
 const contentOf = (records: Iterable<{ id: string; text?: unknown }>) =>
   Object.fromEntries([...records].map(({ id, text }) => [id, text]).sort());
 
-async function live(seed: number): Promise<void> {
-  const world = new World(seed);
-  const { random } = world;
+async function runSequence(seed: number): Promise<void> {
+  const simulation = new Simulation(seed);
+  const { random } = simulation;
   let repository: EventRepository = await getEventRepository('event').ready;
   const sync = async (force: boolean) => {
     clearLastSync();
     vi.advanceTimersByTime(random.int(0, 2000));
-    const run = coreSync(world.requestManagers, 'event', repository, force, dispatch, () => state);
+    const run = coreSync(simulation.requestManagers, 'event', repository, force, dispatch, () => state);
     repository = (await run).eventData;
   };
 
   for (let step = 0; step < 12; step++) {
-    world.failureChance = random.pick([0, 0.02, 0.1]);
-    const deed = random.int(1, 10);
-    if (deed <= 3) for (let edits = random.int(1, 300); edits > 0; edits--) world.edit();
-    else if (deed === 4) await repository.save();
-    else if (deed === 5) repository = await getEventRepository('event').ready;
+    simulation.failureChance = random.pick([0, 0.02, 0.1]);
+    const roll = random.int(1, 10);
+    if (roll <= 3) for (let edits = random.int(1, 300); edits > 0; edits--) simulation.edit();
+    else if (roll === 4) await repository.save();
+    else if (roll === 5) repository = await getEventRepository('event').ready;
     else await sync(random.chance(0.2)).catch(() => {});
   }
-  world.failureChance = 0;
-  world.editsPerRequest = 0;
+  simulation.failureChance = 0;
+  simulation.editsPerRequest = 0;
   await sync(false);
 
-  for (const [kind, records] of world.records) {
+  for (const [kind, records] of simulation.records) {
     const message = `${kind} of seed ${seed}`;
     expect(contentOf(repository[kind].data), message).toEqual(contentOf(records.values()));
   }
 }
 
-test('a sync that succeeds brings everything, whatever went before', async () => {
-  for (const seed of seeds) await live(seed);
+test('a successful sync matches the server after any sequence of edits and failures', async () => {
+  for (const seed of seeds) await runSequence(seed);
 }, 60_000);

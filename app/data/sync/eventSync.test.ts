@@ -5,7 +5,7 @@ import {
   getWebsiteRepository,
   setDefaultAdapter,
 } from '#app/data/storage/localRepositories.ts';
-import { requestsTo } from '#app/testing/fakePerson.ts';
+import { requestsTo } from '#app/testing/fakeUser.ts';
 import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
 import type { AppAction } from '#app/types/actions.ts';
 import type { EventRepository } from '#app/types/database.ts';
@@ -20,7 +20,7 @@ import * as rootWebsiteSyncPolicy from './rootWebsiteSyncPolicy.ts';
 import { syncSingleEntity } from './syncEngine.ts';
 import { syncEventMessages } from './syncEventMessages.ts';
 
-/** The syncs against the local platform, over HTTP. */
+/** Tests the syncs against the sandbox, over HTTP. */
 
 let sandbox: Sandbox;
 let adapter: ReturnType<typeof memoryAdapter>;
@@ -72,7 +72,7 @@ async function sync(force = false, onProgress?: (percent: number) => void) {
   );
 }
 
-it('brings the whole event, then only what changed', async () => {
+it('fetches the whole event, then only what changed', async () => {
   const progress: number[] = [];
   expect(await sync(false, (percent) => progress.push(percent))).toMatchObject({ hasChanges: true });
   expect(progress).toEqual(progress.toSorted((a, b) => a - b));
@@ -90,7 +90,7 @@ it('brings the whole event, then only what changed', async () => {
   expect(await sync()).toMatchObject({ hasChanges: false });
   expect(sandbox.requests).toEqual([]);
 
-  // What changed in the second of the last date comes again, and is nothing new.
+  // Records changed in the same second as the sync date are received again, but do not count as changes.
   clearLastSync();
   actions = [];
   expect(await sync()).toMatchObject({ hasChanges: false });
@@ -105,7 +105,7 @@ it('brings the whole event, then only what changed', async () => {
   expect(repository.sessions.data).toMatchObject([{ id: ids.workshop, title: { en: 'Moved' } }]);
 });
 
-it('rebuilds beside the old data, which a failure leaves whole', async () => {
+it('rebuilds into a new database, so a failure leaves the old one intact', async () => {
   await sync();
   const text = adapter.files.get(`prod-${ids.event}.json`);
   sandbox.faults.push({ path: 'session/front/query', status: 503 });
@@ -126,17 +126,17 @@ it('rebuilds beside the old data, which a failure leaves whole', async () => {
   expect((await getEventRepository(ids.event).ready).sessions.count()).toBe(2);
 });
 
-it('runs once for callers that come together', async () => {
+it('shares one run between concurrent callers', async () => {
   const [first, second] = await Promise.all([sync(), sync(true)]);
   expect(second).toBe(first);
 });
 
-it('opens from memory when the device refuses the save', async () => {
+it('opens from memory when the save fails', async () => {
   adapter.saveDatabase = () => Promise.reject(new Error('full'));
   expect(await sync()).toMatchObject({ hasChanges: true, eventData: repository });
 });
 
-it('brings a visitor nothing but the pages of a protected event', async () => {
+it('fetches only the pages of a protected event for an anonymous user', async () => {
   Object.assign(sandbox.platform.event(ids.event)?.detail ?? {}, {
     configuration: { ...configuration, companion: { requireAuthenticationForContent: true } },
   });
@@ -146,7 +146,7 @@ it('brings a visitor nothing but the pages of a protected event', async () => {
   expect(shouldForceSync(repository)).toBe(true);
 });
 
-it('brings the wall’s messages apart, unless the event is syncing', async () => {
+it('syncs the wall’s messages separately, unless the event is syncing', async () => {
   const requests = requestsTo(sandbox.url, ids.event, await sandbox.issueToken());
   const syncMessages = () =>
     syncSingleEntity(
@@ -168,7 +168,7 @@ it('brings the wall’s messages apart, unless the event is syncing', async () =
   expect(adapter.files.get(`prod-${ids.event}.json`)).toContain('Hello');
 });
 
-it('brings a root website', async () => {
+it('syncs a root website', async () => {
   const { oidcmgr } = requestsTo(sandbox.url, '', await sandbox.issueToken());
   const manager = new TenantRequestManager(tenants.event, `${sandbox.url}/api/front`, oidcmgr);
   const website = await getWebsiteRepository(ids.customer, ids.website).ready;

@@ -5,7 +5,7 @@ import type { EventRepository, SyncResult } from '#app/types/database.ts';
 import type { EventConfiguration, EventDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppState, GetState } from '#app/types/state.ts';
-import { saveIfPossible, stampWhole } from './completeSync.ts';
+import { markSyncComplete, saveIfPossible } from './completeSync.ts';
 import {
   syncContentTemplates,
   syncEventThemes,
@@ -16,14 +16,14 @@ import {
   syncSpeakers,
   syncSurvey,
 } from './eventCollectionSyncs.ts';
-import { eventSyncTimes, isTooSoon } from './lastSyncs.ts';
+import { eventSyncTimes, isThrottled } from './lastSyncs.ts';
 import { type OnSyncProgress, syncLogger } from './syncEngine.ts';
 
 export * from './eventCollectionSyncs.ts';
 
-/** Brings an event's whole content into its database. */
+/** Syncs all of an event's content into its database. */
 
-/** How much of the whole sync each part stands for. */
+/** The weight of each step in the overall progress. */
 const weights: Record<string, number> = {
   eventdetail: 0.2,
   'templates-event': 0.5,
@@ -48,27 +48,27 @@ function overallProgress(onProgress: OnSyncProgress | null | undefined): OnSyncP
   };
 }
 
-/** Entities that refer to each other come in this order, each batch side by side. */
+/** Batches run in order, because their entities refer to each other. The syncs in a batch run in parallel. */
 const batches = [
   [syncEventThemes, syncFieldTemplate, syncSurvey],
   [syncSpeakers, syncSessions],
   [syncExhibitor, syncExhibitorAccounts],
 ];
 
-/** Visitors get nothing but the pages of a protected event. */
+/** Anonymous users can read only the pages of a protected event. */
 function mayReadContent(configuration: EventConfiguration | undefined, { user }: AppState): boolean {
   return !configuration?.companion?.requireAuthenticationForContent || Boolean(user.currentUser);
 }
 
-async function askForDetail(requestManagers: RequestManagers): Promise<EventDetail> {
+async function fetchEventDetail(requestManagers: RequestManagers): Promise<EventDetail> {
   const detail = await eventApi.getEventDetail(requestManagers, 5000);
   if (!detail?.id) throw new Error('event detail not found');
   return detail;
 }
 
 /**
- * The forms that a signed-in person's own sync keeps here come along. Those that are on their way find the old
- * database: they go to the new one too.
+ * Copies the field templates stored by the user sync to the rebuilt database. Requests in flight still write
+ * to the old repository, so it is pointed at the new collection.
  */
 function keepOtherTemplates(old: EventRepository, { fieldtemplates }: EventRepository): void {
   for (const template of old.fieldtemplates.data) {
@@ -88,9 +88,10 @@ interface Run {
   report: OnSyncProgress;
 }
 
-async function syncWhole(run: Run): Promise<SyncResult> {
+async function runEventSync(run: Run): Promise<SyncResult> {
   const { requestManagers, eventId, force, dispatch, getState, logger, report } = run;
-  // A rebuild fills a database of its own: should it fail, the old one is whole, in the store and on the device.
+  // A rebuild fills a new database, so that a failure leaves the old one intact in the store and on the
+  // device.
   const repository = force ? getEventRepository(eventId, true) : run.repository;
   let hasChanges = false;
   let rebuilt: EventRepository | undefined;
@@ -99,25 +100,25 @@ async function syncWhole(run: Run): Promise<SyncResult> {
   dispatch({ type: 'METADATA_EVENTSYNC', payload: true });
   logger.debug(`DATA syncing event detail force:${force}`);
   try {
-    const detail = await askForDetail(requestManagers);
+    const detail = await fetchEventDetail(requestManagers);
     const { configuration } = detail;
     hasChanges = repository.eventDetail.merge(detail);
     report({ collectionname: 'eventdetail', progressPercent: 100 });
     if (await syncContentTemplates(requestManagers, logger, repository, report)) hasChanges = true;
     logger.debug('DATA syncing event data');
     for (const batch of mayReadContent(configuration, getState()) ? batches : []) {
-      const brought = await Promise.all(
+      const changes = await Promise.all(
         batch.map((sync) => sync(requestManagers, logger, configuration, repository, false, report)),
       ).catch((error) => {
-        // Some of it may be stored, and the next run won't find that new.
+        // Some records may be stored already, and the next run would not report them as changes.
         hasChanges = true;
         throw error;
       });
-      hasChanges ||= brought.includes(true);
+      hasChanges ||= changes.includes(true);
     }
     // Without field templates the programme is missing: the next start has to rebuild.
     const isComplete = repository.fieldtemplates.count() > 0;
-    stampWhole(repository, { force, isComplete });
+    markSyncComplete(repository, { force, isComplete });
     if (force && isComplete) keepOtherTemplates(run.repository, repository);
     logger.debug(`DATA core sync ok changes : ${hasChanges}`);
     await saveIfPossible(repository, logger);
@@ -125,7 +126,7 @@ async function syncWhole(run: Run): Promise<SyncResult> {
     eventSyncTimes.set(eventId, new Date());
     if (force) {
       rebuilt = repository;
-      // Whoever still holds the old database must not write it over the new one.
+      // Code that still references the old repository must not overwrite the new database.
       run.repository.save = repository.save;
     }
     return { hasChanges, eventData: repository };
@@ -135,14 +136,14 @@ async function syncWhole(run: Run): Promise<SyncResult> {
   } finally {
     repository.syncInProgess = false;
     dispatch({ type: 'METADATA_EVENTSYNC', payload: false });
-    // Another event may have been opened meanwhile: its data stays its own.
+    // If another event was opened meanwhile, it must not receive this event's data.
     if ((rebuilt || hasChanges) && getState().event.eventid === eventId) {
       dispatch({ type: 'EVENT_DATACHANGED', payload: { eventData: rebuilt } });
     }
   }
 }
 
-/** The running sync of each event: later callers share it. */
+/** The sync in progress for each event, shared by concurrent callers. */
 const running = new Map<string, Promise<SyncResult>>();
 
 export function coreSync(
@@ -160,13 +161,13 @@ export function coreSync(
     logger.debug('DATA sync is already in progress');
     return current;
   }
-  if (!force && isTooSoon(eventSyncTimes, eventId)) {
+  if (!force && isThrottled(eventSyncTimes, eventId)) {
     logger.info('DATA too frequent sync...');
     return Promise.resolve({ hasChanges: false, eventData: repository });
   }
   const report = overallProgress(onProgress);
   const run = { requestManagers, eventId, repository, force, dispatch, getState, logger, report };
-  const result = syncWhole(run).finally(() => running.delete(eventId));
+  const result = runEventSync(run).finally(() => running.delete(eventId));
   running.set(eventId, result);
   return result;
 }

@@ -7,35 +7,35 @@ import { eventSyncTimes, lastSyncDate, type SyncTimes } from './lastSyncs.ts';
 export { getEventId, getEventIdAsync, setEventIdFor } from '#app/data/endpoints/eventKeys.ts';
 export { allowBgFullSync } from './freshness.ts';
 
-/** When an event's data is synced, and when it is rebuilt from nothing. */
+/** Decides when an event's data is synced and when it is rebuilt from scratch. */
 
-const minutes = { core: 15, full: 1440 };
+const maxAgeMinutes = { core: 15, full: 1440 };
 
 export function setCacheTime(value: number): void {
-  minutes.core = value;
+  maxAgeMinutes.core = value;
 }
 
 export function setCacheFullSyncTime(value: number): void {
-  minutes.full = value;
+  maxAgeMinutes.full = value;
 }
 
 export function shouldSync(
   eventDetail: EventDetail | null | undefined,
   repository: EventRepository,
 ): boolean {
-  if (eventDetail) return isCoreSyncDue(repository, minutes.core);
+  if (eventDetail) return isCoreSyncDue(repository, maxAgeMinutes.core);
   getLogger('Data').debug('DATA should sync event ? local data does not have event detail');
   return true;
 }
 
 export function shouldForceSync(repository: EventRepository): boolean {
-  return isFullSyncDue(repository, minutes.full, true);
+  return isFullSyncDue(repository, maxAgeMinutes.full, true);
 }
 
 const hasDetail = ({ eventDetail, eventId }: EventRepository) =>
   eventDetail.findOne({ id: eventId }) !== undefined;
 
-/** The event can be shown. */
+/** Whether there is enough local data to show the event. */
 export function hasData(repository: EventRepository): boolean {
   return (
     hasDetail(repository) &&
@@ -44,7 +44,7 @@ export function hasData(repository: EventRepository): boolean {
   );
 }
 
-/** The event can be shown with its programme. */
+/** Whether there is enough local data to show the event with its programme. */
 export function hasFullData(repository: EventRepository): boolean {
   return (
     hasDetail(repository) &&
@@ -53,17 +53,17 @@ export function hasFullData(repository: EventRepository): boolean {
   );
 }
 
-/** By event id. */
+/** The latest sync times, by event id. */
 export function getLastSync(): SyncTimes {
   return eventSyncTimes;
 }
 
-/** The next sync may follow at once. */
+/** Resets the throttle, so that the next sync can start immediately. */
 export function clearLastSync(): void {
   eventSyncTimes.clear();
 }
 
-/** The sync's code, loaded when it is first needed. */
+/** Loads the sync module on demand. */
 export function syncModule() {
   return import('./eventSync.ts');
 }

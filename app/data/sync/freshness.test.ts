@@ -11,7 +11,7 @@ afterEach(() => void vi.useRealTimers());
 
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000);
 
-describe('local data opens', () => {
+describe('the opening decision', () => {
   // complete, full sync due, background allowed, sync due
   it.each<[string, OpeningDecision]>([
     ['----', 'syncThenOpen'],
@@ -24,12 +24,12 @@ describe('local data opens', () => {
     ['cf-s', 'syncThenOpen'],
     ['cfb-', 'open'],
     ['cfbs', 'openThenSync'],
-  ])('%s: %s', (known, decision) => {
+  ])('%s: %s', (flags, decision) => {
     const decided = openingDecision({
-      complete: known.includes('c'),
-      fullSyncDue: known.includes('f'),
-      backgroundAllowed: known.includes('b'),
-      syncDue: known.includes('s'),
+      complete: flags.includes('c'),
+      fullSyncDue: flags.includes('f'),
+      backgroundAllowed: flags.includes('b'),
+      syncDue: flags.includes('s'),
     });
     expect(decided).toBe(decision);
   });
@@ -44,7 +44,7 @@ describe('an event', () => {
     [14, 1439, { sync: false, force: false, background: true }],
     [16, 1441, { sync: true, force: true, background: true }],
     [48 * 60 + 1, 1441, { sync: true, force: true, background: false }],
-    // By a clock that was a year ahead.
+    // Recorded while the clock was a year ahead.
     [-525_600, -525_600, { sync: true, force: true, background: false }],
   ])('synced %s and rebuilt %s minutes ago', (core, full, { sync, force, background }) => {
     const repository = fromJSON('E', '');
@@ -56,7 +56,7 @@ describe('an event', () => {
     expect(eventSyncPolicy.allowBgFullSync(repository)).toBe(background);
   });
 
-  it('has its data only with its own record, its templates and a finished sync', () => {
+  it('has data only with its own record, its templates and a finished sync', () => {
     const repository = fromJSON('E', '');
     repository.eventDetail.insert({ ...detail, id: 'another' });
     repository.templates.insert({ id: 'T', application: '', contentType: '', tinyUrl: '', config: {} });
@@ -81,16 +81,16 @@ it.each([
   expect(rootWebsiteSyncPolicy.shouldForceSync(repository)).toBe(force);
 });
 
-it('remembers the ids behind a tiny url for two hours', async () => {
+it('caches the ids of a tiny URL for two hours', async () => {
   const info = { eventId: 'E', authTenantId: 'T', customerId: 'C' };
   const getJson = vi.fn(async () => info);
   const managers = { apiFront: { getJson } } as unknown as RequestManagers;
   const dispatch = vi.fn();
-  const ask = () => eventSyncPolicy.getEventIdAsync(managers, 'event', dispatch);
+  const resolveIds = () => eventSyncPolicy.getEventIdAsync(managers, 'event', dispatch);
 
-  expect(await ask()).toEqual(info);
+  expect(await resolveIds()).toEqual(info);
   vi.advanceTimersByTime(119 * 60_000);
-  expect(await ask()).toMatchObject(info);
+  expect(await resolveIds()).toMatchObject(info);
   expect(getJson).toHaveBeenCalledTimes(1);
   expect(dispatch).toHaveBeenLastCalledWith({
     type: 'EVENT_SETID',
@@ -98,6 +98,6 @@ it('remembers the ids behind a tiny url for two hours', async () => {
   });
   vi.advanceTimersByTime(60_000);
   getJson.mockRejectedValueOnce(new Error('offline'));
-  await expect(ask()).rejects.toThrow('offline');
+  await expect(resolveIds()).rejects.toThrow('offline');
   expect(eventSyncPolicy.getEventId('event')).toBe('E');
 });

@@ -1,11 +1,11 @@
 import { getLogger } from '#app/helpers/logging.ts';
 import { minutesSinceSync, type SyncedRepository } from './lastSyncs.ts';
 
-/** The rules that events, websites and people's data share; only their limits differ. */
+/** Freshness rules shared by event, website and user data; only the maximum ages differ. */
 
 const logger = getLogger('Data');
 
-/** Whether the last completed sync is missing or older than that. */
+/** Whether the last completed sync is missing or older than `maxMinutes`. */
 export function isCoreSyncDue(repository: SyncedRepository, maxMinutes: number): boolean {
   const minutes = minutesSinceSync(repository, 'coresync');
   if (minutes === undefined) {
@@ -17,7 +17,7 @@ export function isCoreSyncDue(repository: SyncedRepository, maxMinutes: number):
   return isOld;
 }
 
-/** Whether the last rebuild is older than that. Whether a missing one counts is for the caller to say. */
+/** Whether the last rebuild is older than `maxMinutes`. Returns `dueWhenMissing` if there was none. */
 export function isFullSyncDue(
   repository: SyncedRepository,
   maxMinutes: number,

@@ -1,10 +1,10 @@
 import { getLogger } from '#app/helpers/logging.ts';
 
-/** What is known of the local data when an event or a root website opens. */
+/** The state of the local data when an event or a root website opens. */
 export interface LocalFreshness {
-  /** Everything that the pages need is there. */
+  /** All the data that the pages need is stored. */
   complete: boolean;
-  /** The data must be rebuilt from nothing. */
+  /** The data must be rebuilt from scratch. */
   fullSyncDue: boolean;
   /** The data is recent enough to be shown while it is rebuilt. */
   backgroundAllowed: boolean;
@@ -20,23 +20,25 @@ export function openingDecision(data: LocalFreshness): OpeningDecision {
   return data.syncDue ? 'openThenSync' : 'open';
 }
 
-/** The server won't give the content; any other failure means that it can't be reached now. */
-const isRefusal = (error: unknown): boolean => error instanceof Response && error.status < 500;
+/** The server denies the content. Any other failure is treated as the server being unreachable. */
+const isClientError = (error: unknown): boolean => error instanceof Response && error.status < 500;
 
-/** How long old content waits for newer one, in milliseconds: a crowded network may never answer. */
-const patience = 10_000;
+/** How long to wait for the sync before showing stale data, in milliseconds. A congested network may hang. */
+const syncTimeout = 10_000;
 
-/** What the first sync brings or, where the servers can't be reached, what the device holds, old as it is. */
+/**
+ * Resolves with the sync's result. If the server is unreachable or slow, falls back to complete stored data.
+ */
 export async function syncedOrStored<T>(sync: Promise<T>, stored: T, isComplete: boolean): Promise<T> {
   if (!isComplete) return sync;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const impatience = new Promise<T>((resolve) => {
-    timer = setTimeout(resolve, patience, stored);
+  const fallback = new Promise<T>((resolve) => {
+    timer = setTimeout(resolve, syncTimeout, stored);
   });
   try {
-    return await Promise.race([sync, impatience]);
+    return await Promise.race([sync, fallback]);
   } catch (error) {
-    if (isRefusal(error)) throw error;
+    if (isClientError(error)) throw error;
     getLogger('Data').warn('the content opens as it is on the device', error);
     return stored;
   } finally {

@@ -3,13 +3,13 @@ import { getWebsiteRepository } from '#app/data/storage/localRepositories.ts';
 import type { SyncProgress, WebsiteRepository } from '#app/types/database.ts';
 import type { TenantRequestManager } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { saveIfPossible, stampWhole } from './completeSync.ts';
-import { isTooSoon, websiteSyncTimes } from './lastSyncs.ts';
+import { markSyncComplete, saveIfPossible } from './completeSync.ts';
+import { isThrottled, websiteSyncTimes } from './lastSyncs.ts';
 import { syncEntity, syncLogger } from './syncEngine.ts';
 
-/** Brings a root website's record and published templates into its database. */
+/** Syncs a root website's record and published templates into its database. */
 
-/** Per cent of the splash's bar for each step of the sync. */
+/** The percentage that each sync step adds to the splash screen's progress bar. */
 const stepProgress = 100 / 12;
 
 /** Resolves with the repository that was synced: a new one after a forced sync. */
@@ -28,12 +28,12 @@ export async function coreSync(
     logger.info('DATA sync is already in progress');
     return repository;
   }
-  if (!force && isTooSoon(websiteSyncTimes, websiteId)) {
+  if (!force && isThrottled(websiteSyncTimes, websiteId)) {
     logger.warn('DATA too frequent sync...');
     return repository;
   }
 
-  // A rebuild fills a database of its own: should it fail, the old one is whole.
+  // A rebuild fills a new database, so that a failure leaves the old one intact.
   const synced = force ? getWebsiteRepository(customerId, websiteId, true) : repository;
   let hasChanges = false;
   let steps = 0;
@@ -50,14 +50,14 @@ export async function coreSync(
     hasChanges = synced.websiteDetail.merge(detail);
     countStep();
 
-    // Always the whole list: it is short.
+    // The list is short, so it is always fetched in full.
     const templates = websiteTemplatesDataSource(requestManager, customerId, websiteId);
     const fetch = async () => (await templates.query({ where: { state: 'published' } })).data;
     if (await syncEntity(logger, synced, false, fetch, 'templates')) hasChanges = true;
     countStep();
 
     logger.debug(`DATA core sync ok changes : ${hasChanges}`);
-    stampWhole(synced, { force, isComplete: synced.templates.count() > 0 });
+    markSyncComplete(synced, { force, isComplete: synced.templates.count() > 0 });
     await saveIfPossible(synced, logger);
     countStep();
     return synced;

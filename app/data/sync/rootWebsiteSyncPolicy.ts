@@ -4,22 +4,22 @@ import { lastSyncDate, type SyncTimes, websiteSyncTimes } from './lastSyncs.ts';
 
 export { allowBgFullSync } from './freshness.ts';
 
-/** When a root website's data is synced, and when it is rebuilt from nothing. */
+/** Decides when a root website's data is synced and when it is rebuilt from scratch. */
 
-const minutes = { core: 5, full: 120 };
+const maxAgeMinutes = { core: 5, full: 120 };
 
 const hasDetail = ({ websiteDetail, websiteId }: WebsiteRepository) =>
   websiteDetail.findOne({ id: websiteId }) !== undefined;
 
 export function shouldSync(repository: WebsiteRepository): boolean {
-  return !hasDetail(repository) || isCoreSyncDue(repository, minutes.core);
+  return !hasDetail(repository) || isCoreSyncDue(repository, maxAgeMinutes.core);
 }
 
 export function shouldForceSync(repository: WebsiteRepository): boolean {
-  return isFullSyncDue(repository, minutes.full, false);
+  return isFullSyncDue(repository, maxAgeMinutes.full, false);
 }
 
-/** The website can be shown. */
+/** Whether there is enough local data to show the website. */
 export function hasData(repository: WebsiteRepository): boolean {
   return (
     hasDetail(repository) &&
@@ -28,17 +28,17 @@ export function hasData(repository: WebsiteRepository): boolean {
   );
 }
 
-/** By website id. */
+/** The latest sync times, by website id. */
 export function getLastSync(): SyncTimes {
   return websiteSyncTimes;
 }
 
-/** The next sync may follow at once. */
+/** Resets the throttle, so that the next sync can start immediately. */
 export function clearLastSync(): void {
   websiteSyncTimes.clear();
 }
 
-/** The sync's code, loaded when it is first needed. */
+/** Loads the sync module on demand. */
 export function syncRootWebsiteModule() {
   return import('./rootWebsiteSync.ts');
 }

@@ -8,27 +8,27 @@ import type { AppDispatch, GetState, LogContext } from '#app/types/state.ts';
 import { lastSyncDate, type SyncedRepository, stampSync } from './lastSyncs.ts';
 
 /**
- * Incremental syncs: a collection asks for what changed since its date in `lastsyncs`, merges the answer by its
- * unique field and moves the date to the newest change received.
+ * Incremental sync: a collection requests the changes since its date in `lastsyncs`, merges the response by
+ * unique field, and advances the date to the newest change received.
  *
- * The date moves only when a run has succeeded, and only it counts. The newest stored record would be a trap: a
- * run that failed half-way, or a choice made on the device, stores new dates while older changes are missing.
+ * The date advances only after a successful run. It cannot be derived from the newest stored record: a run
+ * that failed half-way, or a local edit, stores recent dates while older changes are still missing.
  */
 
 export type OnSyncProgress = (progress: SyncProgress) => void;
 
 export interface SyncOptions<T> {
-  /** May change a received record before it is stored. */
+  /** Can mutate a received record before it is stored. */
   onItem?(record: T): void;
   onProgress?: OnSyncProgress;
 }
 
-/** Log lines name what is open or, before that, what is synced. */
-export function syncLogger(getState: GetState, synced: LogContext): ContextLogger {
-  return getLogger('Data').context(getState().appMetaData.logcontext ?? synced);
+/** Logs with the context of the open event or website, falling back to that of the one being synced. */
+export function syncLogger(getState: GetState, fallbackContext: LogContext): ContextLogger {
+  return getLogger('Data').context(getState().appMetaData.logcontext ?? fallbackContext);
 }
 
-/** Local date and time without zone: what most endpoints take as a "since" date. */
+/** Local date and time without a time zone, the "since" format of most endpoints. */
 export const dateWithoutTimezone = 'YYYY-MM-DDTHH:mm:ss';
 
 export function withoutTimezone(date: Date): string;
@@ -47,10 +47,10 @@ type CollectionsOf<R> = {
     : never]: R[Field] extends Collection<infer T> ? T : never;
 };
 
-interface Merged {
-  /** The newest change among the records, or the date known before when that is later. */
+interface MergeResult {
+  /** The latest change date among the records, or the previous date if that is later. */
   newest: Date | undefined;
-  /** Dates are asked for by the second, so what is stored already may come again. */
+  /** "Since" dates have one-second precision, so unchanged records can be received again. */
   hasChanges: boolean;
 }
 
@@ -59,8 +59,8 @@ function merge<T>(
   records: T[],
   onItem: SyncOptions<T>['onItem'],
   newest: Date | undefined,
-): Merged {
-  // Texts of one server compare as dates do, without the cost of reading each.
+): MergeResult {
+  // Date strings from one server sort chronologically, which avoids parsing each of them.
   let latest = '';
   let hasChanges = false;
   for (const record of records) {
@@ -75,14 +75,14 @@ function merge<T>(
 }
 
 /**
- * What changed after the run began may have been missed, on a page already read, whatever newer change came: the
- * next run asks again from the start of this one.
+ * Caps the sync date at the start of the run: a record changed during the run may be on a page that was
+ * already fetched, so the next run must request it again.
  */
 function stampReceived(repository: SyncedRepository, key: string, startedAt: Date, newest?: Date): void {
   stampSync(repository, key, newest && newest < startedAt ? newest : startedAt);
 }
 
-/** One call for everything that changed. Resolves with whether the collection did. */
+/** Fetches all changes in one request. Resolves with whether the collection changed. */
 export async function syncEntityCollection<T>(
   logger: ContextLogger,
   repository: SyncedRepository,
@@ -112,7 +112,7 @@ export async function syncEntityCollection<T>(
   }
 }
 
-/** The same on one of the repository's collections, under the name of its field. */
+/** Like `syncEntityCollection`, with the repository's field name as the sync key. */
 export function syncEntity<R extends SyncedRepository, Field extends keyof CollectionsOf<R> & string>(
   logger: ContextLogger,
   repository: R,
@@ -125,7 +125,7 @@ export function syncEntity<R extends SyncedRepository, Field extends keyof Colle
   return syncEntityCollection(logger, repository, force, collectionName, collection, fetch, options);
 }
 
-/** A collection that the server hands out in pages. */
+/** A collection that the server returns in pages. */
 export interface PagedSource<T> {
   pageSize: number;
   count(since?: Date): Promise<number>;
@@ -133,7 +133,7 @@ export interface PagedSource<T> {
   fetchRemoved?(since: Date): Promise<RecordStub[] | null | undefined>;
 }
 
-/** Removes what the server has removed, then merges page after page. Resolves with whether anything changed. */
+/** Applies the server's deletions, then merges each page. Resolves with whether anything changed. */
 export async function syncRecursiveEntity<T extends RecordStub>(
   logger: ContextLogger,
   repository: SyncedRepository,
@@ -156,8 +156,8 @@ export async function syncRecursiveEntity<T extends RecordStub>(
     }
     const pages = Math.ceil((await count(since)) / pageSize);
     if (!since) {
-      // From nothing: what an unfinished run left may be gone on the server, and should a page fail now, the next
-      // run has to ask for everything again.
+      // Full sync: records left by an unfinished run may have been deleted on the server. The date is cleared
+      // too, so that the next run starts over if a page fails.
       repository.lastsyncs.removeWhere(({ key }) => key === collectionName);
       collection.clear();
     }
@@ -176,7 +176,8 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       const records: T[] = (await nextPage) ?? [];
       report((index / pages) * 100);
       logger.debug(`received ${records.length} ${collectionName} (from ${since?.toISOString()})`);
-      // The next page is on its way while this one is stored. The count may be outdated: full pages go on.
+      // Prefetches the next page while this one is merged. The count may be stale, so paging continues as
+      // long as pages are full.
       nextPage = records.length === pageSize ? getPage(index + 1) : undefined;
       const merged = merge(collection, records, onItem, newest);
       newest = merged.newest;
@@ -190,27 +191,30 @@ export async function syncRecursiveEntity<T extends RecordStub>(
   }
 }
 
-/** One call whose answer the caller stores; the key is stamped with the time of the call. */
-export async function processCall<Answer>(
+/**
+ * Makes one request and passes the response to `apply`. The sync date of `key` becomes the request's start
+ * time.
+ */
+export async function processCall<Result>(
   logger: ContextLogger,
   repository: SyncedRepository,
   force: boolean,
   key: string,
-  fetch: (since?: Date) => Promise<Answer | null | undefined>,
-  apply: (answer: Answer, since?: Date) => unknown,
+  fetch: (since?: Date) => Promise<Result | null | undefined>,
+  apply: (response: Result, since?: Date) => unknown,
 ): Promise<void> {
   const startedAt = new Date();
   const since = lastSyncDate(repository, key);
-  const answer = await fetch(force ? undefined : since);
-  logger.debug(`received ${key} ${Array.isArray(answer) ? answer.length : Number(answer != null)}`);
-  if (answer == null) return;
-  await apply(answer, since);
+  const response = await fetch(force ? undefined : since);
+  logger.debug(`received ${key} ${Array.isArray(response) ? response.length : Number(response != null)}`);
+  if (response == null) return;
+  await apply(response, since);
   stampSync(repository, key, startedAt);
 }
 
 export { processCall as processEntities };
 
-/** The sync of one collection of an event; resolves with whether it brought anything. */
+/** Syncs one collection of an event. Resolves with whether anything changed. */
 export type EventCollectionSync = (
   requestManagers: RequestManagers,
   logger: ContextLogger,

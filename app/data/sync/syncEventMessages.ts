@@ -2,7 +2,9 @@ import { eventMessageApi } from '#app/data/endpoints/eventMessageApi.ts';
 import type { EventMessage } from '#app/types/records.ts';
 import { changedAfter, type EventCollectionSync, syncEntity } from './syncEngine.ts';
 
-/** The newest messages of the event's wall; synced apart from the event, when the wall shows. */
+/**
+ * Syncs the newest messages of the event's wall. Runs separately from the event sync, when the wall is shown.
+ */
 export const syncEventMessages: EventCollectionSync = async (
   requestManagers,
   logger,

@@ -5,7 +5,7 @@ import type { UserCollectionSync } from './userSyncEngine.ts';
 
 const scanningRoles: ExhibitorAccountRole[] = ['ADMIN', 'ALLOWSCAN'];
 
-/** The leads of every exhibitor that the person scans for, and their own. */
+/** Syncs the user's own leads and those of every exhibitor that the user scans for. */
 export const syncLeads: UserCollectionSync = async (rm, logger, configuration, repository, force) => {
   const accounts = repository.userDetail.data[0]?.exhibitorAccounts ?? [];
   const hasOwnLeads = configuration?.registered?.allowRegisteredScan === true;
@@ -13,23 +13,23 @@ export const syncLeads: UserCollectionSync = async (rm, logger, configuration, r
 
   const startedAt = new Date();
   const since = force ? undefined : lastSyncDate(repository, 'leads');
-  const scanningFor = accounts
+  const exhibitorIds = accounts
     .filter(({ roles }) => roles?.some((role) => scanningRoles.includes(role)))
     .map(({ exhibitorId }) => exhibitorId);
-  const ask = async (exhibitorId: string | null): Promise<ExhibitorScan[] | undefined> => {
+  const fetchLeads = async (exhibitorId: string | null): Promise<ExhibitorScan[] | undefined> => {
     try {
       return await scanApi.myleads(rm, exhibitorId, since);
     } catch (error) {
-      const whose = exhibitorId ? `leads for ${exhibitorId}` : 'my leads';
-      logger.error(`Error synchronizing ${whose}`, error);
+      const subject = exhibitorId ? `leads for ${exhibitorId}` : 'my leads';
+      logger.error(`Error synchronizing ${subject}`, error);
       return undefined;
     }
   };
-  const answers = await Promise.all([...scanningFor, ...(hasOwnLeads ? [null] : [])].map(ask));
+  const responses = await Promise.all([...exhibitorIds, ...(hasOwnLeads ? [null] : [])].map(fetchLeads));
 
-  const leads = answers.flatMap((answer) => answer ?? []);
-  // A failed request leaves its leads as they are, to be asked for from the same date.
-  const isComplete = !answers.includes(undefined);
+  const leads = responses.flatMap((response) => response ?? []);
+  // After a failed request, the stored leads and the sync date are kept, so that the next sync retries.
+  const isComplete = !responses.includes(undefined);
   const isRebuilt = force && isComplete && repository.userleads.count() > 0;
   if (isRebuilt) repository.userleads.clear();
   for (const lead of leads) repository.userleads.replace(lead);

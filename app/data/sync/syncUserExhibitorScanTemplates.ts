@@ -1,11 +1,11 @@
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
-import { withUnsent } from '#app/data/queue/unsentActions.ts';
+import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import { storeFieldTemplate } from '#app/data/storage/storeFieldTemplate.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 
-/** The lead forms of the exhibitors that the person works for. */
+/** Syncs the lead forms of the exhibitors that the user works for. */
 export async function syncUserExhibitorScanTemplates(
   rm: RequestManagers,
   eventRepository: EventRepository,
@@ -13,13 +13,13 @@ export async function syncUserExhibitorScanTemplates(
 ): Promise<void> {
   const changes = await Promise.all(
     (userDetail?.exhibitorAccounts ?? []).map(async ({ exhibitorId }) => {
-      const answer = await withUnsent(
+      const response = await withUnsentActions(
         eventRepository.eventId,
         () => partnerFrontApi.getExhibitorScanTemplate(rm, exhibitorId),
-        (known, { type, payload }) =>
-          type === 'sendexhibitorscantemplate' && payload.exhibitorid === exhibitorId ? payload : known,
+        (current, { type, payload }) =>
+          type === 'sendexhibitorscantemplate' && payload.exhibitorid === exhibitorId ? payload : current,
       );
-      return storeFieldTemplate(eventRepository, `ExhibitorScan-${exhibitorId}`, answer?.template);
+      return storeFieldTemplate(eventRepository, `ExhibitorScan-${exhibitorId}`, response?.template);
     }),
   );
   if (changes.includes(true)) await eventRepository.save();

@@ -1,6 +1,6 @@
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
-import { withUnsent } from '#app/data/queue/unsentActions.ts';
+import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
 import { storeFieldTemplate } from '#app/data/storage/storeFieldTemplate.ts';
 import type { ContextLogger } from '#app/helpers/logging.ts';
@@ -14,40 +14,40 @@ const sourceOf = (rm: RequestManagers, exhibitorId: string | null) =>
     ? meetingApi.exhibitorMeetingFeedbacks(rm, exhibitorId)
     : meetingApi.meetingFeedbacksDataSource(rm);
 
-function repeatFeedback(
+function replayFeedback(
   feedbacks: MeetingFeedbackRecord[],
   { type, payload }: AppQueueMessage,
 ): MeetingFeedbackRecord[] {
   if (type !== 'sendmeetingfeedback') return feedbacks;
   const { feedback } = payload;
-  return feedbacks.map((known) =>
-    known.meetingPersonId === feedback.meetingPersonId ? { ...feedback, id: known.id } : known,
+  return feedbacks.map((existing) =>
+    existing.meetingPersonId === feedback.meetingPersonId ? { ...feedback, id: existing.id } : existing,
   );
 }
 
-/** The person's own feedbacks or, with an exhibitor, those of its meetings. */
+/** Syncs the user's own feedback or, given an exhibitor, the feedback on that exhibitor's meetings. */
 export function syncUserMeetingFeedbacksFor(
   rm: RequestManagers,
   exhibitorId: string | null,
   logger: ContextLogger,
   repository: UserRepository,
 ): Promise<void> {
-  const ask = (since?: Date) => {
+  const request = (since?: Date) => {
     const changed = { name: 'lastUpdate', val: since?.toISOString(), op: 'gt' } as const;
     return sourceOf(rm, exhibitorId).query({
       page: { index: 0, size: 1000, returnTotalCount: false },
       expression: { and: since ? [{ and: [changed] }] : [] },
     });
   };
-  // A date for each: one exhibitor's failure, or a new account, must not hide its older feedbacks.
+  // One sync date per exhibitor, so that older feedback is not skipped after a failure or for a new account.
   const key = exhibitorId ? `meetingfeedbacks-${exhibitorId}` : 'meetingfeedbacks';
-  const fetch = (since?: Date) => withUnsent(repository.eventId, () => ask(since), repeatFeedback);
+  const fetch = (since?: Date) => withUnsentActions(repository.eventId, () => request(since), replayFeedback);
   return processEntities(logger, repository, false, key, fetch, (feedbacks) => {
     for (const feedback of feedbacks) storeFeedback(repository.meetingfeedbacks, feedback);
   });
 }
 
-/** Feedbacks and the forms to give them with. */
+/** Syncs meeting feedback and its form templates. */
 export async function syncUserMeetingFeedbacks(
   rm: RequestManagers,
   logger: ContextLogger,

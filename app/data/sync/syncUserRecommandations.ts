@@ -1,15 +1,15 @@
 import { personApi, type Recommandations } from '#app/data/endpoints/personApi.ts';
-import { replaceAll, syncByCall } from './userSyncEngine.ts';
+import { replaceAll, singleRequestSync } from './userSyncEngine.ts';
 
-const syncRecommandations = (ask: typeof personApi.contactrecommandations) =>
-  syncByCall<Recommandations>(
+const syncRecommandations = (request: typeof personApi.contactrecommandations) =>
+  singleRequestSync<Recommandations>(
     'contactrecommandations',
-    (rm, _repository, since) => ask(rm, since),
+    (rm, _repository, since) => request(rm, since),
     ({ recommandedContacts }, { contactRecommandations }) =>
       Boolean(recommandedContacts) && replaceAll(contactRecommandations, recommandedContacts ?? []),
   );
 
 export const syncUserContactRecommandations = syncRecommandations(personApi.contactrecommandations);
 
-/** Less thorough, for someone who has just joined the networking. */
+/** Faster but less thorough, for a user who has just joined networking. */
 export const syncFastContactRecommandations = syncRecommandations(personApi.fastcontactrecommandations);

@@ -4,7 +4,7 @@ import { favoriteExhibitorApi } from '#app/data/endpoints/favoriteExhibitorApi.t
 import { notificationApi } from '#app/data/endpoints/notificationApi.ts';
 import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
-import { withUnsent } from '#app/data/queue/unsentActions.ts';
+import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import { appendMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getNotifications, unread } from '#app/data/storage/notificationsDb.ts';
 import type {
@@ -14,27 +14,28 @@ import type {
   RegisteredSession,
 } from '#app/types/records.ts';
 import { syncEntity, withoutTimezone } from './syncEngine.ts';
-import { replaceAll, syncByCall, type UserCollectionSync } from './userSyncEngine.ts';
+import { replaceAll, singleRequestSync, type UserCollectionSync } from './userSyncEngine.ts';
 
-/** The syncs of a person's data that only the whole and the light sync run. */
+/** The user collection syncs that run only as part of `userSync` or `lightSync`. */
 
-const repeatRegistration =
+const replayRegistration =
   (personId: string) =>
   (sessions: RegisteredSession[], { type, payload }: AppQueueMessage): RegisteredSession[] => {
     if (type !== 'registertosession' && type !== 'unregistertosession') return sessions;
     const { sessionId } = payload;
-    const known = sessions.find((session) => session.sessionId === sessionId) ?? { sessionId, personId };
-    const others = sessions.filter((session) => session !== known);
-    return [...others, { ...known, status: type === 'registertosession' ? 'Active' : 'Deleted' }];
+    const existing = sessions.find((session) => session.sessionId === sessionId) ?? { sessionId, personId };
+    const others = sessions.filter((session) => session !== existing);
+    return [...others, { ...existing, status: type === 'registertosession' ? 'Active' : 'Deleted' }];
   };
 
-export const syncUserSessions = syncByCall(
+export const syncUserSessions = singleRequestSync(
   'sessionpersons',
-  (rm, { eventId, userId }) => withUnsent(eventId, () => sessionApi.mine(rm), repeatRegistration(userId)),
+  (rm, { eventId, userId }) =>
+    withUnsentActions(eventId, () => sessionApi.mine(rm), replayRegistration(userId)),
   (sessions, { registeredSessions }) => replaceAll(registeredSessions, sessions),
 );
 
-function repeatFavorite(
+function replayFavorite(
   favorites: FavoriteExhibitor[],
   { type, payload }: AppQueueMessage,
 ): FavoriteExhibitor[] {
@@ -54,23 +55,23 @@ export const syncFavoriteExhibitors: UserCollectionSync = async (
 ) => {
   if (configuration?.companion && !configuration.companion.useExhibitorFavorites) return false;
   const source = favoriteExhibitorApi.personFavoriteExhibitorDataSource(rm);
-  const ask = (since?: Date) => {
+  const request = (since?: Date) => {
     const changed = { name: 'lastUpdateDate', val: withoutTimezone(since), op: 'gt' } as const;
     const page = { index: 0, size: 1000, returnTotalCount: false };
     return source.query({ page, ...(since && { expression: { and: [changed] } }) });
   };
-  const fetch = (since?: Date) => withUnsent(repository.eventId, () => ask(since), repeatFavorite);
+  const fetch = (since?: Date) => withUnsentActions(repository.eventId, () => request(since), replayFavorite);
   return syncEntity(logger, repository, force, fetch, 'favoriteExhibitors');
 };
 
 const syncContactRequests =
   (
     field: 'receivedContactRequests' | 'sendedContactRequests',
-    ask: typeof contactRequestApi.received,
+    endpoint: typeof contactRequestApi.received,
   ): UserCollectionSync =>
   (rm, logger, _configuration, repository, force) =>
-    syncEntity(logger, repository, force, (since) => ask(rm, since), field, {
-      // What the server gives has reached it.
+    syncEntity(logger, repository, force, (since) => endpoint(rm, since), field, {
+      // A request returned by the server is no longer pending.
       onItem: (request) => Object.assign(request, { $transient: undefined }),
     });
 
@@ -83,7 +84,7 @@ export const syncUserSendedContactRequests = syncContactRequests(
   contactRequestApi.sended,
 );
 
-export const syncUserDiscussions = syncByCall(
+export const syncUserDiscussions = singleRequestSync(
   'discussionThreads',
   (rm, _repository, since) => discussionThreadApi.me(rm, since),
   async (threads, repository) => {
@@ -99,26 +100,26 @@ export const syncUserDiscussions = syncByCall(
   },
 );
 
-function byThread(messages: DiscussionMessage[]): Map<string, DiscussionMessage[]> {
+function groupByThread(messages: DiscussionMessage[]): Map<string, DiscussionMessage[]> {
   const threads = new Map<string, DiscussionMessage[]>();
   for (const message of messages) {
     const threadId = message.discussionThreadId ?? '';
-    const ofThread = threads.get(threadId);
-    if (ofThread) ofThread.push(message);
+    const threadMessages = threads.get(threadId);
+    if (threadMessages) threadMessages.push(message);
     else threads.set(threadId, [message]);
   }
   return threads;
 }
 
-export const syncUserRecentMessages = syncByCall(
+export const syncUserRecentMessages = singleRequestSync(
   'recentMessages',
   (rm, _repository, since) => discussionThreadApi.recentmessages(rm, since),
   async (messages, repository, since) => {
-    // The first sync brings the history, which nobody has to read again.
+    // The first sync fetches the history, which must not be marked as unread.
     const markUnread = since !== undefined;
     await Promise.all(
-      [...byThread(messages)].map(([threadId, ofThread]) =>
-        appendMessages(repository, threadId, ofThread, markUnread),
+      [...groupByThread(messages)].map(([threadId, threadMessages]) =>
+        appendMessages(repository, threadId, threadMessages, markUnread),
       ),
     );
     await repository.save();
@@ -126,14 +127,14 @@ export const syncUserRecentMessages = syncByCall(
   },
 );
 
-function repeatDismissal(notifications: Notification[], { type, payload }: AppQueueMessage): Notification[] {
+function replayDismissal(notifications: Notification[], { type, payload }: AppQueueMessage): Notification[] {
   if (type !== 'dismissnotification') return notifications;
   return notifications.filter(({ id }) => id !== payload.notificationId);
 }
 
-export const syncUserNotifications = syncByCall(
+export const syncUserNotifications = singleRequestSync(
   'notifications',
-  (rm, { eventId }) => withUnsent(eventId, () => notificationApi.me(rm), repeatDismissal),
+  (rm, { eventId }) => withUnsentActions(eventId, () => notificationApi.me(rm), replayDismissal),
   async (notifications, repository) => {
     const notificationsDb = await getNotifications(repository.eventId, repository.userId);
     const hasChanged = replaceAll(notificationsDb.notifications, notifications);

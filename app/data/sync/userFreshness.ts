@@ -1,9 +1,9 @@
 import type { UserRepository } from '#app/types/database.ts';
 import { isFullSyncDue } from './freshness.ts';
 
-const fullMinutes = 120;
+const maxAgeMinutes = 120;
 
-/** When a person's data is rebuilt from nothing. */
+/** Whether the user's data is due to be rebuilt from scratch. */
 export function shouldForceSync(repository: UserRepository): boolean {
-  return isFullSyncDue(repository, fullMinutes, false);
+  return isFullSyncDue(repository, maxAgeMinutes, false);
 }

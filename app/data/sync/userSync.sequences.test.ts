@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { actionQueue, actions } from '#app/data/queue/actionQueueService.ts';
-import { signInPerson, useDevice } from '#app/testing/fakePerson.ts';
+import { signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { randomFor } from '#sandbox/demo/random.ts';
@@ -8,8 +8,8 @@ import { sessionActions } from '../queue/actions/sessionRegistrationQueue.ts';
 import { lightSync, userSync } from './userSync.ts';
 
 /**
- * A person changes their mind while syncs ask the server, whose answers may be late, old or missing. The device
- * shows their last choice at every moment, and the server learns it. A failure names its seed.
+ * Randomized test: a user changes settings during syncs whose responses may be late, stale or lost. The local
+ * data must always show the latest choice, and the server must receive it. A failure reports its seed.
  */
 const seeds = Array.from({ length: 100 }, (_none, index) => index + 1);
 
@@ -29,14 +29,14 @@ const configuration = {
   networking: { hasNetworking: true },
 };
 
-/** A server that keeps what one person chose. */
+/** A fake server that stores one user's choices. */
 function fakeServer(random: ReturnType<typeof randomFor>, eventId: string, choices: Choices) {
   const server = { isHealthy: false };
   const list = (kind: string, field: string) =>
     Object.entries(choices).flatMap(([name, status]) =>
       name.startsWith(kind) ? [{ [field]: name, personId: 'ada', status }] : [],
     );
-  const answers: [path: RegExp, answer: (id: string, body: Choices) => unknown][] = [
+  const routes: [path: RegExp, handler: (id: string, body: Choices) => unknown][] = [
     [/^person\/front\/me\?/, () => ({ id: 'ada', isRegistered: true, allowNetworking: choices.networking })],
     [
       /^person\/front\/me\/allow/,
@@ -55,18 +55,18 @@ function fakeServer(random: ReturnType<typeof randomFor>, eventId: string, choic
     await wait();
     if (fault < 0.1) throw new TypeError('Failed to fetch');
     if (fault < 0.25) throw { status: 500 };
-    const [pattern, answer] = answers.find(([known]) => known.test(path)) ?? [/$/, () => []];
+    const [pattern, handler] = routes.find(([candidate]) => candidate.test(path)) ?? [/$/, () => []];
     const [, id = ''] = pattern.exec(path) ?? [];
-    const given = structuredClone(answer(id, JSON.parse(body || '{}')));
+    const response = structuredClone(handler(id, JSON.parse(body || '{}')));
     await wait();
-    return given;
+    return response;
   };
   const api = { eventId, getEventJson: (path: string) => call(path), postEventJson: call };
   const managers = { apiv2: api, apiFront: api } as unknown as RequestManagers;
   return { server, managers };
 }
 
-test('the last choice holds, on the device and on the server', async () => {
+test('the last choice wins, on the device and on the server', async () => {
   for (const seed of seeds) {
     const random = randomFor(`user sync ${seed}`);
     const onServer: Choices = { networking: false };
@@ -115,9 +115,9 @@ test('the last choice holds, on the device and on the server', async () => {
     const expected = () =>
       'networking' in chosen ? { ...chosen, networking: [chosen.networking, chosen.networking] } : chosen;
     const sync = () => {
-      const whole = random.chance(0.7);
+      const isFullSync = random.chance(0.7);
       const force = random.chance(0.5);
-      const run = whole ? userSync : lightSync;
+      const run = isFullSync ? userSync : lightSync;
       return run(managers, ada.data, force, ada.dispatch, ada.getState).catch(() => false);
     };
 
@@ -140,7 +140,7 @@ test('the last choice holds, on the device and on the server', async () => {
   }
 }, 60_000);
 
-test('a choice that cannot be sent does not keep the device asking', async () => {
+test('an action that cannot be sent does not cause a request loop', async () => {
   const requests: string[] = [];
   const call = async (path: string) => {
     requests.push(path);
@@ -151,7 +151,7 @@ test('a choice that cannot be sent does not keep the device asking', async () =>
   const managers = { apiv2: api, apiFront: api } as unknown as RequestManagers;
   const ada = await signInPerson({ id: 'ada', isRegistered: true }, managers, configuration);
   const sync = async () => {
-    // Its code is fetched first.
+    // Simulates the dynamic import of the sync module.
     await new Promise((resolve) => setTimeout(resolve, 1));
     await userSync(managers, ada.data, false, ada.dispatch, ada.getState).catch(() => {});
   };

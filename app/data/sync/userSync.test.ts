@@ -2,14 +2,14 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vite
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
-import { requestsTo, signInPerson, useDevice } from '#app/testing/fakePerson.ts';
+import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, testPlatform } from '#sandbox/testPlatform.ts';
 import { sessionActions } from '../queue/actions/sessionRegistrationQueue.ts';
 import { checkUserData, lightSync, userSync } from './userSync.ts';
 
-/** A person's data between the device and the platform. */
+/** Tests the user sync against the sandbox. */
 
 let sandbox: Sandbox;
 let ada: Awaited<ReturnType<typeof signInPerson>>;
@@ -49,18 +49,18 @@ afterEach(() => {
 const managers = () => ada.state.event.requestManagers!;
 const sync = (force = false) => userSync(managers(), ada.data, force, ada.dispatch, ada.getState);
 const light = () => lightSync(managers(), ada.data, false, ada.dispatch, ada.getState);
-/** Lets time pass, since syncs keep their distance, and gives the paths asked for since the last call. */
-function asked(): string[] {
+/** Advances the clock past the sync throttle, and returns the paths requested since the last call. */
+function takeRequestedPaths(): string[] {
   vi.advanceTimersByTime(1000);
   return sandbox.requests.splice(0).map(({ url }) => url.split(`${ids.event}/`)[1] ?? '');
 }
 
-it('sends what the person did, then asks for everything, later only for what changed', async () => {
+it('sends pending actions, then fetches everything, and later only the changes', async () => {
   event().put('sessionperson', { sessionId: ids.workshop, personId: ids.ada, status: 'Active' });
   await ada.dispatch(sessionActions.register(ids.talk));
   expect(await sync()).toBe(true);
 
-  const first = asked();
+  const first = takeRequestedPaths();
   expect(first.slice(0, 3)).toEqual([
     `session/front/${ids.talk}/register`,
     expect.stringMatching(/^person\/front\/me\?currentLng=en.*&expand=exhibitorAccounts&/),
@@ -77,56 +77,58 @@ it('sends what the person did, then asks for everything, later only for what cha
   );
 
   expect(await sync()).toBe(false);
-  expect(asked()).toContainEqual(expect.stringMatching(/^discussionthread\/front\/messages\?fromDate=/));
+  expect(takeRequestedPaths()).toContainEqual(
+    expect.stringMatching(/^discussionthread\/front\/messages\?fromDate=/),
+  );
 });
 
-it('forgets what was cancelled elsewhere', async () => {
+it('removes registrations cancelled on another device', async () => {
   for (const { id } of event().all('sessionperson')) event().remove('sessionperson', id);
   ada.data.registeredSessions.insert({ sessionId: ids.talk, personId: ids.ada, status: 'Active' });
   expect(await sync()).toBe(true);
   expect(ada.data.registeredSessions.data).toEqual([]);
 });
 
-it('keeps the leads of an exhibitor whose request fails, and asks for them again from the same date', async () => {
+it('keeps the leads of an exhibitor whose request fails, and retries from the same date', async () => {
   event().put('scan', { id: 'lead', exhibitorId: ids.exhibitor, personId: ids.bo });
   await sync();
   const since = ada.data.lastsyncs.findOne({ key: 'leads' })?.date;
-  asked();
+  takeRequestedPaths();
   sandbox.faults.push({ path: 'myleads', status: 500 });
   await sync(true);
   expect(ada.data.userleads.data).toMatchObject([{ id: 'lead', person: { firstname: 'Bo' } }]);
   expect(ada.data.lastsyncs.findOne({ key: 'leads' })?.date).toBe(since);
 });
 
-it('keeps a choice made beside the queue while the answer was on its way', async () => {
+it('keeps a setting changed outside the queue while the request was in flight', async () => {
   const preferences = { themes: [{ eventThemeId: ids.theme, search: true }] };
   const me = personApi.me;
   vi.spyOn(personApi, 'me').mockImplementationOnce(async (...call) => {
-    const answer = await me(...call);
+    const response = await me(...call);
     Object.assign(ada.state.user.currentUser!.detail, { preferences });
-    return answer;
+    return response;
   });
   await sync();
   expect(ada.data.userDetail.data[0]?.preferences).toEqual(preferences);
 });
 
-it('goes from a light sync with news into a whole one, and marks new messages unread', async () => {
+it('follows a light sync that found changes with a user sync, and marks new messages unread', async () => {
   const thread = event().put('discussionthread', { participants: [{ id: ids.ada }, { id: ids.bo }] }).id;
-  const say = (text: string) =>
+  const postMessage = (text: string) =>
     event().put('discussionmessage', { discussionThreadId: thread, personId: ids.bo, text });
-  say('An old one');
-  asked();
+  postMessage('An old one');
+  takeRequestedPaths();
   await sync();
   const hasUnread = () => ada.data.discussionThreads.findOne({ id: thread })?.hasUnread;
   expect(hasUnread()).toBe(false);
-  asked();
+  takeRequestedPaths();
 
   expect(await light()).toBe(false);
-  expect(asked()).toHaveLength(4);
-  say('A new one');
-  asked();
+  expect(takeRequestedPaths()).toHaveLength(4);
+  postMessage('A new one');
+  takeRequestedPaths();
   expect(await light()).toBe(true);
-  expect(asked().length).toBeGreaterThan(10);
+  expect(takeRequestedPaths().length).toBeGreaterThan(10);
   expect(hasUnread()).toBe(true);
   const { messages } = await getDiscussionMessages(ids.ada, ids.event, thread);
   expect(messages.data.map(({ text }) => text)).toEqual(['An old one', 'A new one']);
@@ -135,29 +137,29 @@ it('goes from a light sync with news into a whole one, and marks new messages un
 it.each<[what: string, configuration: EventConfiguration, requests: string[]]>([
   ['nothing', { networking: {} }, []],
   ['meetings with exhibitors', { networking: { attendeeToPartnerNetworking: true } }, ['meeting/me']],
-])('asks for no more than the event offers: %s', async (_what, configuration, requests) => {
+])('requests only the features that the event enables: %s', async (_what, configuration, requests) => {
   await signIn(configuration);
-  asked();
+  takeRequestedPaths();
   await light();
-  expect(asked().map((path) => path.split('?')[0])).toEqual(requests);
+  expect(takeRequestedPaths().map((path) => path.split('?')[0])).toEqual(requests);
 });
 
-it('checks a person’s data by the sync that is due', async () => {
+it('runs whichever sync is due when the user’s data is checked', async () => {
   const onChanged = vi.fn();
   const check = () => checkUserData(managers(), ada.data, onChanged, ada.dispatch, ada.getState);
   await light();
-  asked();
+  takeRequestedPaths();
   vi.advanceTimersByTime(60_000);
   await check();
-  expect(asked()).toEqual([]);
+  expect(takeRequestedPaths()).toEqual([]);
 
   await ada.dispatch(sessionActions.unregister(ids.talk));
   await check();
-  expect(asked()[0]).toBe(`session/front/${ids.talk}/unregister`);
+  expect(takeRequestedPaths()[0]).toBe(`session/front/${ids.talk}/unregister`);
   expect(actionQueue.hasItems()).toBe(false);
   vi.advanceTimersByTime(120_000);
   await check();
-  expect(asked()).toHaveLength(4);
+  expect(takeRequestedPaths()).toHaveLength(4);
 });
 
 it('fails with the first failure and can start again', async () => {
@@ -165,14 +167,14 @@ it('fails with the first failure and can start again', async () => {
   await expect(sync()).rejects.toMatchObject({ status: 503 });
   expect(ada.data.syncInProgess).toBe(false);
   expect(ada.data.lastsyncs.findOne({ key: 'coresync' })).toBeUndefined();
-  asked();
+  takeRequestedPaths();
   const running = sync();
   expect(await sync(true)).toBe(false);
   await running;
   expect(ada.data.lastsyncs.findOne({ key: 'coresync' })).toBeDefined();
 });
 
-it('shows what comes after another request has failed', async () => {
+it('shows data that arrives after another request has failed', async () => {
   event().put('contactrequest', { personId: ids.bo, targetPersonId: ids.ada, status: 'Requested' });
   sandbox.faults.push(
     { path: 'meeting/me', status: 500 },

@@ -5,8 +5,8 @@ import type { SyncProgress, UserRepository } from '#app/types/database.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { askForPerson } from './askForPerson.ts';
-import { isTooSoon, lastSyncDate, type SyncTimes, stampSync } from './lastSyncs.ts';
+import { fetchCurrentUser } from './fetchCurrentUser.ts';
+import { isThrottled, lastSyncDate, type SyncTimes, stampSync } from './lastSyncs.ts';
 import { syncLogger } from './syncEngine.ts';
 import { syncLeads } from './syncLeads.ts';
 import { syncUserExhibitorScanTemplates } from './syncUserExhibitorScanTemplates.ts';
@@ -26,20 +26,20 @@ import { shouldForceSync } from './userFreshness.ts';
 import type { UserCollectionSync } from './userSyncEngine.ts';
 
 /**
- * Brings the signed-in person's own data into their database. The whole sync first sends what they have done, then
- * asks for everything; the light one asks only for what other people change.
+ * Syncs the signed-in user's data into their database. `userSync` sends the pending actions and then fetches
+ * everything; `lightSync` fetches only the data that other users can change.
  */
 
-/** Milliseconds between the starts of two syncs that nobody forces. */
-const shortestDistance = 200;
-/** The same for the light syncs that the app starts by itself. */
-const regularDistance = 120_000;
+/** Throttle between the starts of two unforced syncs, in milliseconds. */
+const minSyncInterval = 200;
+/** Throttle for the automatic light syncs, in milliseconds. */
+const autoSyncInterval = 120_000;
 
-/** By database. */
+/** Keyed by database name. */
 const lightSyncTimes: SyncTimes = new Map();
 const userSyncTimes: SyncTimes = new Map();
 
-/** The signed-in person, as long as the database is theirs. */
+/** Returns the signed-in user if the repository belongs to them. */
 function ownerOf(repository: UserRepository | null | undefined, getState: GetState): UserDetail | undefined {
   const { currentUser } = getState().user;
   return repository && currentUser?.data === repository && currentUser.detail.id
@@ -47,16 +47,18 @@ function ownerOf(repository: UserRepository | null | undefined, getState: GetSta
     : undefined;
 }
 
-/** Waits for all of them, also when one fails: what the others bring is stored, and must show. */
-async function sideBySide(syncs: (Promise<unknown> | undefined | null)[]): Promise<void> {
-  const ends = await Promise.allSettled(syncs);
-  const failure = ends.find((end) => end.status === 'rejected');
+/**
+ * Waits for every sync before rethrowing the first failure, so that the data of the others is still shown.
+ */
+async function settleAll(syncs: (Promise<unknown> | undefined | null)[]): Promise<void> {
+  const results = await Promise.allSettled(syncs);
+  const failure = results.find((result) => result.status === 'rejected');
   if (failure) throw failure.reason;
 }
 
-function offersFor(configuration: EventConfiguration, person: UserDetail | undefined) {
+function enabledFeatures(configuration: EventConfiguration, user: UserDetail | undefined) {
   const { networking, exhibitors, companion } = configuration;
-  const hasNetworking = checkIfNetworkingAllowed(networking, person);
+  const hasNetworking = checkIfNetworkingAllowed(networking, user);
   return {
     hasNetworking,
     hasMeetings: Boolean(
@@ -66,8 +68,8 @@ function offersFor(configuration: EventConfiguration, person: UserDetail | undef
   };
 }
 
-function lightSyncsFor(configuration: EventConfiguration, person: UserDetail): UserCollectionSync[] {
-  const { hasNetworking, hasMeetings, hasFavorites } = offersFor(configuration, person);
+function lightSyncsFor(configuration: EventConfiguration, user: UserDetail): UserCollectionSync[] {
+  const { hasNetworking, hasMeetings, hasFavorites } = enabledFeatures(configuration, user);
   if (!hasNetworking && !hasMeetings && !hasFavorites) return [];
   if (!hasNetworking && !hasFavorites) return [syncUserMeeting];
   return [syncUserMeeting, syncUserNotifications, syncUserRecentMessages, syncUserReceivedContactRequests];
@@ -81,29 +83,29 @@ export async function lightSync(
   dispatch: AppDispatch,
   getState: GetState,
 ): Promise<boolean> {
-  const person = ownerOf(repository, getState);
-  if (!person) return false;
+  const user = ownerOf(repository, getState);
+  if (!user) return false;
   const logger = syncLogger(getState, { VMEvent: repository.eventId });
-  if (isTooSoon(lightSyncTimes, repository.db.name, shortestDistance)) {
+  if (isThrottled(lightSyncTimes, repository.db.name, minSyncInterval)) {
     logger.info('too frequent sync...');
     return false;
   }
   lightSyncTimes.set(repository.db.name, new Date());
   const configuration = getState().event.detail?.configuration;
-  const syncs = configuration ? lightSyncsFor(configuration, person) : [];
+  const syncs = configuration ? lightSyncsFor(configuration, user) : [];
   if (configuration && syncs.length === 0) return false;
 
   let hasChanged = false;
-  // The flag of a whole sync that is running stays its own.
-  const isAlone = !repository.syncInProgess;
+  // If a `userSync` is running, it owns `syncInProgess` and clears it.
+  const ownsSyncFlag = !repository.syncInProgess;
   repository.syncInProgess = true;
   dispatch({ type: 'METADATA_USERSYNC', payload: true });
   try {
     const run = async (sync: UserCollectionSync) => {
       if (await sync(rm, logger, configuration, repository, force)) hasChanged = true;
     };
-    await sideBySide(syncs.map(run)).finally(() => {
-      if (isAlone) repository.syncInProgess = false;
+    await settleAll(syncs.map(run)).finally(() => {
+      if (ownsSyncFlag) repository.syncInProgess = false;
     });
     const rebuild = shouldForceSync(repository);
     if (hasChanged || rebuild) {
@@ -117,7 +119,9 @@ export async function lightSync(
   return hasChanged;
 }
 
-/** Resolves with whether anything changed, at once with false while another sync of the database runs. */
+/**
+ * Resolves with whether anything changed. Resolves with false immediately if the database is already syncing.
+ */
 export async function userSync(
   rm: RequestManagers,
   repository: UserRepository | null | undefined,
@@ -126,10 +130,10 @@ export async function userSync(
   getState: GetState,
   onProgress?: (progress: SyncProgress) => void,
 ): Promise<boolean> {
-  const person = ownerOf(repository, getState);
-  if (!repository || !person || repository.syncInProgess) return false;
+  const user = ownerOf(repository, getState);
+  if (!repository || !user || repository.syncInProgess) return false;
   const logger = syncLogger(getState, { VMEvent: repository.eventId });
-  if (!force && isTooSoon(userSyncTimes, repository.db.name, shortestDistance)) {
+  if (!force && isThrottled(userSyncTimes, repository.db.name, minSyncInterval)) {
     logger.info('too frequent user sync...');
     return false;
   }
@@ -138,7 +142,7 @@ export async function userSync(
   logger.debug(`start user sync force:${force}`);
   repository.syncInProgess = true;
 
-  // Another event may be open before the end.
+  // Read now, because another event may be opened during the sync.
   const { detail: event, data: eventData } = getState().event;
   const configuration = event?.configuration;
   let hasChanged = false;
@@ -153,21 +157,21 @@ export async function userSync(
   const runCounted = (sync: UserCollectionSync) => run(sync).finally(countStep);
 
   try {
-    // The server must know what the person did before it says what they have.
+    // Pending actions go first, so that the responses reflect them.
     await actionQueue.processQueue(dispatch, getState);
 
-    hasChanged = await syncPerson(rm, repository, dispatch, getState).finally(countStep);
+    hasChanged = await syncUserDetail(rm, repository, dispatch, getState).finally(countStep);
     const [detail] = repository.userDetail.data;
 
     if (!configuration?.companion || configuration.companion.useFavorites) await runCounted(syncUserSessions);
 
-    await sideBySide([
+    await settleAll([
       runCounted(syncFavoriteExhibitors),
       run(syncLeads),
       eventData && syncUserExhibitorScanTemplates(rm, eventData, detail),
     ]);
 
-    const { hasMeetings, hasNetworking } = offersFor(configuration ?? {}, detail);
+    const { hasMeetings, hasNetworking } = enabledFeatures(configuration ?? {}, detail);
     const networkingSyncs = [
       syncUserContactRecommandations,
       syncUserReceivedContactRequests,
@@ -177,7 +181,7 @@ export async function userSync(
       syncUserNotifications,
     ];
     if (hasMeetings) {
-      await sideBySide([
+      await settleAll([
         runCounted(syncUserMeeting),
         eventData && syncUserMeetingFeedbacks(rm, logger, eventData, detail, repository),
         ...(hasNetworking ? networkingSyncs : []).map(runCounted),
@@ -197,26 +201,26 @@ export async function userSync(
   }
 }
 
-async function syncPerson(
+async function syncUserDetail(
   rm: RequestManagers,
   repository: UserRepository,
   dispatch: AppDispatch,
   getState: GetState,
 ): Promise<boolean> {
-  const answer = await askForPerson(rm, repository.eventId, getState);
-  const known = ownerOf(repository, getState);
-  // Whoever has signed in meanwhile has a database of their own.
-  if (known?.id !== answer.id) throw new Error('the person has changed during the sync');
-  const hasChanged = JSON.stringify(answer) !== JSON.stringify(known);
-  repository.userDetail.upsert(answer);
+  const fetched = await fetchCurrentUser(rm, repository.eventId, getState);
+  const current = ownerOf(repository, getState);
+  // A different user may have signed in meanwhile, and has a separate database.
+  if (current?.id !== fetched.id) throw new Error('the user has changed during the sync');
+  const hasChanged = JSON.stringify(fetched) !== JSON.stringify(current);
+  repository.userDetail.upsert(fetched);
   if (hasChanged) {
-    dispatch(dataPort.get().setCurrentUser(answer, repository));
+    dispatch(dataPort.get().setCurrentUser(fetched, repository));
     await repository.save();
   }
   return hasChanged;
 }
 
-/** Starts the sync that is due, if any; `onChanged` runs when it brought something. */
+/** Starts the sync that is due, if any, and calls `onChanged` if it changed anything. */
 export async function checkUserData(
   rm: RequestManagers,
   repository: UserRepository | null | undefined,
@@ -230,7 +234,7 @@ export async function checkUserData(
     if (actionQueue.hasItems()) {
       return userSync(rm, repository, shouldForceSync(repository), dispatch, getState);
     }
-    if (isTooSoon(lightSyncTimes, repository.db.name, regularDistance)) {
+    if (isThrottled(lightSyncTimes, repository.db.name, autoSyncInterval)) {
       logger.debug('no need to refresh user data');
       return false;
     }

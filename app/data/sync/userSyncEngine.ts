@@ -4,7 +4,7 @@ import type { EventConfiguration } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { processCall } from './syncEngine.ts';
 
-/** The sync of one collection of a person's data; resolves with whether it brought anything. */
+/** Syncs one collection of a user's data. Resolves with whether anything changed. */
 export type UserCollectionSync = (
   rm: RequestManagers,
   logger: ContextLogger,
@@ -13,11 +13,15 @@ export type UserCollectionSync = (
   force: boolean,
 ) => Promise<boolean>;
 
-/** One call whose answer `store` brings into the database, telling whether anything changed. */
-export function syncByCall<Answer>(
+/** Creates a sync from one request. `store` saves the response and returns whether anything changed. */
+export function singleRequestSync<Result>(
   key: string,
-  ask: (rm: RequestManagers, repository: UserRepository, since?: Date) => Promise<Answer | null | undefined>,
-  store: (answer: Answer, repository: UserRepository, since?: Date) => boolean | Promise<boolean>,
+  request: (
+    rm: RequestManagers,
+    repository: UserRepository,
+    since?: Date,
+  ) => Promise<Result | null | undefined>,
+  store: (response: Result, repository: UserRepository, since?: Date) => boolean | Promise<boolean>,
 ): UserCollectionSync {
   return async (rm, logger, _configuration, repository, force) => {
     let hasChanged = false;
@@ -26,16 +30,16 @@ export function syncByCall<Answer>(
       repository,
       force,
       key,
-      (since) => ask(rm, repository, since),
-      async (answer, since) => {
-        hasChanged = await store(answer, repository, since);
+      (since) => request(rm, repository, since),
+      async (response, since) => {
+        hasChanged = await store(response, repository, since);
       },
     );
     return hasChanged;
   };
 }
 
-/** For lists that the server always gives whole. Tells whether anything differs. */
+/** For lists that the server always returns in full. Returns whether anything changed. */
 export function replaceAll<T>(collection: Collection<T>, records: readonly T[]): boolean {
   const before = JSON.stringify(collection.data);
   collection.clear();

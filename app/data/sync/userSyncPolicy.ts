@@ -1,6 +1,6 @@
 export { shouldForceSync } from './userFreshness.ts';
 
-/** The sync's code, loaded when it is first needed. */
+/** Loads the sync module on demand. */
 export function syncUserModule() {
   return import('./userSync.ts');
 }

@@ -1,16 +1,22 @@
 import { useMemo } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import type { BlocCatalogEntry, BlocContentProps } from '#app/types/pages.ts';
+import type { BlocDataInit } from '#app/types/pages.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { EntityTemplateContextProvider } from '../items/EntityTemplateContext.tsx';
 import { ItemTemplate } from '../items/ItemTemplate.tsx';
-import { getNarrowedList } from '../links/pageLinks.ts';
-import { EntityDetailContext } from './EntityDetailContext.ts';
+import { getFilteredListPath } from '../links/pageLinks.ts';
+import {
+  type EntityDetailAction,
+  EntityDetailContext,
+  type EntityDetailProperties,
+  type EntityDetailProps,
+  type EntityDetailState,
+} from './EntityDetailContext.ts';
 import { patchProperties } from './patchProperties.ts';
 
-export const blocEntityDetailData: NonNullable<BlocCatalogEntry['datainit']> = (
+export const blocEntityDetailData: BlocDataInit<EntityDetailProperties, EntityDetailState> = (
   _page,
   blocState,
   content,
@@ -18,11 +24,14 @@ export const blocEntityDetailData: NonNullable<BlocCatalogEntry['datainit']> = (
   blocState.footerTheme = content.properties?.footerTheme;
 };
 
-/** The entity of a page, by the templates that the organiser gave the page. */
-export function BlocEntityDetail(props: BlocContentProps & { className?: string }) {
+/** Renders the page's entity with the organiser's header and body templates. */
+export function BlocEntityDetail(props: EntityDetailProps) {
   const { page, template, datacontext, urlservice, user, editable, update } = props;
   const { history } = useRouter();
-  const actions = useMemo(() => ({ addActions: (added: unknown[]) => update({ actions: added }) }), [update]);
+  const actions = useMemo(
+    () => ({ addActions: (added: EntityDetailAction[]) => update({ actions: added }) }),
+    [update],
+  );
   const className = classNames('dynamic-bloc-entitydetail', props.className);
   const { context } = page;
   if (!context) {
@@ -33,18 +42,18 @@ export function BlocEntityDetail(props: BlocContentProps & { className?: string 
     );
   }
   const { entity, fieldtemplate } = context;
-  const {
-    header,
-    template: body,
-    content,
-  } = (template.properties ?? {}) as Record<string, ItemTemplateNode | undefined>;
+  const { header, template: body, content } = template.properties ?? {};
   const navigate = (fieldName: string, value: unknown) => {
-    const list = getNarrowedList(datacontext.entityKind, fieldName, value);
+    const list = getFilteredListPath(datacontext.entityKind, fieldName, value);
     if (list) history.push(urlservice.pageUrl(list));
   };
-  const draw = (node: ItemTemplateNode | undefined, member: 'header' | 'template', className?: string) =>
+  const renderSection = (
+    node: ItemTemplateNode | undefined,
+    property: 'header' | 'template',
+    className?: string,
+  ) =>
     node && (
-      <div className={member === 'header' ? 'bloc-header' : 'bloc-content'}>
+      <div className={property === 'header' ? 'bloc-header' : 'bloc-content'}>
         <ItemTemplate
           {...props}
           className={className}
@@ -54,7 +63,7 @@ export function BlocEntityDetail(props: BlocContentProps & { className?: string 
           data={entity}
           contentEditable={editable}
           onFieldNavigation={navigate}
-          onEdit={(edited) => patchProperties(props, { [member]: edited })}
+          onEdit={(edited) => patchProperties(props, { [property]: edited })}
         />
       </div>
     );
@@ -62,8 +71,8 @@ export function BlocEntityDetail(props: BlocContentProps & { className?: string 
     <EntityTemplateContextProvider fieldTemplate={fieldtemplate}>
       <EntityDetailContext value={actions}>
         <DynamicBloc {...props} className={className}>
-          {entity && draw(header, 'header')}
-          {entity && draw(body ?? content, 'template', 'bloc-content')}
+          {entity && renderSection(header, 'header')}
+          {entity && renderSection(body ?? content, 'template', 'bloc-content')}
         </DynamicBloc>
       </EntityDetailContext>
     </EntityTemplateContextProvider>

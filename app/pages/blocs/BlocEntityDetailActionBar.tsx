@@ -3,22 +3,18 @@ import { useEffect, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { Stagger, Transitions } from '#app/components/motion/animationKit.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import type { BlocContentProps } from '#app/types/pages.ts';
-import type { EntityDetailAction } from './EntityDetailContext.ts';
+import type { EntityDetailAction, EntityDetailProps } from './EntityDetailContext.ts';
 
 const entrance = { timeout: 300, appear: true, enter: Transitions.enter.fadeFromBottom };
 
-/** The page comes first; then the buttons enter one after another. */
-const patience = 160;
-const delayBetween = 200;
-const longestDelay = 2000;
+/** In milliseconds. The page renders first, then the buttons animate in one by one. */
+const initialDelay = 160;
+const staggerDelay = 200;
+const maxStaggerDelay = 2000;
 
-/** What can be done with the entity of the page, at its foot. */
-export function BlocEntityDetailActionBar({
-  blocState,
-  className,
-}: BlocContentProps & { className?: string }) {
-  const actions = (blocState?.actions ?? []) as EntityDetailAction[];
+/** The bar of entity actions in the page footer. */
+export function BlocEntityDetailActionBar({ blocState, className }: EntityDetailProps) {
+  const actions = blocState?.actions ?? [];
   return actions.length > 0 ? (
     <ActionBar
       actions={actions}
@@ -34,12 +30,12 @@ export function BlocEntityDetailActionBar({
 function ActionBar({ actions, className }: { actions: EntityDetailAction[]; className: string }) {
   const [isReady, setReady] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setReady(true), patience);
+    const timer = setTimeout(() => setReady(true), initialDelay);
     return () => clearTimeout(timer);
   }, []);
   return (
     <div className={className}>
-      <Stagger className="entityactions" appear delay={delayBetween} max={longestDelay} items={entrance}>
+      <Stagger className="entityactions" appear delay={staggerDelay} max={maxStaggerDelay} items={entrance}>
         {isReady &&
           actions.map(({ key, icon, label, callback }) => (
             <button key={key} type="button" className="plainbtn" onClick={callback}>

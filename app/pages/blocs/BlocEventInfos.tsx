@@ -1,15 +1,15 @@
 import type { BlocContentProps } from '#app/types/pages.ts';
 import { DynamicBloc } from '../frame/DynamicBloc.tsx';
-import { ContentPageLink, type ContentPageLinkRecord } from './ContentPageLink.tsx';
+import { ContentPageLink, type EventInfosProperties } from './ContentPageLink.tsx';
 
-/** The same cards below each other, and nothing else. */
-export function BlocEventInfos(props: BlocContentProps) {
-  const links = (props.template.properties?.links ?? []) as ContentPageLinkRecord[];
+/** The cards of `BlocTeaserEventInfos` in a single column, without a title. */
+export function BlocEventInfos(props: BlocContentProps<EventInfosProperties>) {
+  const links = props.template.properties?.links ?? [];
   return (
     <DynamicBloc {...props}>
       <div className="bloc-content">
         {links.map((link, position) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the links have no ids, and their order is theirs
+          // biome-ignore lint/suspicious/noArrayIndexKey: links have no ids and are never reordered
           <ContentPageLink {...props} key={position} link={link} />
         ))}
       </div>

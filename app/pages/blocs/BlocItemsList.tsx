@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import type { BlocCatalogEntry, BlocContentProps } from '#app/types/pages.ts';
+import type { BlocContentProps, BlocDataInit } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { ItemTemplateConfig } from '#app/types/templates.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
@@ -8,7 +8,7 @@ import { TeaserItems } from '../items/TeaserItems.tsx';
 import { getBlocTemplate } from '../pageService.ts';
 import { patchProperties } from './patchProperties.ts';
 
-interface ItemsListProperties extends OpenRecord, SortAndFilterProperties {
+interface ItemsListProperties extends SortAndFilterProperties {
   items?: OpenRecord[];
   template?: ItemTemplateConfig;
   minCarouselItems?: number;
@@ -17,7 +17,11 @@ interface ItemsListProperties extends OpenRecord, SortAndFilterProperties {
   templateProperties?: OpenRecord;
 }
 
-export const blocItemsListData: NonNullable<BlocCatalogEntry['datainit']> = (
+interface ItemsListState {
+  itemtemplate: ItemTemplateConfig;
+}
+
+export const blocItemsListData: BlocDataInit<ItemsListProperties, ItemsListState> = (
   _page,
   blocState,
   content,
@@ -27,10 +31,10 @@ export const blocItemsListData: NonNullable<BlocCatalogEntry['datainit']> = (
   if (itemtemplate) blocState.itemtemplate = itemtemplate;
 };
 
-/** Items that the organiser writes into the page itself. */
-export function BlocItemsList(props: BlocContentProps) {
+/** Lists the items stored in the bloc's own properties. */
+export function BlocItemsList(props: BlocContentProps<ItemsListProperties, ItemsListState>) {
   const { blocState, user, i18n, page, template } = props;
-  const properties = (template.properties ?? {}) as ItemsListProperties;
+  const properties = template.properties ?? {};
   const { items = [] } = properties;
   const { entity } = page.context;
   const shown = useMemo(
@@ -40,7 +44,7 @@ export function BlocItemsList(props: BlocContentProps) {
   const edit = (edited: OpenRecord[]) => {
     const position = edited.findIndex((item, index) => item !== shown[index]);
     patchProperties(props, {
-      items: items.map((item) => (item === shown[position] ? edited[position] : item)),
+      items: items.map((item) => (item === shown[position] ? (edited[position] ?? item) : item)),
     });
   };
   return (

@@ -1,43 +1,45 @@
 import { useMemo } from 'react';
-import { useSelector } from 'react-redux';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { StyleRecord, VisualConfiguration } from '#app/types/config.ts';
 import type { BlocContentProps, PageRecord } from '#app/types/pages.ts';
-import type { AppState } from '#app/types/state.ts';
 import { filterAction } from '../blocVisibility.ts';
 import { getShellContext } from '../dataContext.ts';
 import { replaceable } from '../replaceable.tsx';
 import { useBoundActions } from '../useBoundActions.ts';
 import { MenuItem, type MenuItemEntry } from './MenuItem.tsx';
 
-/** The header and the footer draw it too, outside every page. */
-export interface BlocMenuItemsProps extends Pick<BlocContentProps, 'template' | 'event' | 'customcontext'> {
+interface MenuItemsProperties {
+  items?: MenuItemEntry[];
+  itemClassName?: string;
+  itemStyle?: StyleRecord;
+}
+
+/** `page` is optional because the header and the footer render this bloc outside any page. */
+export interface BlocMenuItemsProps
+  extends Pick<BlocContentProps<MenuItemsProperties>, 'template' | 'event' | 'customcontext'> {
   page?: PageRecord | undefined;
   visualConfiguration?: VisualConfiguration | null | undefined;
 }
 
-/** A list of links; following one closes the menu that it may stand in. */
+/** A list of links. Clicking one closes the app menu. */
 export function BlocMenuItemsControl(props: BlocMenuItemsProps) {
   const { event, template, customcontext } = props;
-  const user = useSelector((state: AppState) => state.user);
+  const user = useAppSelector((state) => state.user);
   const { showMenu } = useBoundActions(metadataActions);
   const context = useMemo(
     () => ({ ...getShellContext(event, user), customcontext }),
     [event, user, customcontext],
   );
-  const { items, itemClassName, itemStyle } = (template.properties ?? {}) as {
-    items?: MenuItemEntry[];
-    itemClassName?: string;
-    itemStyle?: StyleRecord;
-  };
+  const { items, itemClassName, itemStyle } = template.properties ?? {};
   return (
     <div className="links-list">
       {items
         ?.filter((item) => filterAction(user.currentUser, context, item))
         .map((item, position) => (
           <MenuItem
-            // biome-ignore lint/suspicious/noArrayIndexKey: the links have no ids, and their order is theirs
+            // biome-ignore lint/suspicious/noArrayIndexKey: links have no ids and are never reordered
             key={position}
             item={item}
             className={classNames(itemClassName, item.displayOptions?.isSecondary && 'lightbtn')}

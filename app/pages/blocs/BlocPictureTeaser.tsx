@@ -10,9 +10,9 @@ import { ItemTemplate } from '../items/ItemTemplate.tsx';
 import { getItemNode } from '../items/itemNode.ts';
 import { patchProperties } from './patchProperties.ts';
 
-interface PictureTeaserProperties extends OpenRecord {
+interface PictureTeaserProperties {
   template?: ItemTemplateConfig | ItemTemplateNode;
-  /** The older name of the template. */
+  /** Legacy name of `template`. */
   content?: ItemTemplateConfig | ItemTemplateNode;
   data?: OpenRecord;
   noHeader?: boolean;
@@ -20,22 +20,24 @@ interface PictureTeaserProperties extends OpenRecord {
   ratioStyle?: StyleRecord;
 }
 
-/** One record of its own texts and picture, drawn by a template. */
-export function BlocPictureTeaser(props: BlocContentProps) {
+/** Renders the record in the bloc's `data` property with an item template. */
+export function BlocPictureTeaser(props: BlocContentProps<PictureTeaserProperties>) {
   const { template: content, bloctemplate, datacontext, theme, user, editable } = props;
-  const properties = (content.properties ?? {}) as PictureTeaserProperties;
+  const properties = content.properties ?? {};
   const { ratio } = properties;
-  const member = properties.template ? 'template' : 'content';
-  const holder = properties[member];
-  const { node, customCSS, templateOptions } = getItemNode(holder);
+  const property = properties.template ? 'template' : 'content';
+  const itemTemplate = properties[property];
+  const { node, customCSS, templateOptions } = getItemNode(itemTemplate);
   const editNode = (edited: ItemTemplateNode) =>
-    patchProperties(props, { [member]: node === holder ? edited : { ...holder, template: edited } });
+    patchProperties(props, {
+      [property]: node === itemTemplate ? edited : { ...itemTemplate, template: edited },
+    });
 
   const body = (
     <>
       <ContentStyle css={customCSS} blocid={bloctemplate.id} contentid={content.id} theme={theme} />
       {!properties.noHeader && <BlocTitle {...props} />}
-      {holder && (
+      {itemTemplate && (
         <div className="bloc-content">
           <ItemTemplate
             {...props}

@@ -4,9 +4,14 @@ import type { BlocContentProps } from '#app/types/pages.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 import { AppLink } from '../links/AppLink.tsx';
 
-/** Who made the app. */
-export function BlocPoweredBy({ template }: BlocContentProps) {
-  const { logo, label } = (template.properties ?? {}) as { logo?: string; label?: LanguageBag };
+interface PoweredByProperties {
+  logo?: string;
+  label?: LanguageBag;
+}
+
+/** The "Powered by" credit. */
+export function BlocPoweredBy({ template }: BlocContentProps<PoweredByProperties>) {
+  const { logo, label } = template.properties ?? {};
   return (
     <div className="bloc-poweredby">
       <AppLink link={{ url: window.velmar?.config?.companionUrl }}>

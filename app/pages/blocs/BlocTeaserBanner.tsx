@@ -7,14 +7,13 @@ import { useInjected } from '#app/helpers/injectedContext.ts';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { StyleRecord } from '#app/types/config.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
-import type { OpenRecord } from '#app/types/records.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 import type { Label } from '#app/types/texts.ts';
 import { passesSignInRules } from '../blocVisibility.ts';
 import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { getTargetPage } from '../links/getTargetPage.ts';
 
-interface TeaserBannerProperties extends OpenRecord {
+interface TeaserBannerProperties {
   requireConnexion?: boolean | null;
   requireRegistration?: boolean | null;
   icon?: { url?: string; className?: string; style?: StyleRecord };
@@ -23,7 +22,7 @@ interface TeaserBannerProperties extends OpenRecord {
   action?: { title?: Label; link?: string | TemplateLink };
 }
 
-/** What following the banner's link does; nothing for one that leads nowhere. */
+/** Returns the click handler of the banner's link, or undefined if the link has no target. */
 function useLinkAction(
   link: string | TemplateLink | undefined,
   { page, urlservice }: BlocContentProps,
@@ -41,13 +40,13 @@ function useLinkAction(
     : (found ?? undefined);
 }
 
-/** Style sheets know it by its element; on the page it is the title of its bloc. */
+/** Organisers' style sheets select on `h5`; `aria-level` gives it the heading level of a bloc title. */
 const BannerTitle = (attributes: HTMLAttributes<HTMLElement>) => <h5 aria-level={2} {...attributes} />;
 
-/** One sentence across the page, with something to do about it. */
-export function BlocTeaserBanner(props: BlocContentProps) {
+/** A full-width banner with a text and a call to action. */
+export function BlocTeaserBanner(props: BlocContentProps<TeaserBannerProperties>) {
   const { template, user } = props;
-  const { icon, text, style, action, ...rules } = (template.properties ?? {}) as TeaserBannerProperties;
+  const { icon, text, style, action, ...rules } = template.properties ?? {};
   const follow = useLinkAction(action?.link, props);
 
   if (!passesSignInRules(user.currentUser, rules)) return <div className="empty" />;

@@ -2,12 +2,12 @@ import type { BlocContentProps } from '#app/types/pages.ts';
 import { BlocTitle } from '../frame/BlocTitle.tsx';
 import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { getItemsProperties } from '../itemsProperties.ts';
-import { ContentPageLink, type ContentPageLinkRecord } from './ContentPageLink.tsx';
+import { ContentPageLink, type EventInfosProperties } from './ContentPageLink.tsx';
 
-/** Cards that lead to the event's practical pages, in columns. */
-export function BlocTeaserEventInfos(props: BlocContentProps) {
+/** A grid of cards that link to the event's practical information pages. */
+export function BlocTeaserEventInfos(props: BlocContentProps<EventInfosProperties>) {
   const { properties } = props.template;
-  const links = (properties?.links ?? []) as ContentPageLinkRecord[];
+  const links = properties?.links ?? [];
   const { itemsAlign, itemsLayout } = getItemsProperties(
     props.visualstate,
     properties,
@@ -24,7 +24,7 @@ export function BlocTeaserEventInfos(props: BlocContentProps) {
         {links
           .filter(({ disabled }) => !disabled)
           .map((link, position) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: the links have no ids, and their order is theirs
+            // biome-ignore lint/suspicious/noArrayIndexKey: links have no ids and are never reordered
             <ContentPageLink {...props} key={position} link={link} className="eventinfoslnk velmar-item" />
           ))}
       </div>

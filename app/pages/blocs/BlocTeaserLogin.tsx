@@ -6,10 +6,15 @@ import type { LanguageBag } from '#app/types/texts.ts';
 import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { useRegistration } from '../links/useRegistration.ts';
 
-/** A call to register. */
-export function BlocTeaserLogin(props: BlocContentProps) {
+interface TeaserLoginProperties {
+  label?: LanguageBag;
+  icon?: string;
+}
+
+/** A call to action that opens the registration page. */
+export function BlocTeaserLogin(props: BlocContentProps<TeaserLoginProperties>) {
   const { template, event } = props;
-  const { label, icon } = (template.properties ?? {}) as { label?: LanguageBag; icon?: string };
+  const { label, icon } = template.properties ?? {};
   const register = useRegistration(event);
   return (
     <DynamicBloc {...props}>

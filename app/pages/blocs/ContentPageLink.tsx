@@ -10,7 +10,7 @@ import type { LanguageBag } from '#app/types/texts.ts';
 import { AppLink } from '../links/AppLink.tsx';
 import { patchProperties } from './patchProperties.ts';
 
-/** A link to one of the event's practical pages, as an organiser lists it. */
+/** A link to a practical information page, as stored in the bloc's properties. */
 export interface ContentPageLinkRecord {
   label?: LanguageBag;
   description?: LanguageBag;
@@ -18,19 +18,26 @@ export interface ContentPageLinkRecord {
   displayOptions?: { isSecondary?: boolean };
   role?: string;
   link?: TemplateLink;
-  /** A content page's name, for a record without a link. */
+  /** Name of a content page, used when `link` is absent. */
   page?: string;
   disabled?: boolean;
 }
 
+export interface EventInfosProperties {
+  links?: ContentPageLinkRecord[];
+}
+
 interface ContentPageLinkProps
-  extends Pick<BlocContentProps, 'template' | 'patchContent' | 'editable' | 'datacontext'>,
+  extends Pick<
+      BlocContentProps<EventInfosProperties>,
+      'template' | 'patchContent' | 'editable' | 'datacontext'
+    >,
     Partial<Pick<BlocContentProps, 'page'>> {
   link: ContentPageLinkRecord;
   className?: string | undefined;
 }
 
-/** Style sheets know it by its element; on the page it stands right below the title of its bloc. */
+/** Organisers' style sheets select on `h4`; `aria-level` places it one level below the bloc title. */
 const LinkTitle = (attributes: HTMLAttributes<HTMLElement>) => <h4 aria-level={3} {...attributes} />;
 
 export function ContentPageLink(props: ContentPageLinkProps) {
@@ -43,11 +50,11 @@ export function ContentPageLink(props: ContentPageLinkProps) {
     link.displayOptions?.isSecondary && 'lightbtn',
   );
 
-  const edit = (member: 'label' | 'description') => (text: string) => {
-    const bag = withText(link[member], i18n.currentLanguageCode, text);
-    const links = (template.properties?.links ?? []) as ContentPageLinkRecord[];
+  const edit = (property: 'label' | 'description') => (text: string) => {
+    const bag = withText(link[property], i18n.currentLanguageCode, text);
+    const links = template.properties?.links ?? [];
     patchProperties(props, {
-      links: links.map((other) => (other === link ? { ...link, [member]: bag } : other)),
+      links: links.map((other) => (other === link ? { ...link, [property]: bag } : other)),
     });
   };
   const content = (
@@ -84,7 +91,7 @@ export function ContentPageLink(props: ContentPageLinkProps) {
     <AppLink
       className={className}
       role={role}
-      // An editor's click changes the text and leads nowhere.
+      // In edit mode a click edits the text instead of navigating.
       link={editable ? undefined : target}
       context={props.page?.context}
       datacontext={props.datacontext}

@@ -11,7 +11,7 @@ import { ActionAnchor } from '../links/ActionAnchor.tsx';
 import { AppLink } from '../links/AppLink.tsx';
 import { isCalendarLink } from '../links/calendarLink.ts';
 
-/** One link of a menu, as an organiser writes it. */
+/** A menu link, as stored in a template. */
 export interface MenuItemEntry extends VisibilityRules {
   /** A text key, or a text per language. */
   label?: Label;
@@ -38,7 +38,7 @@ export function MenuItem({ item, className, style, onClick, visualConfiguration,
   const text = (label: Label | undefined) =>
     typeof label === 'string' ? translate(label) : translateBag(label);
   const { link, role, icon } = item;
-  // Without the calendar's own link there is nothing that the entry could do.
+  // Calendar links need a component of their own; a plain link would do nothing.
   if (isCalendarLink(link)) return null;
   const attributes = {
     className: classNames('iconlink headline', className, item.className),

@@ -2,17 +2,18 @@
 import { act, useContext } from 'react';
 import { expect, it, vi } from 'vitest';
 import { content, openEvent, signIn } from '#app/testing/fakeEvent.ts';
-import { click, showPage, textsOf } from '#app/testing/fakePage.tsx';
+import { showPage } from '#app/testing/fakePage.tsx';
+import { advanceTimers, click, textsOf } from '#app/testing/interactions.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { BlocContent } from '#app/types/templates.ts';
 import { registerItemTemplatePart } from '../items/itemTemplateParts.ts';
 import { EntityDetailContext } from './EntityDetailContext.ts';
 
-const one = (type: string, properties: OpenRecord, more: Partial<BlocContent> = {}) => [
+const singleContent = (type: string, properties: OpenRecord, more: Partial<BlocContent> = {}) => [
   content('c', type, { properties, ...more }),
 ];
 
-it('lists the links that are for the reader, and closes the menu when one is followed', async () => {
+it('lists the links visible to the user, and closes the menu on a click', async () => {
   const store = openEvent([]);
   signIn(store, { isRegistered: false });
   store.dispatch({ type: 'METADATA_MENU', payload: true });
@@ -30,7 +31,7 @@ it('lists the links that are for the reader, and closes the menu when one is fol
     { label: { en: 'Met' }, disabledOnApp: true, showIf: [{ name: 'event.tinyUrl', op: 'eq', val: 'demo' }] },
     { label: { en: 'Calendar' }, link: { action: 'addEventToCalendar' } },
   ];
-  await showPage(one('menuitems', { items, itemClassName: 'item' }), {}, store);
+  await showPage(singleContent('menuitems', { items, itemClassName: 'item' }), {}, store);
   expect(textsOf('.links-list > a')).toEqual(['Home', 'Met']);
   expect(document.querySelector('.links-list > a')?.className).toContain(
     'iconlink headline item lightbtn big',
@@ -39,20 +40,22 @@ it('lists the links that are for the reader, and closes the menu when one is fol
   expect(store.getState().appMetaData.showMenu).toBe(false);
 });
 
-it('draws a record of its own by a template with its sheet, without the header that it leaves out', async () => {
+it('renders its data with its template and style sheet, and honours noHeader', async () => {
   const node = { type: 'h1', fields: [{ name: 'when' }] };
   const properties = {
     template: { template: node, customCSS: '##contentid h1 {}' },
     content: { type: 'p' },
     data: { when: 'Now' },
   };
-  await showPage(one('pictureteaser', { ...properties, noHeader: true }, { header: { title: 'No' } }));
+  await showPage(
+    singleContent('pictureteaser', { ...properties, noHeader: true }, { header: { title: 'No' } }),
+  );
   expect(textsOf('#ct-c')).toEqual(['#ct-c h1 {}Now']);
 });
 
-it('follows the action of a banner, and hides the banner from those it is not for', async () => {
+it('follows the action of a banner, and hides the banner when its sign-in rule fails', async () => {
   const banner = (properties: OpenRecord) =>
-    one('teaserbanner', { text: { en: '<b>Hello</b>' }, ...properties });
+    singleContent('teaserbanner', { text: { en: '<b>Hello</b>' }, ...properties });
   const { history } = await showPage(banner({ action: { title: { en: 'Go' }, link: 'allsessions' } }));
   expect(document.querySelector('h5.content')?.innerHTML).toBe('<b>Hello</b>');
   await click('.bloc-action button.clickable');
@@ -62,7 +65,7 @@ it('follows the action of a banner, and hides the banner from those it is not fo
   expect(document.querySelector('h5')).toBeNull();
 });
 
-it('leads to the practical pages, and hands an editor what it changed of one', async () => {
+it('links to the information pages, and passes edits to patchContent', async () => {
   const patchContent = vi.fn();
   const links = [
     { label: { en: 'Venue' }, page: 'venue' },
@@ -75,12 +78,12 @@ it('leads to the practical pages, and hands an editor what it changed of one', a
     },
     { label: { en: 'Nowhere' } },
   ];
-  await showPage(one('teasereventinfos', { links }));
+  await showPage(singleContent('teasereventinfos', { links }));
   const targets = [...document.querySelectorAll('.contentpagelink')].map((card) => card.getAttribute('href'));
   expect(targets).toEqual(['/demo/content/venue', 'https://demo.test', null]);
   document.body.replaceChildren();
 
-  await showPage(one('eventinfos', { links }), { editable: true, patchContent });
+  await showPage(singleContent('eventinfos', { links }), { editable: true, patchContent });
   const description = document.querySelector<HTMLElement>('.desc');
   await act(async () => {
     description?.focus();
@@ -92,29 +95,30 @@ it('leads to the practical pages, and hands an editor what it changed of one', a
   expect(patchContent.mock.lastCall?.[0].properties.links).toEqual([first, second, edited, fourth]);
 });
 
-it('registers on the page that the event has for it', async () => {
+it('opens the event’s registration page', async () => {
   const store = openEvent([], {
     configuration: { registration: { defaultRegistrationPage: 'registration/visitor' } },
   });
-  const { history } = await showPage(one('teaserlogin', {}), {}, store);
+  const { history } = await showPage(singleContent('teaserlogin', {}), {}, store);
   await click('.bloc-teaserlogin button');
   expect(history.location.pathname).toBe('/demo/registration/visitor');
 });
 
-/** Says what can be done with the entity, as the actions of a feature do. */
+/** Sets the buttons of the action bar, as a feature's item-template part would. */
 function Actions() {
   const detail = useContext(EntityDetailContext);
   const callback = vi.fn();
-  const offer = (...keys: string[]) => detail?.addActions(keys.map((key) => ({ key, label: key, callback })));
+  const setActions = (...keys: string[]) =>
+    detail?.addActions(keys.map((key) => ({ key, label: key, callback })));
   return (
     <>
-      <button type="button" id="offer" onClick={() => offer('chat', 'meet')} />
-      <button type="button" id="withdraw" onClick={() => offer()} />
+      <button type="button" id="offer" onClick={() => setActions('chat', 'meet')} />
+      <button type="button" id="withdraw" onClick={() => setActions()} />
     </>
   );
 }
 
-it('shows an entity by its templates, with a bar of what can be done with it', async () => {
+it('renders an entity with its templates and an action bar', async () => {
   vi.useFakeTimers();
   registerItemTemplatePart('testactions', Actions);
   const properties = {
@@ -126,7 +130,7 @@ it('shows an entity by its templates, with a bar of what can be done with it', a
     },
   };
   const entity = { id: 's1', title: 'Opening', room: 'La Nef' };
-  const { history } = await showPage(one('entitydetail', properties), {
+  const { history } = await showPage(singleContent('entitydetail', properties), {
     entity,
     entityKind: 'Session',
     entityid: 's1',
@@ -137,7 +141,7 @@ it('shows an entity by its templates, with a bar of what can be done with it', a
   await click('#offer');
   const bar = document.querySelector('.dynamic-bloc-entitydetail-footer.bloctheme-dark');
   expect(bar?.querySelectorAll('button')).toHaveLength(0);
-  await act(async () => vi.advanceTimersByTime(160));
+  await advanceTimers(160);
   expect(textsOf('.entityactions .label')).toEqual(['chat', 'meet']);
   await click('#withdraw');
   expect(document.querySelector('.entityactions')).toBeNull();

@@ -1,4 +1,3 @@
-import type { BlocCatalogEntry } from '#app/types/pages.ts';
 import { registerBloc } from '../blocRegistry.ts';
 import { BlocEntityDetail, blocEntityDetailData } from './BlocEntityDetail.tsx';
 import { BlocEntityDetailActionBar } from './BlocEntityDetailActionBar.tsx';
@@ -12,25 +11,21 @@ import { BlocTeaserBanner } from './BlocTeaserBanner.tsx';
 import { BlocTeaserEventInfos } from './BlocTeaserEventInfos.tsx';
 import { BlocTeaserLogin } from './BlocTeaserLogin.tsx';
 
-const builtInBlocs: Record<string, BlocCatalogEntry> = {
-  teaser: { component: BlocPictureTeaser },
-  pictureteaser: { component: BlocPictureTeaser },
-  teaserbanner: { component: BlocTeaserBanner },
-  teasereventinfos: { component: BlocTeaserEventInfos },
-  itemslist: { component: BlocItemsList, datainit: blocItemsListData },
-  htmlcontent: { component: BlocHtmlContent },
-  poweredby: { component: BlocPoweredBy },
-  teaserlogin: { component: BlocTeaserLogin },
-  menuitems: { component: BlocMenuItems },
-  entitydetail: {
+/** Registers the bloc types that need no feature module. */
+export function registerBuiltInBlocs(): void {
+  registerBloc('teaser', { component: BlocPictureTeaser });
+  registerBloc('pictureteaser', { component: BlocPictureTeaser });
+  registerBloc('teaserbanner', { component: BlocTeaserBanner });
+  registerBloc('teasereventinfos', { component: BlocTeaserEventInfos });
+  registerBloc('itemslist', { component: BlocItemsList, datainit: blocItemsListData });
+  registerBloc('htmlcontent', { component: BlocHtmlContent });
+  registerBloc('poweredby', { component: BlocPoweredBy });
+  registerBloc('teaserlogin', { component: BlocTeaserLogin });
+  registerBloc('menuitems', { component: BlocMenuItems });
+  registerBloc('entitydetail', {
     component: BlocEntityDetail,
     footerComponent: BlocEntityDetailActionBar,
     datainit: blocEntityDetailData,
-  },
-  eventinfos: { component: BlocEventInfos },
-};
-
-/** The types of bloc that need no feature module. */
-export function registerBuiltInBlocs(): void {
-  for (const [type, entry] of Object.entries(builtInBlocs)) registerBloc(type, entry);
+  });
+  registerBloc('eventinfos', { component: BlocEventInfos });
 }

@@ -1,10 +1,9 @@
 import type { BlocContentProps } from '#app/types/pages.ts';
-import type { OpenRecord } from '#app/types/records.ts';
 
-/** Hands the content with changed properties to the editor around the page. */
-export function patchProperties(
-  { template, patchContent }: Pick<BlocContentProps, 'template' | 'patchContent'>,
-  change: OpenRecord,
+/** Merges a change into the content's properties and passes the result to the embedding editor. */
+export function patchProperties<Properties>(
+  { template, patchContent }: Pick<BlocContentProps<Properties>, 'template' | 'patchContent'>,
+  change: NoInfer<Partial<Properties>>,
 ): void {
   patchContent?.({ ...template, properties: { ...template.properties, ...change } });
 }

@@ -13,16 +13,16 @@ import { filterAction } from '../blocVisibility.ts';
 import { ActionAnchor } from '../links/ActionAnchor.tsx';
 import { AppLink } from '../links/AppLink.tsx';
 import { isCalendarLink } from '../links/calendarLink.ts';
-import { addQuery } from '../links/externalAddress.ts';
+import { addQuery } from '../links/externalUrl.ts';
 import { getTargetPage } from '../links/getTargetPage.ts';
 import { RouterLink } from '../links/RouterLink.tsx';
 
-/** What the owner of a bloc can do with its actions. */
+/** Props with which a bloc customises its actions. */
 export interface BlocActionsOptions {
-  /** In the place of the content's own. */
+  /** Overrides the content's actions. */
   actions?: BlocAction[] | undefined;
   disableActions?: boolean | undefined;
-  /** One handler for each action that shows, by position. */
+  /** One handler per visible action, by index. */
   onActionsClick?: ((event: MouseEvent) => unknown)[] | undefined;
   onActionClick?: ((event: MouseEvent) => unknown) | undefined;
   onChecked?: ((id: string | undefined, event: ChangeEvent<HTMLInputElement>) => void) | undefined;
@@ -50,7 +50,7 @@ export function BlocActions(props: BlocActionsProps) {
         .map((action, position) => (
           <Action
             {...props}
-            // biome-ignore lint/suspicious/noArrayIndexKey: actions have no ids, and their order is theirs
+            // biome-ignore lint/suspicious/noArrayIndexKey: actions have no ids and are never reordered
             key={position}
             actions={actions}
             action={action}
@@ -121,18 +121,18 @@ function TargetLink({ target, caption, action, page, urlservice }: TargetLinkPro
   );
 }
 
-/** The text of an action; an embedding editor changes it in its place. */
+/** The label of an action, editable in place in an embedding editor. */
 function Caption({ action, actions, editable, onEdit }: ActionProps) {
   const { i18n } = useI18nResource();
-  const member = action.label ? 'label' : 'title';
-  const text = action[member];
+  const property = action.label ? 'label' : 'title';
+  const text = action[property];
   if (!editable) return <DynLabel i18n={text} />;
   const edit = (html: string) => {
-    const changed = { ...action, [member]: withText(text, i18n.currentLanguageCode, html) };
+    const changed = { ...action, [property]: withText(text, i18n.currentLanguageCode, html) };
     onEdit?.(actions.map((other) => (other === action ? changed : other)));
   };
   return (
-    // biome-ignore lint/a11y: the click places the caret and must not follow the link around
+    // biome-ignore lint/a11y: the click places the caret and must not follow the enclosing link
     <span
       data-texteditable
       className="bloc-actions-editable"

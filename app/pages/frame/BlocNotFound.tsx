@@ -1,6 +1,6 @@
 import type { BlocContent } from '#app/types/templates.ts';
 
-/** Stands in the page for a type of bloc that nothing draws: for whoever inspects it, not for readers. */
+/** Hidden placeholder for an unknown bloc type, for developers who inspect the DOM. */
 export function BlocNotFound({ template }: { template: BlocContent }) {
   return (
     <section hidden>

@@ -10,7 +10,7 @@ import { replaceable } from '../replaceable.tsx';
 import { BlocActions, type BlocActionsOptions } from './BlocActions.tsx';
 
 export interface BlocTitleProps extends BlocContentProps, BlocActionsOptions {
-  /** In the place of the content's own. */
+  /** Overrides the content's header. */
   header?: BlocHeader | undefined;
   socialLinks?: BlocSocialLinks | undefined;
   className?: string | undefined;
@@ -29,7 +29,10 @@ function BuiltInTitle(props: BlocTitleProps) {
   if (!header && !actions && !socialLinks) return null;
 
   const patch = (change: Partial<BlocContent>) => patchContent?.({ ...template, ...change });
-  const draw = (name: HeaderText, attributes: { className: string; component?: 'div'; style?: object }) => {
+  const renderText = (
+    name: HeaderText,
+    attributes: { className: string; component?: 'div'; style?: object },
+  ) => {
     const text = header?.[name];
     if (!text) return null;
     const isOwn = typeof text === 'object' && !props.header;
@@ -42,18 +45,18 @@ function BuiltInTitle(props: BlocTitleProps) {
       {picture && <img className="headerpicture" src={picture} alt="" />}
       {(header?.preTitle || header?.title) && (
         <h2 className="bloc-title">
-          {draw('preTitle', { className: 'text pretitle bloc-accent', style: theme?.pretitle })}{' '}
-          {draw('title', { className: 'text bloctitle', style: theme?.title })}
+          {renderText('preTitle', { className: 'text pretitle bloc-accent', style: theme?.pretitle })}{' '}
+          {renderText('title', { className: 'text bloctitle', style: theme?.title })}
         </h2>
       )}
       <div className="bloc-separator" />
       {header?.smallTitle && (
         <h4 className="bloc-accent" aria-level={3}>
-          {draw('smallTitle', { className: 'smallTitle text' })}
+          {renderText('smallTitle', { className: 'smallTitle text' })}
         </h4>
       )}
-      {draw('description', { className: 'description bloc-lighttext', component: 'div' })}
-      {draw('legend', { className: 'description legend', component: 'div' })}
+      {renderText('description', { className: 'description bloc-lighttext', component: 'div' })}
+      {renderText('legend', { className: 'description legend', component: 'div' })}
       {!template.properties?.hideActions && (
         <BlocActions
           {...props}

@@ -21,11 +21,11 @@ export interface DynamicBlocProps
     BlocActionsOptions {
   className?: string | undefined;
   customContentCSSClass?: string | undefined;
-  /** Of the element around the body. */
+  /** Class of the element that wraps the body. */
   contentCSSClass?: string | undefined;
-  /** Drawn after the body. */
+  /** Rendered after the body. */
   customContent?: ComponentType<DynamicBlocProps & { onEdit: OnEdit }> | undefined;
-  /** The texts of the feature: below those of the event and of the content. */
+  /** The feature's default texts. The event's and the content's texts override them. */
   defaultTrads?: TextResources | undefined;
   rootStyles?: CSSProperties | undefined;
   children?: ReactNode;
@@ -33,7 +33,7 @@ export interface DynamicBlocProps
 
 const logger = getLogger('UI');
 
-/** The frame of every content: its place, look and entrance, its texts and its actions. */
+/** The wrapper of every content: provides its layout, styles, entrance animation, texts and actions. */
 function BuiltInBloc(props: DynamicBlocProps) {
   const { id, template, bloctemplate, event, defaultTrads, editable, customContent: CustomContent } = props;
   logger.verbose(`render bloc ${id}`);

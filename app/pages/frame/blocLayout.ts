@@ -1,6 +1,6 @@
 import type { BlocLayout } from '#app/types/templates.ts';
 
-/** The classes by which the style sheet places the header and the body of a content. */
+/** Returns the CSS classes that position a content's header and body. */
 export function getLayoutClasses(layout: BlocLayout | null | undefined, prefix = ''): string[] {
   if (!layout) return [];
   const { align, valign, header, content, smartphone } = layout;

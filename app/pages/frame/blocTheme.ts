@@ -6,7 +6,7 @@ interface ResolvedTheme {
   themeClass: string;
 }
 
-/** The theme given from outside, else the bloc's preset or its own, else the event's default. */
+/** Precedence: the given theme, the bloc's preset, the bloc's own theme, the event's default. */
 export function resolveBlocTheme(
   bloc: Pick<Bloc, 'theme' | 'themePreset'>,
   given: BlocTheme | null | undefined,

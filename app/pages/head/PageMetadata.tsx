@@ -1,12 +1,11 @@
 import { memo, useContext, useEffect, useMemo } from 'react';
-import { useSelector, useStore } from 'react-redux';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { useAppSelector, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { PageActions, PageRecord } from '#app/types/pages.ts';
 import type { EventDetail, OpenRecord } from '#app/types/records.ts';
-import type { AppState } from '#app/types/state.ts';
 import { pageActions } from '../pageService.ts';
 import { useBoundActions } from '../useBoundActions.ts';
 import { getMicrodata } from './microdata.ts';
@@ -24,13 +23,13 @@ interface PageMetadataProps extends PageMicrodataProps {
   pageActions: PageActions;
 }
 
-/** The app's own name, for pages without a title. */
+/** Fallback for pages without a title. */
 const appTitle = document.title;
 
-/** The header reads the title from the store, which changes once a page's drawing has come to rest. */
+/** Debounce in milliseconds before the title is stored for the header, so that rendering can settle. */
 const titleDelay = 50;
 
-/** Draws nothing in the page: it fills the document's head, and tells the page's title. */
+/** Renders nothing: it updates the document head and stores the page title. */
 export const PageMetadata = memo((props: PageMetadataProps) => {
   logger.verbose('render page metadata');
   const { page, event, webmasterConfiguration, pageActions } = props;
@@ -39,16 +38,16 @@ export const PageMetadata = memo((props: PageMetadataProps) => {
     () => getPageHead({ page, event, texts, webmasterConfiguration }),
     [page, event, texts, webmasterConfiguration],
   );
-  // A page that leaves the screen has no say any more.
-  const isCurrent = useSelector(
-    ({ pages }: AppState) => pageRecordOf(pages, pages.currentPageId)?.pagelock === page.pagelock,
+  // A page that is transitioning out must not update the title or the head.
+  const isCurrent = useAppSelector(
+    ({ pages }) => pageRecordOf(pages, pages.currentPageId)?.pagelock === page.pagelock,
   );
-  // A record that was made again comes without the title that the page has told.
-  const hasTitle = useSelector(({ pages: { currentPage } }: AppState) =>
+  // Re-initialising a page record drops its stored title.
+  const hasTitle = useAppSelector(({ pages: { currentPage } }) =>
     Boolean(currentPage && 'title' in currentPage),
   );
   const { setCurrentPageTitle } = pageActions;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told anew when it is gone
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the title is stored again when it was dropped
   useEffect(() => {
     if (!isCurrent) return undefined;
     const timer = setTimeout(() => setCurrentPageTitle(page.id, title), titleDelay);
@@ -58,13 +57,13 @@ export const PageMetadata = memo((props: PageMetadataProps) => {
   return null;
 });
 
-/** For what no template gives a title: the one of the page before must not stand above it. */
+/** Clears the previous page's title, for screens that have no template to provide one. */
 export function useNoTitle(): void {
-  const store = useStore<AppState>();
+  const store = useAppStore();
   const { setCurrentPageTitle } = useBoundActions(pageActions);
   const isInModal = useContext(PopoverContext) !== null;
   useEffect(() => {
-    // The page behind keeps its own.
+    // The page behind a modal keeps its title.
     if (isInModal) return;
     const { currentPage } = store.getState().pages;
     if (currentPage) setCurrentPageTitle(currentPage.id, '');
@@ -90,7 +89,7 @@ function useHead(isCurrent: boolean, title: string, elements: readonly HeadEleme
   }, [isCurrent, elements]);
 }
 
-/** What search engines read of the page, as a script that nothing runs. */
+/** Renders the page's structured data (JSON-LD) for search engines. */
 export const PageMicrodata = memo(({ page, event, webmasterConfiguration }: PageMicrodataProps) => {
   logger.verbose('render page metadata');
   const texts = useI18nResource();
@@ -100,8 +99,8 @@ export const PageMicrodata = memo(({ page, event, webmasterConfiguration }: Page
     [texts, event, metadata, webmasterConfiguration, page.context.entity],
   );
   if (!json) return null;
-  // A text of the organiser's must not end the script.
+  // Escape "<" so that an organiser's text cannot close the script tag.
   const __html = json.replace(/</g, '\\u003c');
-  // biome-ignore lint/security/noDangerouslySetInnerHtml: it holds data, which no browser runs
+  // biome-ignore lint/security/noDangerouslySetInnerHtml: JSON-LD is data and is never executed
   return <script type="application/ld+json" dangerouslySetInnerHTML={{ __html }} />;
 });

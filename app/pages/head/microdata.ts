@@ -7,7 +7,7 @@ import type { EventDetail, OpenRecord, Timeslot } from '#app/types/records.ts';
 import type { PageMetadata } from '#app/types/templates.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
 
-/** What a page tells search engines of itself, filled in from a template of the organiser's. */
+/** Builds a page's structured data (JSON-LD) from the organiser's microdata template. */
 
 export interface MicrodataTemplate {
   groups?: MicrodataGroup[];
@@ -19,7 +19,7 @@ export interface MicrodataGroup {
   items?: MicrodataItem[];
 }
 
-/** One member of the output, from the first of the others that is there. */
+/** One property of the output. Its value comes from the first of the sources below that is set. */
 export interface MicrodataItem {
   /** A dotted path. */
   target: string;
@@ -34,10 +34,10 @@ export interface MicrodataItem {
 
 type Texts = Pick<I18nResource, 'translateBag'>;
 
-const inZone = (date: string | undefined, timeZone: string) =>
+const formatInTimeZone = (date: string | undefined, timeZone: string) =>
   date && dayjs(eventInstant(date, timeZone)).tz(timeZone).format();
 
-/** Search engines read dates with their offset. */
+/** Search engines expect dates with a UTC offset. */
 function withOffsets<T extends { startDate?: string; endDate?: string }>(
   record: T,
   { timeZone }: EventDetail,
@@ -45,12 +45,12 @@ function withOffsets<T extends { startDate?: string; endDate?: string }>(
   if (!timeZone) return { ...record };
   return {
     ...record,
-    startDate: inZone(record.startDate, timeZone),
-    endDate: inZone(record.endDate, timeZone),
+    startDate: formatInTimeZone(record.startDate, timeZone),
+    endDate: formatInTimeZone(record.endDate, timeZone),
   };
 }
 
-/** The page's microdata as JSON text; nothing without a template for it. */
+/** Returns the page's microdata as JSON, or undefined if there is no microdata template. */
 export function getMicrodata(
   texts: Texts,
   event: EventDetail,
@@ -94,7 +94,7 @@ function eventUrl({ tinyUrl, eventHttpAliases }: EventDetail): string {
     | undefined;
   if (!aliases) return `${window.location.origin}/${tinyUrl}`;
   const host = `${aliases.acceptHttps ? 'https' : 'http'}://${aliases.httpHost}`;
-  // Such a host serves this event alone.
+  // With `tinyUrl` set, the host is dedicated to this event.
   return aliases.tinyUrl ? host : `${host}/${tinyUrl}`;
 }
 

@@ -33,8 +33,8 @@ const session = { id: 's1', title: { en: 'The river' }, room: 'Nef', tags: ['a',
 
 describe('the title of a page', () => {
   it.each([
-    ['its own words', { title: { en: 'Hello' } }, 'Hello'],
-    ['the app, where its words are missing', { title: { en: '' } }, 'velmar'],
+    ['the metadata title', { title: { en: 'Hello' } }, 'Hello'],
+    ['the app name when the title is empty', { title: { en: '' } }, 'velmar'],
     [
       'its entity',
       { dynamictitle: [{ name: 'title' }, { name: 'gone' }, { name: 'room' }] },
@@ -53,7 +53,7 @@ describe('the head of a page', () => {
     configuration: { global: { defaultLanguage, supportedLanguages } },
   });
 
-  it('names the page in every language', () => {
+  it('has canonical and alternate links for every language', () => {
     expect(headOf({}, session, { event: inLanguages('fr', 'fr', 'en') }).lines).toEqual([
       'alternate x-default https://e.example/demo/fr/session/s1',
       'alternate fr https://e.example/demo/fr/session/s1',
@@ -65,7 +65,7 @@ describe('the head of a page', () => {
     ]);
   });
 
-  it('says what the organiser and the entity have to say', () => {
+  it('has the meta tags of the page, the webmaster configuration and the entity', () => {
     const metadata = {
       description: { en: 'About' },
       meta: [
@@ -92,7 +92,7 @@ describe('the head of a page', () => {
   });
 });
 
-describe('what is shared', () => {
+describe('share data', () => {
   const here = window.location.href;
   const organiser = {
     share: { title: { en: 'Event' }, picture: 'event.png', url: { en: 'https://e.example' } },
@@ -100,19 +100,19 @@ describe('what is shared', () => {
   it.each([
     ['nothing', {}, {}, undefined],
     [
-      'the organiser’s words',
+      'the webmaster configuration',
       {},
       organiser,
       { title: 'Event', picture: 'event.png', url: 'https://e.example' },
     ],
     [
-      'the page’s words over them',
+      'overridden by the page',
       { share: { title: { en: 'Page' }, useCurrentUrl: true } },
       organiser,
       { title: 'Page', picture: 'event.png', url: here },
     ],
     [
-      'the entity’s over both, also when it has none',
+      'overridden by the entity, even with missing values',
       { dynamicshare: { title: 'title', picture: 'photo' } },
       organiser,
       { title: 'The river', picture: undefined, url: 'https://e.example' },
@@ -152,7 +152,7 @@ describe('microdata', () => {
     });
   });
 
-  it('tells the address of the event', () => {
+  it('includes the URL of the event', () => {
     const groups = [
       { showIf: [{ name: 'entity.room', op: 'eq', val: 'elsewhere' }], items: [{ target: 'a', val: 'b' }] },
       { injectUrl: 'event' as const },

@@ -5,7 +5,7 @@ import type { I18nResource, Label, LanguageBag } from '#app/types/texts.ts';
 import { companionPage } from '../links/pageLinks.ts';
 import { getShareData } from './shareData.ts';
 
-/** What a page puts into the document's head: for the browser, for search engines and for whoever shares it. */
+/** Computes a page's title and head elements: meta tags, canonical links and Open Graph tags. */
 
 export interface HeadElement {
   tag: 'meta' | 'link';
@@ -29,14 +29,14 @@ interface NamedContent {
   content: string;
 }
 type MetaByLanguage = Record<string, NamedContent[] | undefined>;
-/** Each pair is an attribute of the one element, for those that are no plain name and content. */
+/** One meta element with arbitrary attributes: each pair is an attribute's name and value. */
 type AttributeSet = { metadatas?: { name: string; content?: Label }[] };
 
-/** An element refuses any other name, and the page would fail with it. */
-const attributeName = /^[a-z_][\w:.-]*$/i;
+/** `setAttribute` throws on any other name, which would crash the page. */
+const validAttributeName = /^[a-z_][\w:.-]*$/i;
 
 const meta = (attributes: Record<string, string>): HeadElement => ({ tag: 'meta', attributes });
-const named = ({ name, content }: NamedContent) => meta({ name, content });
+const namedMeta = ({ name, content }: NamedContent) => meta({ name, content });
 
 export function getPageHead({ page, event, texts, webmasterConfiguration }: PageHeadInputs): PageHead {
   const { i18n, translateBag } = texts;
@@ -48,33 +48,33 @@ export function getPageHead({ page, event, texts, webmasterConfiguration }: Page
     | null
     | undefined;
 
-  const sets = (list: unknown) =>
+  const metasFromAttributes = (list: unknown) =>
     ((Array.isArray(list) ? list : []) as AttributeSet[]).map(({ metadatas = [] }) =>
       meta(
         Object.fromEntries(
           metadatas
-            .filter(({ name }) => attributeName.test(name))
+            .filter(({ name }) => validAttributeName.test(name))
             .map(({ name, content }) => [name, translateBag(content)]),
         ),
       ),
     );
-  const inLanguage = (byLanguage: unknown) =>
-    ((byLanguage as MetaByLanguage | undefined)?.[language] ?? []).map(named);
+  const metasForLanguage = (byLanguage: unknown) =>
+    ((byLanguage as MetaByLanguage | undefined)?.[language] ?? []).map(namedMeta);
 
   return {
     title: getTitle(page, translateBag),
     elements: [
       ...(['description', 'keywords'] as const)
         .filter((name) => metadata?.[name])
-        .map((name) => named({ name, content: translateBag(metadata?.[name]) })),
-      ...sets(metadata?.meta),
-      ...sets(webmaster?.head?.metas),
-      ...(event?.computedUrl ? getAddresses(page, event, language) : []),
-      ...inLanguage(webmaster?.metadata?.meta),
-      ...inLanguage(metadata?.meta),
+        .map((name) => namedMeta({ name, content: translateBag(metadata?.[name]) })),
+      ...metasFromAttributes(metadata?.meta),
+      ...metasFromAttributes(webmaster?.head?.metas),
+      ...(event?.computedUrl ? getCanonicalLinks(page, event, language) : []),
+      ...metasForLanguage(webmaster?.metadata?.meta),
+      ...metasForLanguage(metadata?.meta),
       ...((metadata?.dynamicmeta ?? []) as { name: string; content?: { name: string }[] }[])
         .filter(({ content }) => Array.isArray(content))
-        .map(({ name, content = [] }) => named({ name, content: joinMembers(entity, content) })),
+        .map(({ name, content = [] }) => namedMeta({ name, content: joinProperties(entity, content) })),
       ...getOpenGraph(getShareData(texts, metadata, webmasterConfiguration, page.context.entity)),
     ],
   };
@@ -92,20 +92,20 @@ function getTitle({ template, context }: PageRecord, translateBag: I18nResource[
     .join(' ');
 }
 
-function joinMembers(entity: OpenRecord, members: { name: string }[]): string {
-  return members
+function joinProperties(entity: OpenRecord, properties: { name: string }[]): string {
+  return properties
     .map(({ name }) => getPropertyValue(entity, name))
     .map((value) => (Array.isArray(value) ? value.join(', ') : value))
     .filter((text) => typeof text === 'string' && text)
     .join(', ');
 }
 
-/** The same page in the other languages, and the address that stands for all that lead to it. */
-function getAddresses(page: PageRecord, event: EventDetail, language: string): HeadElement[] {
+/** Returns the canonical link and one alternate link per language. */
+function getCanonicalLinks(page: PageRecord, event: EventDetail, language: string): HeadElement[] {
   const { defaultLanguage, supportedLanguages = [] } = event.configuration?.global ?? {};
   const link = (rel: string, code?: string, hreflang?: string): HeadElement => ({
     tag: 'link',
-    attributes: { rel, ...(hreflang && { hreflang }), href: getPublicAddress(page, event, code) },
+    attributes: { rel, ...(hreflang && { hreflang }), href: getPublicUrl(page, event, code) },
   });
   if (supportedLanguages.length === 0) return [link('canonical')];
   return [
@@ -115,8 +115,8 @@ function getAddresses(page: PageRecord, event: EventDetail, language: string): H
   ];
 }
 
-/** Where anyone finds a page of the event, whatever the app itself runs on. */
-export function getPublicAddress(
+/** Returns the public URL of a page, independent of the origin that serves the app. */
+export function getPublicUrl(
   { tinyurl, template, context }: Pick<PageRecord, 'tinyurl' | 'template' | 'context'>,
   { computedUrl = '' }: EventDetail,
   language?: string | null,

@@ -5,22 +5,29 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 
-/** As organisers' templates write them. */
+/** The `sliderSettings` of organisers' templates. */
 export interface CarouselSettings {
   dots?: boolean;
-  /** After the last slide comes the first one. */
+  /** Loops from the last slide to the first. */
   infinite?: boolean;
-  /** Of a move, in milliseconds. */
+  /** Duration of a slide transition, in milliseconds. */
   speed?: number;
   slidesToShow?: number;
   slidesToScroll?: number;
+  /** False hides the previous and next buttons. */
+  arrows?: boolean;
+  autoplay?: boolean;
+  /** Milliseconds between two automatic moves. */
+  autoplaySpeed?: number;
+  initialSlide?: number;
+  /** Centres the current slides instead of aligning them with the start of the row. */
+  centerMode?: boolean;
 }
 
 interface CarouselProps {
   settings?: CarouselSettings | undefined;
   /** The classes of the arrows' icons, without "-left" and "-right". */
   arrowIcon?: string | undefined;
-  /** The slides. */
   children: ReactNode[];
 }
 
@@ -38,52 +45,71 @@ const readPosition = (carousel: EmblaCarouselType): Position => ({
   hasNext: carousel.canScrollNext(),
 });
 
-/** Makes the row slide. The code for it comes on demand; until it is there, the row scrolls like any other. */
-function useSliding({ infinite = true, speed = 500, slidesToScroll = 1 }: CarouselSettings, slides: number) {
+/** Lazy-loads the carousel library. Until it has loaded, the row scrolls natively. */
+function useCarousel(settings: CarouselSettings, slides: number) {
+  const { infinite = true, speed = 500, slidesToScroll = 1, initialSlide = 0, centerMode } = settings;
   const row = useRef<HTMLDivElement>(null);
   const [carousel, setCarousel] = useState<EmblaCarouselType>();
   const [position, setPosition] = useState<Position>();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other slides need another carousel
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the carousel is recreated when the slide count changes
   useEffect(() => {
-    let made: EmblaCarouselType | undefined;
-    let isGone = false;
-    const make = async () => {
+    let instance: EmblaCarouselType | undefined;
+    let isCancelled = false;
+    const init = async () => {
       const { default: createCarousel } = await import('embla-carousel');
-      if (isGone || !row.current) return;
+      if (isCancelled || !row.current) return;
       const options: EmblaOptionsType = {
-        align: 'start',
+        align: centerMode ? 'center' : 'start',
+        startIndex: Math.floor(initialSlide / slidesToScroll),
         loop: infinite,
         slidesToScroll,
-        // The library counts in steps of its own; these last about as long.
+        // The library's duration is not in milliseconds: one unit is about 20 ms.
         duration: speed / 20,
       };
-      made = createCarousel(row.current, options);
+      instance = createCarousel(row.current, options);
       const update = (changed: EmblaCarouselType) => setPosition(readPosition(changed));
-      made.on('select', update).on('reInit', update);
-      update(made);
-      setCarousel(made);
+      instance.on('select', update).on('reInit', update);
+      update(instance);
+      setCarousel(instance);
     };
-    make().catch((error: unknown) => getLogger('UI').warn('a carousel only scrolls', error));
+    init().catch((error: unknown) => getLogger('UI').warn('a carousel only scrolls', error));
     return () => {
-      isGone = true;
-      made?.destroy();
+      isCancelled = true;
+      instance?.destroy();
     };
-  }, [infinite, speed, slidesToScroll, slides]);
+  }, [infinite, speed, slidesToScroll, initialSlide, centerMode, slides]);
   return { row, carousel, position };
 }
 
-const prefersStillness = () => matchMedia('(prefers-reduced-motion: reduce)').matches;
+const prefersReducedMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches;
 
-/** A row of slides that moves by fingers, arrows and the keyboard's focus. */
+/** Autoplay pauses while the carousel is hovered, dragged or focused, and is off with reduced motion. */
+function useAutoplay(carousel: EmblaCarouselType | undefined, settings: CarouselSettings) {
+  const { autoplay, autoplaySpeed = 3000 } = settings;
+  useEffect(() => {
+    if (!carousel || !autoplay || prefersReducedMotion()) return undefined;
+    // Touch screens keep :hover on whatever was tapped last.
+    const inUse = matchMedia('(hover: hover)').matches
+      ? ':hover, :focus-within'
+      : ':active, :has(:focus-visible)';
+    const timer = setInterval(() => {
+      if (!document.hidden && !carousel.rootNode().parentElement?.matches(inUse)) carousel.scrollNext();
+    }, autoplaySpeed);
+    return () => clearInterval(timer);
+  }, [carousel, autoplay, autoplaySpeed]);
+}
+
+/** A row of slides, moved by swiping, by the arrow buttons or by keyboard focus. */
 export function Carousel({ settings = {}, arrowIcon = 'velmar-chevron', children }: CarouselProps) {
   const { translate } = useI18nResource();
-  const { row, carousel, position } = useSliding(settings, children.length);
-  const arrow = (direction: 'left' | 'right', text: string, isThere: boolean, move: () => void) => (
+  const { row, carousel, position } = useCarousel(settings, children.length);
+  useAutoplay(carousel, settings);
+  const arrow = (direction: 'left' | 'right', text: string, isEnabled: boolean, move: () => void) => (
     <button
       type="button"
       className={classNames('iconbtn', `carousel-${direction}`, `${arrowIcon}-${direction}`)}
       aria-label={translate(text)}
-      disabled={!isThere}
+      disabled={!isEnabled}
       onClick={move}
     />
   );
@@ -99,9 +125,10 @@ export function Carousel({ settings = {}, arrowIcon = 'velmar-chevron', children
       </div>
       {carousel && position && pages.length > 1 && (
         <div className="carousel-controls">
-          {arrow('left', 'actions.previous', position.hasPrevious, () =>
-            carousel.scrollPrev(prefersStillness()),
-          )}
+          {settings.arrows !== false &&
+            arrow('left', 'actions.previous', position.hasPrevious, () =>
+              carousel.scrollPrev(prefersReducedMotion()),
+            )}
           {settings.dots &&
             pages.map((page) => (
               <button
@@ -110,10 +137,13 @@ export function Carousel({ settings = {}, arrowIcon = 'velmar-chevron', children
                 className="iconbtn carousel-dot"
                 aria-label={`${page + 1} / ${pages.length}`}
                 aria-current={page === position.page}
-                onClick={() => carousel.scrollTo(page, prefersStillness())}
+                onClick={() => carousel.scrollTo(page, prefersReducedMotion())}
               />
             ))}
-          {arrow('right', 'actions.next', position.hasNext, () => carousel.scrollNext(prefersStillness()))}
+          {settings.arrows !== false &&
+            arrow('right', 'actions.next', position.hasNext, () =>
+              carousel.scrollNext(prefersReducedMotion()),
+            )}
         </div>
       )}
     </div>

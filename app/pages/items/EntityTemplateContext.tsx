@@ -3,11 +3,11 @@ import type { FieldTemplateRecord } from '#app/types/records.ts';
 
 interface EntityTemplateValue {
   fieldTemplate: FieldTemplateRecord;
-  /** Of the entity around. */
+  /** The value of the enclosing entity. */
   parent?: EntityTemplateValue | undefined;
 }
 
-/** How the fields of the drawn kind of entity are defined, for the parts of its item template. */
+/** Provides the field definitions of the rendered entity to its item-template parts. */
 export const EntityTemplateContext = createContext<EntityTemplateValue | undefined>(undefined);
 
 interface EntityTemplateContextProviderProps {

@@ -2,7 +2,8 @@
 import { act } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { openEvent } from '#app/testing/fakeEvent.ts';
-import { click, drawInEvent, textsOf } from '#app/testing/fakePage.tsx';
+import { renderInEvent } from '#app/testing/fakePage.tsx';
+import { click, textsOf } from '#app/testing/interactions.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import { ItemTemplate } from './ItemTemplate.tsx';
@@ -28,8 +29,8 @@ const datacontext = { kind: 'shown', isApp: false, event: { city: 'Nantes' } } a
 
 const node = (type: string, more: Partial<ItemTemplateNode> = {}): ItemTemplateNode => ({ type, ...more });
 
-async function draw(template: ItemTemplateNode, props: Partial<ItemTemplateProps> = {}) {
-  const history = await drawInEvent(openEvent([]), () => (
+async function renderTemplate(template: ItemTemplateNode, props: Partial<ItemTemplateProps> = {}) {
+  const history = await renderInEvent(openEvent([]), () => (
     <ItemTemplate template={template} data={session} datacontext={datacontext} {...props} />
   ));
   const element = document.querySelector('body > div')?.firstElementChild as HTMLElement | null;
@@ -37,16 +38,16 @@ async function draw(template: ItemTemplateNode, props: Partial<ItemTemplateProps
 }
 
 it.each([
-  ['a usable member of the item', ['seats', 'tags'], true],
-  ['a member of the data context', ['event.city'], true],
+  ['a non-empty property of the item', ['seats', 'tags'], true],
+  ['a property of the data context', ['event.city'], true],
   ['zero', ['free'], false],
   ['an empty list', ['none'], false],
   ['one of several that is missing', ['seats', 'nothing'], false],
-  // The item wins in conditions, the data context in names.
+  // On a name clash, conditions read the item and property names read the data context.
   ['a condition on the item', [{ name: 'kind', op: 'eq', val: 'talk' }], true],
   ['a condition that fails', [{ name: 'kind', op: 'eq', val: 'shown' }], false],
-])('decides by %s whether a node shows', async (_name, showIf, isShown) => {
-  const { element } = await draw(node('p', { showIf }));
+])('evaluates showIf with %s', async (_name, showIf, isShown) => {
+  const { element } = await renderTemplate(node('p', { showIf }));
   expect(Boolean(element)).toBe(isShown);
 });
 
@@ -54,38 +55,38 @@ it.each([
   ['a text per language', { name: 'title' }, 'Opening'],
   ['a number', { name: 'seats' }, '12'],
   ['zero', { name: 'free' }, ''],
-  ['records, which are no text', { name: 'timeslots' }, ''],
+  ['nothing for records', { name: 'timeslots' }, ''],
   ['a date in a pattern', { name: 'timeslots[0].startDate', dateFormat: { en: 'h:mm A' } }, '9:30 AM'],
   ['no date', { name: 'nothing', dateFormat: 'LL' }, ''],
-  ['a text cut at a blank', { name: 'markup', maxLength: 8 }, 'Tom...'],
-  ['a text that stands for itself', { text: { en: 'Room' }, name: 'seats' }, 'Room'],
-  ['a member of the page', { name: 'event.city', fromcontext: true }, 'Nantes'],
+  ['a text truncated at a space', { name: 'markup', maxLength: 8 }, 'Tom...'],
+  ['a static text', { text: { en: 'Room' }, name: 'seats' }, 'Room'],
+  ['a property of the data context', { name: 'event.city', fromcontext: true }, 'Nantes'],
   ['a converted value', { name: 'mails', converters: [{ type: 'mailto' }] }, 'mailto:a@demo.test'],
-])('writes %s', async (_name, field, text) => {
-  const { element } = await draw(node('p', { fields: [field] }));
+])('renders %s', async (_name, field, text) => {
+  const { element } = await renderTemplate(node('p', { fields: [field] }));
   expect(element?.textContent).toBe(text);
 });
 
-it('shows the markup of a value without what would run in it', async () => {
-  const { element } = await draw(node('p', { fields: [{ name: 'markup' }] }));
+it('sanitises the markup of a value', async () => {
+  const { element } = await renderTemplate(node('p', { fields: [{ name: 'markup' }] }));
   expect(element?.querySelector('.fieldtext')?.innerHTML).toBe('Tom &amp; <b>Jerry</b>');
 });
 
 it.each([
   ['<b>Own</b>', 'Own'],
   ['', 'Opening'],
-])('shows the markup "%s" of a node in the place of its fields', async (html, text) => {
-  const { element } = await draw(node('p', { html, fields: [{ name: 'title' }] }));
+])('prefers the html "%s" of a node to its fields unless it is empty', async (html, text) => {
+  const { element } = await renderTemplate(node('p', { html, fields: [{ name: 'title' }] }));
   expect(element?.textContent).toBe(text);
 });
 
-it('puts classes together from the template, the item and the page', async () => {
+it('combines classes from the template, the item and the page', async () => {
   const conditionalClasses = {
     here: [{ name: 'event.city', op: 'eq', val: 'Nantes' }],
     item: [{ name: 'seats', op: 'eq', val: 12 }],
   };
   const dynamicClasses = [{ name: 'kind', prefix: 'kind-' }, { name: 'seats' }, { name: 'free' }];
-  const { element } = await draw(
+  const { element } = await renderTemplate(
     node('div', {
       className: 'own',
       isCard: true,
@@ -105,41 +106,44 @@ it.each([
   ['div', 'title', 'title', 'Opening'],
   ['div', 'onClick', 'evil', null],
   ['iframe', 'srcDoc', 'markup', null],
-])('binds in %s the attribute %s to "%s"', async (type, target, name, value) => {
-  const { element } = await draw(node(type, { bindings: [{ fields: [{ name }], target }] }));
+])('on <%s>, binds the attribute %s to "%s"', async (type, target, name, value) => {
+  const { element } = await renderTemplate(node(type, { bindings: [{ fields: [{ name }], target }] }));
   expect(element?.getAttribute(target)).toBe(value);
 });
 
-it('binds a picture to the style and leaves the template as it was', async () => {
+it('binds a picture to the style without mutating the template', async () => {
   const style = { color: 'red' };
   const converters = [{ type: 'cssimagefileurl' }];
   const bindings = [{ fields: [{ name: 'picture' }], converters, target: 'style.backgroundImage' }];
-  const { element } = await draw(node('div', { style, bindings }));
+  const { element } = await renderTemplate(node('div', { style, bindings }));
   expect(element?.style.backgroundImage).toBe('url("https://demo.test/a%27b.png")');
   expect(style).toEqual({ color: 'red' });
 });
 
-it('makes the item a link, and of the nodes inside those that ask for it', async () => {
+it('links the root node, or the child nodes with useItemLink', async () => {
   const link = { target: 'session:s1' };
   const children = [node('h3', { className: 'title', useItemLink: true }), node('p', { className: 'text' })];
-  await draw(node('div', { className: 'whole', blocs: [node('p')] }), { link });
+  await renderTemplate(node('div', { className: 'whole', blocs: [node('p')] }), { link });
   expect(document.querySelector('a.whole')?.getAttribute('href')).toBe('/demo/session/s1');
   document.body.replaceChildren();
 
   const onClick = vi.fn();
-  const { history } = await draw(node('div', { doNotApplyLink: true, blocs: children }), { link, onClick });
+  const { history } = await renderTemplate(node('div', { doNotApplyLink: true, blocs: children }), {
+    link,
+    onClick,
+  });
   expect(document.querySelectorAll('a')).toHaveLength(1);
   await click('a.title');
   expect(history.location.pathname).toBe('/demo/session/s1');
   expect(onClick).toHaveBeenCalledExactlyOnceWith(session, expect.anything());
 });
 
-it('keeps a picture that is a link, with its name', async () => {
+it('wraps a linked image in an anchor and keeps its alt text', async () => {
   const bindings = [
     { fields: [{ name: 'site' }], target: 'src' },
     { fields: [{ name: 'title' }], target: 'alt' },
   ];
-  await draw(node('img', { fields: [{ name: 'title' }], bindings }), {
+  await renderTemplate(node('img', { fields: [{ name: 'title' }], bindings }), {
     linkto: ({ id }) => `/demo/session/${id}`,
   });
   const picture = document.querySelector('a[href="/demo/session/s1"] > img');
@@ -147,21 +151,23 @@ it('keeps a picture that is a link, with its name', async () => {
   expect(picture?.getAttribute('loading')).toBe('lazy');
 });
 
-it('opens addresses outside the app in the system browser of the phone', async () => {
+it('opens external URLs in the system browser on a phone', async () => {
   const open = vi.fn();
   globalThis.phoneShell = { plugins: { systemBrowser: { open } } } as never;
   onTestFinished(() => {
     globalThis.phoneShell = undefined;
   });
   const site = node('a', { className: 'site', bindings: [{ fields: [{ name: 'site' }], target: 'href' }] });
-  const { history } = await draw(node('div', { blocs: [site] }), { link: { target: 'session:s1' } });
+  const { history } = await renderTemplate(node('div', { blocs: [site] }), {
+    link: { target: 'session:s1' },
+  });
   await click('a.site');
   expect(open).toHaveBeenCalledExactlyOnceWith('https://demo.test/a');
   expect(history.location.pathname).toBe('/demo/');
 });
 
-it('changes its look under the pointer', async () => {
-  const { element } = await draw(node('div', { className: 'a', hover: { className: 'over' } }));
+it('applies the hover class', async () => {
+  const { element } = await renderTemplate(node('div', { className: 'a', hover: { className: 'over' } }));
   const point = (type: string) =>
     act(async () =>
       element?.dispatchEvent(new MouseEvent(type, { bubbles: true, relatedTarget: document.body })),
@@ -172,7 +178,7 @@ it('changes its look under the pointer', async () => {
   expect(element?.className).toBe('a');
 });
 
-it('follows the values of a field to the lists that they narrow', async () => {
+it('renders field values as links to filtered lists', async () => {
   const fields = [
     {
       key: 'tags',
@@ -182,7 +188,7 @@ it('follows the values of a field to the lists that they narrow', async () => {
   ];
   const onFieldNavigation = vi.fn();
   const withFields = { ...datacontext, fieldtemplate: { entityName: 'Session', template: { fields } } };
-  await draw(node('p', { fields: [{ name: 'tags', useLink: true }] }), {
+  await renderTemplate(node('p', { fields: [{ name: 'tags', useLink: true }] }), {
     data: { tags: ['a', 'gone'] },
     datacontext: withFields,
     onFieldNavigation,
@@ -192,11 +198,11 @@ it('follows the values of a field to the lists that they narrow', async () => {
   expect(onFieldNavigation).toHaveBeenCalledWith('tags', 'a', withFields);
 });
 
-it('hands an editor the template with the text that was changed, and leads nowhere meanwhile', async () => {
+it('passes the edited template to onEdit, and disables links while editing', async () => {
   const onEdit = vi.fn();
   const title = node('div', { title: { en: 'Old', fr: 'Ancien' } });
   const template = node('div', { blocs: [node('hr'), title] });
-  await draw(template, { contentEditable: true, onEdit, link: { target: 'home' } });
+  await renderTemplate(template, { contentEditable: true, onEdit, link: { target: 'home' } });
   expect(document.querySelector('a')).toBeNull();
   const text = document.querySelector<HTMLElement>('[contenteditable]');
   await act(async () => {

@@ -9,37 +9,37 @@ import type { BlocFieldTemplate, ItemTemplateNode } from '#app/types/templates.t
 import type { I18nResource, Label } from '#app/types/texts.ts';
 import { AppLink, type AppLinkProps } from '../links/AppLink.tsx';
 import { TemplateLabel } from './editableTexts.tsx';
-import { drawField } from './ItemTemplateBlocField.tsx';
-import { isNodeShown } from './itemMembers.ts';
+import { renderField } from './ItemTemplateBlocField.tsx';
+import { isNodeShown } from './itemScope.ts';
 import { getItemTemplatePart, hasAsyncItemTemplatePart } from './itemTemplateParts.ts';
 import type { ItemPath, ItemTemplateProps } from './itemTypes.ts';
 import { type Attributes, bindAttributes, getNodeAttributes } from './nodeAttributes.ts';
 import { RegisteredPart } from './RegisteredPart.tsx';
 
-/** What differs between the nodes of one item: their links, clicks and looks. */
-type NodePlace = Pick<
+/** The props that vary between the nodes of one item: links, handlers and styles. */
+type NodeProps = Pick<
   ItemTemplateProps,
   'className' | 'style' | 'link' | 'linkto' | 'itemlink' | 'itemlinkto' | 'onClick' | 'onEdit'
 >;
 
 interface NodeInputs {
   node: ItemTemplateNode;
-  place: NodePlace;
+  nodeProps: NodeProps;
   item: ItemTemplateProps;
   resource: I18nResource;
 }
 
 /**
- * Draws one item as its template says: a tree of elements and registered parts. One component draws the whole tree,
- * since lists have hundreds of items; only parts and nodes with a state are components of their own.
+ * Renders one item from its template, a tree of elements and registered parts. A single component renders the
+ * whole tree because lists have hundreds of items; only parts and stateful nodes are separate components.
  */
 export const ItemTemplate = memo((item: ItemTemplateProps) =>
-  drawNode(item.template, item, item, useI18nResource()),
+  renderNode(item.template, item, item, useI18nResource()),
 );
 
-function drawNode(
+function renderNode(
   node: ItemTemplateNode | null | undefined,
-  place: NodePlace,
+  nodeProps: NodeProps,
   item: ItemTemplateProps,
   resource: I18nResource,
 ): ReactNode {
@@ -53,52 +53,52 @@ function drawNode(
   if (!isNodeShown(node, item)) return null;
   const { type, className } = node;
   if (getItemTemplatePart(type) || hasAsyncItemTemplatePart(type)) {
-    const inputs = { ...item, ...place, template: node, className: place.className ?? className };
+    const inputs = { ...item, ...nodeProps, template: node, className: nodeProps.className ?? className };
     return <RegisteredPart name={type} inputs={{ ...inputs, ...node.properties }} />;
   }
-  const inputs = { node, place, item, resource };
-  return node.hover ? <HoverableNode {...inputs} /> : drawElement(inputs);
+  const inputs = { node, nodeProps, item, resource };
+  return node.hover ? <HoverableNode {...inputs} /> : renderElement(inputs);
 }
 
 function HoverableNode(inputs: NodeInputs) {
   const [isHovered, setHovered] = useState(false);
-  return drawElement(inputs, isHovered, {
+  return renderElement(inputs, isHovered, {
     onPointerEnter: () => setHovered(true),
     onPointerLeave: () => setHovered(false),
   });
 }
 
-const withoutContent = new Set(['img', 'input', 'br', 'hr']);
+const voidElements = new Set(['img', 'input', 'br', 'hr']);
 
-function drawElement(inputs: NodeInputs, isHovered = false, listeners?: Attributes): ReactNode {
-  const { node, place, item, resource } = inputs;
+function renderElement(inputs: NodeInputs, isHovered = false, listeners?: Attributes): ReactNode {
+  const { node, nodeProps, item, resource } = inputs;
   const { type, html } = node;
-  const target = item.contentEditable ? undefined : getLinkTarget(node, place, item);
+  const target = item.contentEditable ? undefined : getLinkTarget(node, nodeProps, item);
   const attributes = bindAttributes(
-    { ...getNodeAttributes(node, place, item, resource, isHovered), ...listeners, ...target },
+    { ...getNodeAttributes(node, nodeProps, item, resource, isHovered), ...listeners, ...target },
     node,
     item,
     resource,
   );
-  if (!item.contentEditable) addClick(attributes, inputs, Boolean(target));
+  if (!item.contentEditable) addClickHandler(attributes, inputs, Boolean(target));
 
-  if (target) return drawLink(inputs, attributes);
-  if (withoutContent.has(type)) return drawBare(type, attributes);
-  if (!html || typeof html !== 'string') return createElement(type, attributes, ...drawContent(inputs));
+  if (target) return renderLink(inputs, attributes);
+  if (voidElements.has(type)) return renderVoidElement(type, attributes);
+  if (!html || typeof html !== 'string') return createElement(type, attributes, ...renderContent(inputs));
   const markup = { __html: sanitizeHtmlString(resource.translate(html)) };
   return createElement(type, { ...attributes, dangerouslySetInnerHTML: markup });
 }
 
-/** Pictures load when they come near the screen, and are decoration unless the template names them. */
+/** Images load lazily and are decorative unless the template sets an alt text. */
 const pictureAttributes = { alt: '', loading: 'lazy', decoding: 'async' };
 
-const drawBare = (type: string, attributes: Attributes) =>
+const renderVoidElement = (type: string, attributes: Attributes) =>
   createElement(type, type === 'img' ? { ...pictureAttributes, ...attributes } : attributes);
 
-/** Where a node leads, as the attributes of its link; nothing for a node that is none. */
+/** Returns the link attributes of a node, or undefined if it is not a link. */
 function getLinkTarget(
   node: ItemTemplateNode,
-  { link: ownLink, linkto, itemlink, itemlinkto }: NodePlace,
+  { link: ownLink, linkto, itemlink, itemlinkto }: NodeProps,
   { data, datacontext }: ItemTemplateProps,
 ): Attributes | undefined {
   const routeTo = (path: ItemPath) => {
@@ -111,57 +111,56 @@ function getLinkTarget(
   return node.useItemLink && itemlinkto ? routeTo(itemlinkto) : undefined;
 }
 
-function drawLink(inputs: NodeInputs, attributes: Attributes): ReactNode {
+function renderLink(inputs: NodeInputs, attributes: Attributes): ReactNode {
   const { type, html } = inputs.node;
   const { linkComponent = AppLink } = inputs.item;
   const { to, link, data, datacontext, onClick, 'aria-label': ariaLabel, ...own } = attributes;
   const target = { to, link, data, datacontext, onClick, ariaLabel } as AppLinkProps;
-  // A picture stays one, inside its link.
-  if (withoutContent.has(type)) return createElement(linkComponent, target, drawBare(type, own));
+  // A void element such as an image is wrapped in the link instead of replaced by it.
+  if (voidElements.has(type)) return createElement(linkComponent, target, renderVoidElement(type, own));
   const content =
     html && typeof html === 'string'
       ? [<MarkupText key="html" text={inputs.resource.translate(html)} />]
-      : drawContent(inputs);
+      : renderContent(inputs);
   const role = type === 'button' && { role: type };
   return createElement(linkComponent, { ...role, ...own, ...target }, ...content);
 }
 
-/** What a click on the element does beside following its link. */
-function addClick(
+function addClickHandler(
   attributes: Attributes,
-  { node: { type }, place, item }: NodeInputs,
+  { node: { type }, nodeProps, item }: NodeInputs,
   isLink: boolean,
 ): void {
   const { href, target } = attributes;
-  const { onClick, itemlink, itemlinkto } = place;
-  const address = !isLink && type === 'a' && typeof href === 'string' ? href : undefined;
-  if (!onClick && !address) return;
+  const { onClick, itemlink, itemlinkto } = nodeProps;
+  const url = !isLink && type === 'a' && typeof href === 'string' ? href : undefined;
+  if (!onClick && !url) return;
 
   const opensWindow = target === 'blank' || target === '_blank';
-  const leavesShell = isInShell() && (opensWindow || address?.startsWith('http'));
+  const leavesShell = isInShell() && (opensWindow || url?.startsWith('http'));
   attributes.onClick = (event: MouseEvent) => {
     onClick?.(item.data ?? {}, event);
-    // The item around it must not lead elsewhere at the same time.
+    // Don't also trigger the link of the enclosing item.
     if (itemlink || itemlinkto) event.stopPropagation();
-    if (!address || !leavesShell) return;
+    if (!url || !leavesShell) return;
     event.preventDefault();
-    openInSystemBrowser(address);
+    openInSystemBrowser(url);
   };
   if (opensWindow) attributes.rel ??= 'noopener';
   if (!onClick) return;
   attributes.className = classNames(attributes.className as string | undefined, 'clickable');
-  // Whoever has no pointer reaches links and buttons anyway.
-  if (isLink || address || type === 'button') return;
+  // Links and buttons are already keyboard-accessible.
+  if (isLink || url || type === 'button') return;
   attributes.role ??= 'link';
-  Object.assign(attributes, { tabIndex: 0, onKeyDown: clickByKey });
+  Object.assign(attributes, { tabIndex: 0, onKeyDown: clickOnEnter });
 }
 
-function clickByKey({ key, target, currentTarget }: KeyboardEvent<HTMLElement>) {
+function clickOnEnter({ key, target, currentTarget }: KeyboardEvent<HTMLElement>) {
   if (key === 'Enter' && target === currentTarget) currentTarget.click();
 }
 
-/** What the nodes inside an item don't get of it. */
-const ofTheWholeItem: NodePlace = {
+/** Resets the props that child nodes must not inherit from the root node. */
+const rootOnlyProps: NodeProps = {
   className: undefined,
   style: undefined,
   link: undefined,
@@ -170,41 +169,41 @@ const ofTheWholeItem: NodePlace = {
   onEdit: undefined,
 };
 
-/** The title of the node, its fields and the nodes inside it. */
-function drawContent({ node, place, item, resource }: NodeInputs): ReactNode[] {
+/** Renders the node's title, fields and child nodes. */
+function renderContent({ node, nodeProps, item, resource }: NodeInputs): ReactNode[] {
   const { title, fields, blocs, html } = node;
   const { contentEditable: editable, onEditData } = item;
-  const edit = (change: Partial<ItemTemplateNode>) => place.onEdit?.({ ...node, ...change });
-  const drawLabel = (member: 'title' | 'html') => (
+  const edit = (change: Partial<ItemTemplateNode>) => nodeProps.onEdit?.({ ...node, ...change });
+  const renderLabel = (property: 'title' | 'html') => (
     <TemplateLabel
-      text={node[member]}
+      text={node[property]}
       language={resource.i18n.currentLanguageCode}
       editable={editable}
-      onEdit={(text: Label) => edit({ [member]: text })}
+      onEdit={(text: Label) => edit({ [property]: text })}
     />
   );
-  if (html) return [drawLabel('html')];
+  if (html) return [renderLabel('html')];
 
   const content: ReactNode[] = [
-    title && <h4 className="bloc-accent template-bloc-title">{drawLabel('title')}</h4>,
+    title && <h4 className="bloc-accent template-bloc-title">{renderLabel('title')}</h4>,
   ];
   fields?.forEach((field, index) => {
     const edits = editable && {
       onFieldEdited: (changed: BlocFieldTemplate) => edit({ fields: fields.with(index, changed) }),
       onDataEdited: onEditData,
     };
-    const drawn = drawField(field, item, resource, edits || undefined);
-    content.push(createElement('span', null, index > 0 && ' ', drawn));
+    const rendered = renderField(field, item, resource, edits || undefined);
+    content.push(createElement('span', null, index > 0 && ' ', rendered));
   });
   if (!blocs) return content;
-  const inside: NodePlace = {
-    ...ofTheWholeItem,
-    itemlink: place.link ?? place.itemlink,
-    itemlinkto: place.linkto ?? place.itemlinkto,
+  const childProps: NodeProps = {
+    ...rootOnlyProps,
+    itemlink: nodeProps.link ?? nodeProps.itemlink,
+    itemlinkto: nodeProps.linkto ?? nodeProps.itemlinkto,
   };
   blocs.forEach((child, index) => {
     const onEdit = (changed: ItemTemplateNode) => edit({ blocs: blocs.with(index, changed) });
-    content.push(drawNode(child, editable ? { ...inside, onEdit } : inside, item, resource));
+    content.push(renderNode(child, editable ? { ...childProps, onEdit } : childProps, item, resource));
   });
   return content;
 }

@@ -10,7 +10,7 @@ import type { I18nResource, Label, LanguageBag } from '#app/types/texts.ts';
 import { ActionAnchor } from '../links/ActionAnchor.tsx';
 import { EditableComponent, TemplateLabel } from './editableTexts.tsx';
 import { getEntityFieldValueFor, getFieldDefinition } from './fieldValues.ts';
-import { withMember } from './itemMembers.ts';
+import { withValueAt } from './itemScope.ts';
 import type { ItemTemplateProps } from './itemTypes.ts';
 import { processConverters } from './valueConverters.ts';
 
@@ -24,16 +24,16 @@ export interface ItemTemplateBlocFieldProps extends Omit<ItemTemplateProps, 'tem
   blocFieldTemplate: BlocFieldTemplate;
 }
 
-/** One value of an item, or a text between the values. */
+/** Renders one field of an item template: a value of the item or a static text. */
 export function ItemTemplateBlocField({ blocFieldTemplate, className, ...item }: ItemTemplateBlocFieldProps) {
-  return drawField({ className, ...blocFieldTemplate }, item, useI18nResource(), item);
+  return renderField({ className, ...blocFieldTemplate }, item, useI18nResource(), item);
 }
 
 type Item = Omit<ItemTemplateProps, 'template'>;
 
 const isBag = (value: unknown): value is LanguageBag => typeof value === 'object' && value !== null;
 
-/** The value as text, and whether the current language's part of it is shown. */
+/** Returns the value as text, and whether it came from a language bag. */
 function getText(
   value: unknown,
   { maxLength }: BlocFieldTemplate,
@@ -46,7 +46,7 @@ function getText(
     return { text: ellipsisizeString(whole, maxLength, true), isTranslated };
   }
   if (isTranslated) {
-    // A record that is no text at all, such as a picture's, shows nothing.
+    // An object that is not a language bag, such as a picture, renders nothing.
     const text: unknown = translateBag(value);
     return { text: typeof text === 'string' ? text : '', isTranslated };
   }
@@ -68,8 +68,8 @@ function getValue(
   return field.converters?.length ? processConverters(value, field.converters) : value;
 }
 
-/** The value as links that filter a list by it. */
-function drawLinks(
+/** Renders the value as links to a list filtered by it. */
+function renderFilterLinks(
   value: unknown,
   { name = '' }: BlocFieldTemplate,
   { datacontext, onFieldNavigation }: Item,
@@ -80,7 +80,7 @@ function drawLinks(
     <ActionAnchor
       className="fieldlink"
       onClick={(event: MouseEvent) => {
-        // The item around it may be a link of its own.
+        // The enclosing item may be a link too.
         event.preventDefault();
         event.stopPropagation();
         onFieldNavigation?.(name, key, datacontext);
@@ -89,26 +89,26 @@ function drawLinks(
       {label}
     </ActionAnchor>
   );
-  const chosen = (key: unknown) =>
+  const optionLink = (key: unknown) =>
     link(key, <TemplateLabel text={getEntityFieldValueFor(definition, key)?.labels} language={language} />);
   switch (definition?.type?.toLowerCase()) {
     case 'multiselectlist':
       return [value].flat().map((key, index) => (
         <span key={String(key)} className="linkwrapper">
           {index > 0 && ', '}
-          {chosen(key)}
+          {optionLink(key)}
         </span>
       ));
     case 'selectlist':
-      return chosen(value);
+      return optionLink(value);
   }
   if (typeof value === 'string') return link(value, value);
   const choice = value as { key?: unknown; value?: unknown };
   return choice.key && choice.value ? link(choice.key, String(choice.value)) : null;
 }
 
-/** A span with a text that may hold markup. Most texts are plain, and a plain one needs no parsing. */
-function drawText(text: string): ReactNode {
+/** Renders a text that may contain markup. Plain text, the common case, skips the sanitiser. */
+function renderText(text: string): ReactNode {
   if (!/[<&]/.test(text)) return <span className="fieldtext">{text}</span>;
   return (
     <span
@@ -119,7 +119,7 @@ function drawText(text: string): ReactNode {
   );
 }
 
-function drawContent(
+function renderContent(
   field: BlocFieldTemplate,
   item: Item,
   resource: I18nResource,
@@ -138,15 +138,17 @@ function drawContent(
   if (!name) return <span className="fieldtext" />;
   const value = getValue(field, item, resource);
   if (field.useLink) {
-    return <span className="fieldtext">{Boolean(value) && drawLinks(value, field, item, language)}</span>;
+    return (
+      <span className="fieldtext">{Boolean(value) && renderFilterLinks(value, field, item, language)}</span>
+    );
   }
   const shown = getText(value, field, resource);
   if (!item.contentEditable || !onDataEdited || !EditableComponent || field.fromcontext) {
-    return drawText(shown.text);
+    return renderText(shown.text);
   }
   const change = (changed: string) => {
     const edited = shown.isTranslated ? withText(value as LanguageBag, language, changed) : changed;
-    onDataEdited(withMember(item.data, name, edited));
+    onDataEdited(withValueAt(item.data, name, edited));
   };
   return (
     <EditableComponent
@@ -158,8 +160,10 @@ function drawContent(
   );
 }
 
-/** The same without a component and props of its own: a long list has thousands of fields. */
-export function drawField(
+/**
+ * `ItemTemplateBlocField` as a plain function: a long list has thousands of fields, and components cost more.
+ */
+export function renderField(
   field: BlocFieldTemplate,
   item: Item,
   resource: I18nResource,
@@ -176,7 +180,7 @@ export function drawField(
           <TemplateLabel text={labels} language={resource.i18n.currentLanguageCode} />
         </h4>
       )}
-      {drawContent(field, item, resource, edits)}
+      {renderContent(field, item, resource, edits)}
     </span>
   );
 }

@@ -6,7 +6,7 @@ interface ItemTemplateProviderProps {
   children?: ReactNode;
 }
 
-/** Lets the parts of items ask their list for its named sub-templates and its options. */
+/** Provides a list's named sub-templates and options to its item-template parts. */
 export function ItemTemplateProvider({ provider, children }: ItemTemplateProviderProps) {
   return (
     <ProvideInjected name="itemTemplateProvider" value={provider}>

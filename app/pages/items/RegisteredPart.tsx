@@ -6,15 +6,15 @@ import {
 } from './itemTemplateParts.ts';
 import type { ItemTemplateProps } from './itemTypes.ts';
 
-/** Draws a part by its name, and nothing until its module is there. */
+/** Renders an item-template part by name. Renders nothing until its module has loaded. */
 export function RegisteredPart({ name, inputs }: { name: string; inputs: ItemTemplateProps }) {
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const [, forceUpdate] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
     if (!hasAsyncItemTemplatePart(name)) return undefined;
-    let isGone = false;
-    loadAsyncItemTemplatePart(name).then((isThere) => isThere && !isGone && redraw());
+    let isCancelled = false;
+    loadAsyncItemTemplatePart(name).then((isLoaded) => isLoaded && !isCancelled && forceUpdate());
     return () => {
-      isGone = true;
+      isCancelled = true;
     };
   });
   const Part = getItemTemplatePart(name);

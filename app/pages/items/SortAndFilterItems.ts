@@ -20,7 +20,7 @@ interface BindingField {
 
 export interface SortAndFilterProperties {
   filterexpr?: FilterExpression[] | null;
-  /** In the place of the expression on pages of an entity: keeps what relates to it. */
+  /** Replaces `filterexpr` on an entity's page: keeps the items related to that entity. */
   filterexprBinding?: { fields: BindingField[] } | null;
   filter?: { propName?: string; value?: unknown } | null;
   sort?: SortSpec | SortSpec[] | null;
@@ -29,7 +29,7 @@ export interface SortAndFilterProperties {
 
 type Language = string | null | undefined;
 
-/** The value to compare: texts without their case, one language of a text that has several. */
+/** Returns the sort key: texts are lower-cased, and a language bag is resolved to the given language. */
 function sortValue(item: unknown, propName: string | undefined, language: Language): unknown {
   const value = getPropertyValue(item, propName);
   const text = typeof value === 'object' && value ? (value as LanguageBag)[language ?? ''] : value;
@@ -43,7 +43,7 @@ function compareSortValues(a: unknown, b: unknown): number {
   return (a as number) > (b as number) ? 1 : 0;
 }
 
-/** Sorts the list that it is given. */
+/** Sorts in place. */
 export function sortItemsBy<T>(items: T[], languageCode: Language, sort: SortSpec): T[];
 export function sortItemsBy<T>(
   items: T[] | null | undefined,
@@ -61,7 +61,7 @@ export function sortItemsBy<T>(
   return items.sort((a, b) => direction * compareSortValues(values.get(a), values.get(b)));
 }
 
-/** A sorted copy; of several keys the first one counts most. */
+/** Returns a sorted copy. Earlier sort keys take priority. */
 export function sortItems<T>(
   items: readonly T[],
   languageCode: Language,
@@ -71,14 +71,14 @@ export function sortItems<T>(
   return [sort].flat().reduceRight<T[]>((sorted, key) => sortItemsBy(sorted, languageCode, key), [...items]);
 }
 
-/** Conditions on the items, from what the page's entity has at the same paths. */
+/** Builds conditions that compare items with the page's entity at the given paths. */
 export function processExpression(
   fields: readonly BindingField[],
   pageEntity: OpenRecord | null | undefined,
 ): FilterExpression[] {
   return fields.map(({ name, op = 'eq' }) => {
     const value = getPropertyValue({ entity: pageEntity }, name);
-    // An empty condition lets every item through.
+    // An empty condition matches every item.
     if (!value) return {};
     if (!Array.isArray(value)) return { name, op, val: value };
     return value.length ? { or: value.map((val) => ({ name, op, val })) } : {};
@@ -96,7 +96,7 @@ function shuffle<T>(items: readonly T[]): T[] {
 
 const keyOf = (value: unknown) => (value as { key?: unknown } | null | undefined)?.key ?? value;
 
-/** The list that it is given stays as it is. */
+/** Does not mutate `items`. */
 export function SortAndFilterItems<List extends readonly OpenRecord[] | null | undefined>(
   user: unknown,
   i18n: Pick<I18nState, 'currentLanguageCode'>,
@@ -111,8 +111,8 @@ export function SortAndFilterItems<List extends readonly OpenRecord[] | null | u
   const expression =
     filterexprBinding && pageEntity ? processExpression(filterexprBinding.fields, pageEntity) : filterexpr;
   if (expression) {
-    const holds = getPredicate(expression);
-    shown = shown.filter((item) => holds({ user, entity: item, ...item }));
+    const matches = getPredicate(expression);
+    shown = shown.filter((item) => matches({ user, entity: item, ...item }));
   }
   if (filter?.propName) {
     const { propName, value } = filter;
@@ -123,6 +123,6 @@ export function SortAndFilterItems<List extends readonly OpenRecord[] | null | u
   } else if (randomize) {
     shown = shuffle(shown);
   }
-  // The records are those of the list, so they have its type.
+  // Safe cast: the result only holds records of the input list.
   return (maxItems ? shown.slice(0, maxItems) : shown) as List;
 }

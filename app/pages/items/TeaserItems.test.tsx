@@ -2,11 +2,12 @@
 import { act } from 'react';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { content, openEvent, template } from '#app/testing/fakeEvent.ts';
-import { click, showPage, textsOf } from '#app/testing/fakePage.tsx';
+import { showPage } from '#app/testing/fakePage.tsx';
+import { click, textsOf } from '#app/testing/interactions.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { type EditableComponentProps, registerEditable } from './editableTexts.tsx';
 
-/** Boxes have the sizes that a test gives them. */
+/** Mocked element widths, since jsdom has no layout. */
 const widths = { track: 700, sample: 220 };
 const resized = new Set<() => void>();
 
@@ -41,13 +42,13 @@ it.each([
   ['too few for a carousel', { items: items(5), itemsDisplayMode: 'carousel' }, '.itemslist'],
   ['a carousel', { items: items(6), itemsDisplayMode: 'carousel' }, '.carousel'],
   ['a small carousel', { items: items(3), itemsDisplayMode: 'carousel', minCarouselItems: 2 }, '.carousel'],
-])('draws %s', async (_name, properties, selector) => {
+])('renders %s', async (_name, properties, selector) => {
   await showList(properties, { header: { title: { en: 'All' } } });
   expect(document.querySelector(`#ct-c${selector} .bloctitle`)?.textContent).toBe('All');
   expect(textsOf('[id^=item-]')).toEqual(properties.items.map(({ title }) => title));
 });
 
-it('shows nothing without items, or the message that it has for that', async () => {
+it('renders nothing without items, or the empty message if allowed', async () => {
   await showList({ items: [] });
   expect(document.querySelector('#ct-c')).toBeNull();
   document.body.replaceChildren();
@@ -55,7 +56,7 @@ it('shows nothing without items, or the message that it has for that', async () 
   expect(textsOf('#ct-c .message')).toEqual(['Nothing planned']);
 });
 
-it('names its template, which brings a style sheet and the layout for each width', async () => {
+it('resolves a named template, with its style sheet and responsive layout', async () => {
   const named = {
     template: card,
     customCSS: '##contentid p { color: red }',
@@ -68,7 +69,7 @@ it('names its template, which brings a style sheet and the layout for each width
   expect(textsOf('style')).toEqual(['#ct-c p { color: red }']);
 });
 
-it('draws every item of a long list', async () => {
+it('renders every item of a long list', async () => {
   await showList({ items: items(200) });
   expect(textsOf('.velmar-item')).toHaveLength(200);
 });
@@ -77,7 +78,7 @@ const Editor = ({ text, onChange }: EditableComponentProps) => (
   <button type="button" id={text} onClick={() => onChange(`${text}!`)} />
 );
 
-it('puts an edited item into its stored place, beside those that are hidden', async () => {
+it('writes an edited item back to its stored position and keeps the hidden items', async () => {
   registerEditable(Editor);
   onTestFinished(() => registerEditable(undefined));
   const patchContent = vi.fn();
@@ -92,7 +93,7 @@ it('puts an edited item into its stored place, beside those that are hidden', as
   expect(edited).toEqual([stored[0], { id: 'b', title: { en: 'b!' } }, stored[2]]);
 });
 
-it('shows as many slides as fit, by the width of one, and moves by so many', async () => {
+it('shows as many slides as fit, and updates on resize', async () => {
   await showList({
     items: items(8),
     itemsDisplayMode: 'carousel',

@@ -11,12 +11,12 @@ import { EntityTemplateContextProvider } from './EntityTemplateContext.tsx';
 import { ItemTemplateProvider } from './ItemTemplateProvider.tsx';
 import { getItemNode } from './itemNode.ts';
 import { TeaserItemsCarousel } from './TeaserItemsCarousel.tsx';
-import { drawTeaserItem, getItemKey, getTeaserItems } from './teaserItem.tsx';
+import { getItemKey, getTeaserItems, renderTeaserItem } from './teaserItem.tsx';
 import type { TeaserDisplayProps, TeaserItemsProps } from './teaserTypes.ts';
 
 const defaultMinCarouselItems = 5;
 
-/** A longer list shows so many items at once and the others as soon as there is time. */
+/** A longer list renders this many items first, and the rest in a deferred render. */
 const manyItems = 30;
 
 function getDisplay({ template: { properties }, items, minCarouselItems }: TeaserItemsProps) {
@@ -79,7 +79,7 @@ export function TeaserItems(props: TeaserItemsProps) {
 
 function ItemsContainer(props: TeaserDisplayProps & { contentClassName?: string | undefined }) {
   const { items, itemsLayout, itemsAlign, template, emptyMessage, itemClassName, contentClassName } = props;
-  const drawn = useDeferredValue(Number.POSITIVE_INFINITY, manyItems);
+  const renderLimit = useDeferredValue(Number.POSITIVE_INFINITY, manyItems);
   const justifyContent = template.properties?.listItemsAlign as string | undefined;
   return (
     <div
@@ -91,14 +91,14 @@ function ItemsContainer(props: TeaserDisplayProps & { contentClassName?: string 
     >
       {items?.length ? (
         getTeaserItems(props)
-          .slice(0, drawn)
+          .slice(0, renderLimit)
           .map(([item, index]) => (
             <div
               key={getItemKey(item, index)}
               id={`item-${item.id}`}
               className={classNames('velmar-item', !contentClassName && itemClassName)}
             >
-              {drawTeaserItem(props, item, index, contentClassName)}
+              {renderTeaserItem(props, item, index, contentClassName)}
             </div>
           ))
       ) : (

@@ -3,12 +3,12 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { BlocTitle } from '../frame/BlocTitle.tsx';
 import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { Carousel, type CarouselSettings } from './Carousel.tsx';
-import { drawTeaserItem, getItemKey, getTeaserItems } from './teaserItem.tsx';
+import { getItemKey, getTeaserItems, renderTeaserItem } from './teaserItem.tsx';
 import type { TeaserDisplayProps } from './teaserTypes.ts';
 
 const gap = 10;
 
-/** How many whole slides fit, by the size that the first item takes by itself. */
+/** Counts the whole slides that fit, from the natural width of the first item. */
 function useSlidesThatFit() {
   const [box, space] = useElementSize<HTMLDivElement>();
   const [sample, slide] = useElementSize<HTMLDivElement>();
@@ -27,7 +27,7 @@ function TeaserCarouselMeasure(props: TeaserDisplayProps) {
     <div ref={box} className="bloc-content bloc-carousel velmar-items carousel">
       <div className="bloc-carousel-measure velmar-items carousel" aria-hidden inert>
         <div ref={sample} className={classNames('velmar-item carouselitem', itemClassName)}>
-          {first && drawTeaserItem({ ...props, editable: false }, ...first)}
+          {first && renderTeaserItem({ ...props, editable: false }, ...first)}
         </div>
       </div>
       <Carousel settings={{ ...settings, slidesToShow: count, slidesToScroll: count }}>
@@ -37,7 +37,7 @@ function TeaserCarouselMeasure(props: TeaserDisplayProps) {
               onGetItem(props, item)
             ) : (
               <div id={`item-${item.id}`} className={classNames('velmar-item', itemClassName)}>
-                {drawTeaserItem(props, item, index)}
+                {renderTeaserItem(props, item, index)}
               </div>
             )}
           </div>

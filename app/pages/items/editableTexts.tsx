@@ -4,7 +4,7 @@ import { DynLabel, type DynLabelProps } from '#app/components/labels/DynLabel.ts
 import { withText } from '#app/components/labels/editableText.ts';
 import type { Label } from '#app/types/texts.ts';
 
-/** What an embedding editor puts in the place of the plain texts of item templates. */
+/** Components that an embedding editor registers to make the texts of item templates editable. */
 
 export interface EditableComponentProps {
   className: string;
@@ -17,7 +17,7 @@ type LabelComponent = ComponentType<
   Pick<DynLabelProps, 'className' | 'editable' | 'onEdit'> & { i18n: string }
 >;
 
-/** Edits a value of an item in its place. */
+/** In-place editor for a value of an item. */
 export let EditableComponent: ComponentType<EditableComponentProps> | undefined;
 export let AppLabelComponent: LabelComponent | undefined;
 
@@ -32,12 +32,12 @@ export function registerEditable(
 interface TemplateLabelProps {
   text: Label | null | undefined;
   editable?: boolean | undefined;
-  /** Receives the text with what was changed in the current language. */
+  /** Receives the whole label, with the current language's text updated. */
   onEdit?: ((text: Label) => void) | undefined;
   language: string | null;
 }
 
-/** A text of a template: the key of one, or one per language. */
+/** Renders a template label, which is a text key or a language bag. */
 export function TemplateLabel({ text, editable, onEdit, language }: TemplateLabelProps) {
   if (!text) return null;
   if (typeof text === 'string') {

@@ -1,6 +1,6 @@
 import type { EntityFieldTemplate, FieldTemplateRecord, ValuesListEntry } from '#app/types/records.ts';
 
-/** The entry of a key in a list of values, or in one of its groups. */
+/** Finds the entry with the given key in a list of values, including nested groups. */
 export function getFieldValueFor(
   valuesList: readonly ValuesListEntry[] | null | undefined,
   key: unknown,

@@ -6,9 +6,9 @@ interface ItemNode extends Pick<ItemTemplateConfig, 'customCSS' | 'templateOptio
   node?: ItemTemplateNode | undefined;
 }
 
-/** What each item is drawn by: templates give a configuration, or the node itself. */
+/** Normalises an item template, which is either a configuration or the root node itself. */
 export function getItemNode(itemtemplate: GivenTemplate): ItemNode {
-  // The name of a template that doesn't exist draws nothing.
+  // A string here is the name of a template that was not found.
   if (!itemtemplate || typeof itemtemplate === 'string') return {};
   const { template, customCSS, templateOptions } = itemtemplate as ItemTemplateConfig;
   return template

@@ -12,11 +12,11 @@ import {
 import type { ItemTemplateProps } from './itemTypes.ts';
 
 /**
- * The components that item templates name beside plain elements. Feature modules register theirs when they are
- * loaded; a node that names a part of a module which isn't there yet has it fetched.
+ * Registry of the components (parts) that item templates can use besides HTML elements. Feature modules
+ * register theirs when they load; rendering a part that is not registered yet loads its module.
  */
 
-/** Draws a node by itself; it gets all that the node is drawn from, and the node's properties over it. */
+/** Renders one node. It receives the item template's props, overridden by the node's `properties`. */
 export type ItemTemplatePart = ComponentType<ItemTemplateProps>;
 
 const parts = new Map<string, ItemTemplatePart>();
@@ -51,13 +51,13 @@ export function registerItemTemplatePart<P extends ItemTemplateProps>(
   name: string,
   component: ComponentType<P>,
 ): void {
-  // What the part reads beyond the common props are its node's properties.
+  // The part's extra props come from its node's `properties`, which are untyped.
   parts.set(name, component as ComponentType<never> as ItemTemplatePart);
 }
 
 export const getItemTemplatePart = (name: string): ItemTemplatePart | undefined => parts.get(name);
 
-/** Whether a module that isn't loaded yet registers the part. */
+/** Whether the part belongs to a module that has not been loaded yet. */
 export const hasAsyncItemTemplatePart = (name: string): boolean => !parts.has(name) && loaders.has(name);
 
 async function load(name: string): Promise<boolean> {
@@ -66,12 +66,12 @@ async function load(name: string): Promise<boolean> {
   } catch (error) {
     getLogger('UI').warn(`the item template part ${name} cannot be loaded`, error);
   }
-  // The next one who draws it tries again.
+  // Lets the next render retry.
   loading.delete(name);
   return parts.has(name);
 }
 
-/** Fetches what registers the part; resolves with whether it is there. */
+/** Loads the part's module, and resolves with whether the part is now registered. */
 export function loadAsyncItemTemplatePart(name: string): Promise<boolean> {
   const started = loading.get(name) ?? load(name);
   loading.set(name, started);

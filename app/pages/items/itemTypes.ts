@@ -7,15 +7,16 @@ import type { ItemTemplateNode, TemplateLink } from '#app/types/templates.ts';
 import type { I18nState } from '#app/types/texts.ts';
 import type { AppLinkProps } from '../links/AppLink.tsx';
 
-/** A route path, or what gives the one of an item. */
+/** A route path, or a function that returns the path for an item. */
 export type ItemPath = string | ((item: OpenRecord) => string | undefined);
 
-/** What draws a node that is a link; the node's own attributes come along. */
+/** Renders the nodes that are links. It also receives the node's attributes. */
 export type LinkComponent = ComponentType<AppLinkProps>;
 
-/** What a node of an item template is drawn from. Registered parts get all of it too. */
-export interface ItemTemplateProps {
-  template: ItemTemplateNode | null | undefined;
+/** Props of an item template, also passed to every registered part. */
+export interface ItemTemplateProps<NodeFields = OpenRecord> {
+  /** A part declares in `NodeFields` the fields of its node that only it reads. */
+  template: (ItemTemplateNode & Partial<NodeFields>) | null | undefined;
   /** The item. */
   data?: OpenRecord | null | undefined;
   datacontext?: PageDataContext | undefined;
@@ -28,14 +29,14 @@ export interface ItemTemplateProps {
   /** Either makes the item's root node a link. */
   link?: TemplateLink | null | undefined;
   linkto?: ItemPath | null | undefined;
-  /** The same for those nodes inside that ask for the item's link. */
+  /** The item's link, for child nodes with `useItemLink`. */
   itemlink?: TemplateLink | null | undefined;
   itemlinkto?: ItemPath | null | undefined;
   linkComponent?: LinkComponent | undefined;
   onClick?: ((item: OpenRecord, event: MouseEvent) => void) | undefined;
   className?: string | undefined;
   style?: CSSProperties | undefined;
-  /** Of the item's kind, for the labels of its fields. */
+  /** Field definitions of the item's entity kind, used for field labels. */
   fieldtemplate?: FieldTemplateRecord | null | undefined;
   onFieldNavigation?:
     | ((fieldName: string, value: unknown, datacontext: PageDataContext | undefined) => void)

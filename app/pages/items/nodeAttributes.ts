@@ -2,20 +2,20 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { safeExternalUrl, safeSourceUrl, templatedString } from '#app/helpers/utils.ts';
 import type { ItemTemplateBinding, ItemTemplateNode } from '#app/types/templates.ts';
 import type { I18nResource } from '#app/types/texts.ts';
-import { getMember, holds, withMember } from './itemMembers.ts';
+import { getScopeValue, matchesConditions, withValueAt } from './itemScope.ts';
 import type { ItemTemplateProps } from './itemTypes.ts';
 import { processConverters } from './valueConverters.ts';
 
-/** The attributes of the element that a node of an item template is drawn as. */
+/** Computes the DOM attributes of an item-template node. */
 
 export type Attributes = Record<string, unknown>;
 
-type Look = Pick<ItemTemplateProps, 'className' | 'style'>;
+type StyleProps = Pick<ItemTemplateProps, 'className' | 'style'>;
 
 function getDynamicClasses({ dynamicClasses }: ItemTemplateNode, item: ItemTemplateProps): string {
   if (!dynamicClasses) return '';
   const names = dynamicClasses.map(({ name, prefix = '' }) => {
-    const value = getMember(item, name);
+    const value = getScopeValue(item, name);
     const isName = value === true || typeof value === 'string' || typeof value === 'number';
     return isName && Boolean(value) && `${prefix}${value}`;
   });
@@ -24,13 +24,13 @@ function getDynamicClasses({ dynamicClasses }: ItemTemplateNode, item: ItemTempl
 
 function getConditionalClasses({ conditionalClasses }: ItemTemplateNode, item: ItemTemplateProps): string {
   if (!conditionalClasses) return '';
-  const isMet = (name: string) => holds(conditionalClasses[name] ?? [], item.datacontext);
+  const isMet = (name: string) => matchesConditions(conditionalClasses[name] ?? [], item.datacontext);
   return classNames(...Object.keys(conditionalClasses).filter(isMet));
 }
 
 export function getNodeAttributes(
   node: ItemTemplateNode,
-  given: Look,
+  given: StyleProps,
   item: ItemTemplateProps,
   { translate, translateBag }: I18nResource,
   isHovered = false,
@@ -66,7 +66,7 @@ export function getNodeAttributes(
   return Object.assign(attributes, node.properties);
 }
 
-// Data of an item is never code: no event handlers, no markup.
+// Item data must never run as code, so it cannot be bound to event handlers or raw markup.
 const isForbidden = (target: string) => /^(on|dangerouslysetinnerhtml|srcdoc|ref\b)/i.test(target);
 
 function getBoundValue(
@@ -77,14 +77,14 @@ function getBoundValue(
   const values: unknown[] = template ? [templatedString(template, props.datacontext)] : [];
   for (const field of fields) {
     if (field.template) values.push(templatedString(field.template, props.datacontext));
-    if (field.name) values.push(getMember(props, field.name));
+    if (field.name) values.push(getScopeValue(props, field.name));
   }
   if (converters?.length) return processConverters(values, converters);
   const isBag = (value: unknown) => typeof value === 'object' && value && !Array.isArray(value);
   return values.map((value) => (isBag(value) ? translateBag(value as never) : value)).join('');
 }
 
-/** Writes the values that the node binds to its attributes, and takes out addresses that would run as code. */
+/** Applies the node's bindings to its attributes, and removes unsafe URLs such as "javascript:". */
 export function bindAttributes(
   attributes: Attributes,
   node: ItemTemplateNode,
@@ -94,7 +94,7 @@ export function bindAttributes(
   let bound = attributes;
   for (const binding of node.bindings ?? []) {
     if (isForbidden(binding.target)) continue;
-    bound = withMember(bound, binding.target, getBoundValue(binding, props, resource));
+    bound = withValueAt(bound, binding.target, getBoundValue(binding, props, resource));
   }
   const { href, src, to } = bound;
   if (href != null) bound.href = safeExternalUrl(String(href));

@@ -4,7 +4,7 @@ import type { TemplateLink } from '#app/types/templates.ts';
 import { ItemTemplate } from './ItemTemplate.tsx';
 import type { TeaserDisplayProps } from './teaserTypes.ts';
 
-/** The items that can be drawn, each with its place in the list. */
+/** Returns the renderable items, each with its index in the list. */
 export function getTeaserItems({ items, node, onGetItem }: TeaserDisplayProps): [OpenRecord, number][] {
   if (!node && !onGetItem) return [];
   return (items ?? []).flatMap((item, index) => (item ? [[item, index]] : []));
@@ -12,8 +12,8 @@ export function getTeaserItems({ items, node, onGetItem }: TeaserDisplayProps): 
 
 export const getItemKey = (item: OpenRecord, index: number) => String(item.id ?? index);
 
-/** One item of a teaser; hundreds of them draw again only for what they show. */
-export function drawTeaserItem(
+/** Renders one item. Props are passed one by one, so that the memoised item skips unrelated re-renders. */
+export function renderTeaserItem(
   props: TeaserDisplayProps,
   item: OpenRecord,
   index: number,

@@ -9,39 +9,39 @@ import type { ItemPath } from './itemTypes.ts';
 
 export interface TeaserItemsProps extends BlocContentProps, BlocActionsOptions {
   className?: string | undefined;
-  /** Chosen, filtered and sorted already. */
+  /** Already filtered and sorted. */
   items: readonly (OpenRecord | null | undefined)[] | null | undefined;
   itemtemplate?: ItemTemplateConfig | ItemTemplateNode | null | undefined;
-  /** Draws an item in the place of the template. */
+  /** Renders an item instead of the template. */
   onGetItem?: ((props: TeaserItemsProps, item: OpenRecord) => ReactNode) | undefined;
-  /** Alignment and layout, in the place of the content's properties. */
+  /** Overrides the alignment and layout in the content's properties. */
   itemproperties?: OpenRecord | null | undefined;
   defaultItemsAlign?: ItemsSetting | undefined;
   defaultItemsLayout?: ItemsSetting | undefined;
-  /** A carousel needs more items than that. */
+  /** With this many items or fewer, a list is rendered instead of a carousel. */
   minCarouselItems?: number | null | undefined;
-  /** The bloc shows without items too, with the message. */
+  /** Renders the bloc with `emptyMessage` when there are no items. */
   allowEmpty?: boolean | undefined;
   emptyMessage?: LanguageBag | null | undefined;
-  /** The items of a list alone, without frame and title. */
+  /** Renders only the items, without the bloc wrapper and title. */
   renderOnlyContent?: boolean | undefined;
-  /** How the fields of the items' kind are defined. */
+  /** Field definitions of the items' entity kind. */
   entitySchema?: FieldTemplateRecord | null | undefined;
-  /** What the parts of the items may ask of their list. */
+  /** Options that item-template parts read through `ItemTemplateProvider`. */
   templateProperties?: OpenRecord | undefined;
   onItemClick?: ((item: OpenRecord, event: MouseEvent) => void) | undefined;
   linkto?: ItemPath | null | undefined;
   itemClassName?: string | undefined;
-  /** Items are edited in their place where both this and `editable` are set. */
+  /** Items are editable in place when both this and `editable` are set. */
   templateEditable?: boolean | undefined;
   onEditData?: ((items: OpenRecord[]) => void) | undefined;
 }
 
-/** What a list, a timeline or a carousel is drawn from. */
+/** Props of the list, timeline and carousel displays. */
 export interface TeaserDisplayProps
   extends TeaserItemsProps,
     Pick<ItemsProperties, 'itemsAlign' | 'itemsLayout'> {
-  /** What every item is drawn by. */
+  /** Root node of the item template. */
   node: ItemTemplateNode | undefined;
   /** The style sheet of the item template. */
   sheet: ReactNode;

@@ -6,21 +6,21 @@ import type { ValueConverter } from '#app/types/templates.ts';
 
 type Convert = (value: unknown, properties?: ValueConverter['properties']) => unknown;
 
-// Bindings give a list of values, fields a single one.
+// Bindings pass a list of values, fields a single value.
 const valuesOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value]);
 
-/** Makes an address of the joined values, and none of nothing. */
-const addressOf =
-  (write: (text: string) => string): Convert =>
+/** Creates a converter that formats the joined values as a URL, or returns undefined if they are empty. */
+const urlConverter =
+  (format: (text: string) => string): Convert =>
   (value) => {
     const text = valuesOf(value).join('');
-    return text ? write(text) : undefined;
+    return text ? format(text) : undefined;
   };
 
 const converters = new Map<string, Convert>([
-  ['mailto', addressOf((address) => `mailto:${address}`)],
-  ['tel', addressOf((number) => `tel:${number}`)],
-  ['cssurl', addressOf(cssUrl)],
+  ['mailto', urlConverter((address) => `mailto:${address}`)],
+  ['tel', urlConverter((number) => `tel:${number}`)],
+  ['cssurl', urlConverter(cssUrl)],
   [
     'cssimagefileurl',
     (value) => {

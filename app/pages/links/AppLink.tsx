@@ -10,25 +10,25 @@ import type { VisualConfiguration } from '#app/types/config.ts';
 import type { PageEntityContext } from '#app/types/pages.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 import { ActionAnchor } from './ActionAnchor.tsx';
-import { getExternalAddress, getShareAddress } from './externalAddress.ts';
+import { getExternalUrl, getSocialShareUrl } from './externalUrl.ts';
 import { getTargetPage } from './getTargetPage.ts';
 import { RouterLink } from './RouterLink.tsx';
-import { getSharedAddress } from './sharedAddress.ts';
+import { getUrlToShare } from './urlToShare.ts';
 
 export interface AppLinkProps {
-  /** A route path; it wins over the link. */
+  /** A route path. Takes precedence over `link`. */
   to?: string | undefined;
   link?: TemplateLink | null | undefined;
-  /** The query of the address. */
+  /** Query string to append to the URL. */
   args?: string | undefined;
   /** The entity of the current page. */
   context?: PageEntityContext | null | undefined;
   /** The item that the link belongs to. */
   data?: unknown;
-  /** Fills the placeholders of the address and its queries. */
+  /** Fills the placeholders in the URL and its query string. */
   datacontext?: unknown;
   theme?: VisualConfiguration | null | undefined;
-  /** Marks the link while its page is shown. */
+  /** Highlights the link while its page is the current one. */
   enableActiveLink?: boolean | undefined;
   className?: string | undefined;
   role?: string | undefined;
@@ -38,7 +38,7 @@ export interface AppLinkProps {
   children?: ReactNode;
 }
 
-/** The link of every template: to a page of the event, an address outside, or something to do. */
+/** Renders a template link: to a page of the event, to an external URL, or to an action. */
 export function AppLink({
   to,
   link,
@@ -58,30 +58,29 @@ export function AppLink({
   const resource = useI18nResource();
   const attributes = { ...rest, className, 'aria-label': ariaLabel };
   const fill = (text: string | undefined) => templatedString(text, datacontext) ?? '';
-  // A link to nowhere may still do what its owner wants of a click.
-  const inert = rest.onClick ? <ActionAnchor {...attributes} /> : <a {...attributes} />;
+  // A link without a target still calls its `onClick`.
+  const withoutTarget = rest.onClick ? <ActionAnchor {...attributes} /> : <a {...attributes} />;
 
   if (to) return <RouterLink {...attributes} to={fill(to)} />;
-  if (!link) return inert;
+  if (!link) return withoutTarget;
 
-  const external = getExternalAddress(link, fill(args), resource.translateBag);
+  const external = getExternalUrl(link, fill(args), resource.translateBag);
   if (external) return <ExternalLink {...attributes} href={external + fill(link.args)} />;
 
   const target = getTargetPage(link, { context, store, data, router, args, urlservice });
-  const pageAddress = typeof target === 'string' ? (urlservice?.pageUrl(target) ?? target) : undefined;
+  const pagePath = typeof target === 'string' ? (urlservice?.pageUrl(target) ?? target) : undefined;
   if (link.share) {
-    const address = getShareAddress(link.share, getSharedAddress(link, pageAddress, store, resource));
-    return address ? <ExternalLink {...attributes} href={address + fill(link.args)} /> : inert;
+    const href = getSocialShareUrl(link.share, getUrlToShare(link, pagePath, store, resource));
+    return href ? <ExternalLink {...attributes} href={href + fill(link.args)} /> : withoutTarget;
   }
-  if (pageAddress !== undefined) {
-    const address = pageAddress + fill(link.args);
+  if (pagePath !== undefined) {
+    const href = pagePath + fill(link.args);
     const isActive =
-      enableActiveLink &&
-      isSamePage(address, router.route.location.pathname, resource.i18n.currentLanguageCode);
+      enableActiveLink && isSamePage(href, router.route.location.pathname, resource.i18n.currentLanguageCode);
     return (
       <RouterLink
         {...attributes}
-        to={address}
+        to={href}
         className={classNames(
           className,
           isActive && theme?.appHeader?.activeColor && 'selected',
@@ -91,7 +90,7 @@ export function AppLink({
       />
     );
   }
-  if (typeof target !== 'function') return inert;
+  if (typeof target !== 'function') return withoutTarget;
   return (
     <ActionAnchor
       {...attributes}
@@ -103,10 +102,10 @@ export function AppLink({
   );
 }
 
-/** A page also stands under the address without its language. */
-function isSamePage(address: string, pathname: string, language: string | null): boolean {
-  const bare = (path = '') => path.replace(new RegExp(`/${language}(?=/|$)`), '').replace(/\/$/, '');
-  return bare(address.split('?')[0]) === bare(pathname);
+/** Ignores the language segment, the query string and a trailing slash. */
+function isSamePage(href: string, pathname: string, language: string | null): boolean {
+  const normalize = (path = '') => path.replace(new RegExp(`/${language}(?=/|$)`), '').replace(/\/$/, '');
+  return normalize(href.split('?')[0]) === normalize(pathname);
 }
 
 interface ExternalLinkProps
@@ -115,10 +114,10 @@ interface ExternalLinkProps
 }
 
 function ExternalLink({ href, onClick, ...attributes }: ExternalLinkProps) {
-  const isPlaceOrPerson = /^(#|mailto:|tel:)/i.test(href);
+  const opensInSameTab = /^(#|mailto:|tel:)/i.test(href);
   const follow = (event: MouseEvent<HTMLAnchorElement>) => {
     onClick?.(event);
-    // The web view would show the address in the place of the app.
+    // The web view would otherwise navigate away from the app.
     if (!/^https?:/i.test(href) || !isInShell() || event.defaultPrevented) return;
     event.preventDefault();
     openInSystemBrowser(href);
@@ -128,7 +127,7 @@ function ExternalLink({ href, onClick, ...attributes }: ExternalLinkProps) {
       {...attributes}
       href={href}
       onClick={follow}
-      {...(!isPlaceOrPerson && { target: 'blank', rel: 'noopener' })}
+      {...(!opensInSameTab && { target: 'blank', rel: 'noopener' })}
     />
   );
 }

@@ -6,17 +6,17 @@ export interface RouterLinkProps extends AnchorHTMLAttributes<HTMLAnchorElement>
   to: string;
 }
 
-const opensElsewhere = ({ button, metaKey, ctrlKey, shiftKey, altKey }: MouseEvent) =>
+const isModifiedClick = ({ button, metaKey, ctrlKey, shiftKey, altKey }: MouseEvent) =>
   button !== 0 || metaKey || ctrlKey || shiftKey || altKey;
 
-/** A link to another page of the app; a browser can still open it in a tab of its own. */
+/** An in-app link. Modified clicks keep the browser's behaviour, such as opening a new tab. */
 export function RouterLink({ to, onClick, ...attributes }: RouterLinkProps) {
   const { history } = useRouter();
   const follow = (event: MouseEvent<HTMLAnchorElement>) => {
     onClick?.(event);
-    if (event.defaultPrevented || opensElsewhere(event)) return;
+    if (event.defaultPrevented || isModifiedClick(event)) return;
     event.preventDefault();
-    // The same address again must not add a step that "back" would seem to do nothing for.
+    // Avoid a duplicate history entry, which would make "back" seem to do nothing.
     if (createPath(history.location) === to) history.replace(to);
     else history.push(to);
   };

@@ -13,12 +13,12 @@ it.each([
   [{ linkedin: 'ada' }, 'https://linkedin.com/in/ada'],
   [{ linkedinurl: 'company/rive' }, 'https://linkedin.com/company/rive'],
   [{ mail: 'ada@rive.example' }, 'mailto:ada@rive.example'],
-])('%o leads to %s', (entity: OpenRecord, address) => {
+])('%o links to %s', (entity: OpenRecord, url) => {
   const router = { history: {}, route: {} } as never;
   const markup = renderToStaticMarkup(
     <ProvideInjected name="router" value={router}>
       <SocialLinks entity={entity} showMail />
     </ProvideInjected>,
   );
-  expect(/href="([^"]*)"/.exec(markup)?.[1]).toBe(address);
+  expect(/href="([^"]*)"/.exec(markup)?.[1]).toBe(url);
 });

@@ -17,13 +17,13 @@ it.each<[TemplateLink, Partial<EventDetail>, string | undefined]>([
   expect(getTargetPage(link, { store: openEvent([], event), args: 'day=2' })).toBe(path);
 });
 
-const follow = (link: TemplateLink, surroundings: Parameters<typeof getTargetPage>[1]) => {
-  const action = getTargetPage(link, surroundings);
+const follow = (link: TemplateLink, options: Parameters<typeof getTargetPage>[1]) => {
+  const action = getTargetPage(link, options);
   if (typeof action !== 'function') throw new Error('The link does nothing');
   action();
 };
 
-it('signs in, with the item of the link where it asks for that', () => {
+it('starts the sign-in, with the link’s item for loginFromContext', () => {
   const showLogin = vi.spyOn(loginActions, 'showLogin').mockReturnValue(async () => {});
   const data = { mail: 'ada@example.org' };
   follow({ target: 'login' }, { store: openEvent([]), data });
@@ -31,7 +31,7 @@ it('signs in, with the item of the link where it asks for that', () => {
   expect(showLogin.mock.calls).toEqual([[], [null, data]]);
 });
 
-it('opens the notification centre of whoever is signed in', () => {
+it('opens the notification centre only for a signed-in user', () => {
   const store = openEvent([]);
   follow({ action: 'notifcenter' }, { store });
   expect(store.getState().appMetaData.showNotificationCenter).toBe(false);

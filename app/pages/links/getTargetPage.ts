@@ -6,10 +6,10 @@ import type { PageEntityContext, RouterValue, UrlService } from '#app/types/page
 import type { AppStore, AppThunk } from '#app/types/state.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 import { mapwizeModule } from '../loading/moduleLoader.ts';
-import { addQuery } from './externalAddress.ts';
+import { addQuery } from './externalUrl.ts';
 import { getFrontTargetPage } from './pageLinks.ts';
 
-export interface LinkSurroundings {
+export interface LinkOptions {
   /** The entity that the page shows. */
   context?: PageEntityContext | null | undefined;
   store?: Pick<AppStore, 'dispatch' | 'getState'> | null | undefined;
@@ -23,12 +23,12 @@ export interface LinkSurroundings {
 
 const logger = getLogger('UI');
 
-/** Where a link leads: a path inside the event, something to do, or nothing. */
+/** Resolves a link to a path inside the event, or to a function that runs its action. */
 export function getTargetPage(
   link: TemplateLink,
-  surroundings: LinkSurroundings = {},
+  options: LinkOptions = {},
 ): string | (() => void) | null | undefined {
-  const { context, store, data, router, args } = surroundings;
+  const { context, store, data, router, args } = options;
   const run = (action: AppThunk<Promise<unknown>>) => () => {
     store?.dispatch(action).catch((error) => logger.error('a link has failed', error));
   };
@@ -48,20 +48,20 @@ export function getTargetPage(
         })
       );
     case 'showonmap':
-      return store && run(showOnMap(surroundings));
+      return store && run(showOnMap(options));
   }
   const path = getFrontTargetPage(link, context, router);
   return path === undefined ? undefined : addQuery(path, args);
 }
 
 const showOnMap =
-  ({ router, urlservice }: LinkSurroundings): AppThunk<Promise<void>> =>
+  ({ router, urlservice }: LinkOptions): AppThunk<Promise<void>> =>
   async (_dispatch, getState) => {
     const { detail, data } = getState().event;
     const { venueId, apiKey, venueAlias, universeId } = detail?.thirdParties?.mapwize ?? {};
     if (!venueId || !apiKey || !venueAlias || !universeId) return;
     const openMapWize = (await mapwizeModule()).openMapWize as (...args: unknown[]) => void;
     const settings = { venueId, venueAlias, apiKey, universeId };
-    const whenClosed = () => console.log('mapwize closed!');
-    openMapWize(settings, data?.exhibitors, data?.eventthemes, router, urlservice, whenClosed);
+    const onClosed = () => console.log('mapwize closed!');
+    openMapWize(settings, data?.exhibitors, data?.eventthemes, router, urlservice, onClosed);
   };

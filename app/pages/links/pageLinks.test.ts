@@ -31,11 +31,11 @@ it.each<[TemplateLink, string | undefined, PageEntityContext?]>([
   expect(getFrontTargetPage(link, context, workspace)).toBe(path);
 });
 
-it('leads into a workspace from outside', () => {
+it('links to the workspace list when outside a workspace', () => {
   expect(getFrontTargetPage({ application: 'partnerwrk', target: 'partnerdocs' })).toBe('partner-workspace');
 });
 
-it('knows the public addresses of pages', () => {
+it('builds the public URLs of pages', () => {
   const root = 'https://demo.example/';
   expect(companionPage(root, 'companion', 'page', 'sessiondetail', 'en', 's1')).toBe(`${root}en/session/s1`);
   expect(companionPage(root, 'companion', 'contentpage', 'venue')).toBe(`${root}content/venue`);

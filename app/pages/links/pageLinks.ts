@@ -1,7 +1,7 @@
 import type { PageEntityContext, RouteMatch, RouterValue } from '#app/types/pages.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 
-/** The paths of pages: how templates name them, and where they stand inside an event. */
+/** Maps the page names used in templates to paths inside an event. */
 
 type Aliases = Readonly<Record<string, string | undefined>>;
 
@@ -38,7 +38,7 @@ export const partnerWorkspaceAliases: Aliases = {
   partnerinvitations: 'invitations',
 };
 
-/** What replaces the aliases for callers that ask for the front's. */
+/** Overrides `pageAliases` when `useFrontAliases` is set. */
 export const frontPageAliases: Aliases = {
   speakerdetail: 'speakers',
   eventmessageswall: '',
@@ -53,7 +53,7 @@ export const frontPageAliases: Aliases = {
 const aliasIn = (aliases: Aliases, name: string) =>
   Object.hasOwn(aliases, name) ? aliases[name] : undefined;
 
-/** Where the targets "<kind>:<id>" lead. */
+/** Path prefixes for targets of the form "<kind>:<id>". */
 const kindPaths: Aliases = {
   survey: 'survey',
   session: 'session',
@@ -63,7 +63,7 @@ const kindPaths: Aliases = {
   contentpage: 'content',
 };
 
-/** Kinds whose pages stand below a workspace of the current route. */
+/** Kinds whose pages are nested under a workspace, with the route parameter that holds its id. */
 const workspaces: Record<string, { path: string; parameter: string } | undefined> = {
   partnerwrk: { path: 'partner-workspace', parameter: 'exhibitorworkspaceid' },
   speakerwrk: { path: 'speaker-workspace', parameter: 'speakerworkspaceid' },
@@ -71,7 +71,7 @@ const workspaces: Record<string, { path: string; parameter: string } | undefined
 
 const withDetail = new Set(['session', 'eventtheme', 'attendee']);
 
-/** The path inside the event to which a link leads; nothing for a link to no page. */
+/** Returns a link's path inside the event, or undefined if it doesn't target a page. */
 export function getFrontTargetPage(
   link: TemplateLink,
   pageContext?: PageEntityContext | null,
@@ -100,7 +100,7 @@ export function getFrontTargetPage(
   return ofKind ?? (alias && detail && withDetail.has(alias) ? `${alias}/${detail}` : page);
 }
 
-/** On the page of a theme the lists show what belongs to it. */
+/** On an event theme's page, links to lists are filtered by that theme. */
 function themeQuery(context: PageEntityContext | null | undefined): string {
   const isTheme = context?.entityKind === 'EventTheme' && context.entity;
   return isTheme ? `?eventThemes=${context.entityid ?? context.entity?.id}` : '';
@@ -113,7 +113,7 @@ function getPathOfKind(target: string, params: RouteMatch['params']): string | u
   return getWorkspacePath(kind, id, params);
 }
 
-/** Outside every workspace, the way into one. */
+/** Falls back to the workspace root when the current route is not inside a workspace. */
 function getWorkspacePath(
   kind: string,
   path: string | undefined,
@@ -125,16 +125,16 @@ function getWorkspacePath(
   return id ? `${workspace.path}/${id}/${path}` : workspace.path;
 }
 
-/** The lists that a value of an entity's field can narrow. */
-const listsOfKinds: Aliases = { Session: 'sessions', Exhibitor: 'partners' };
+/** The list pages that can be filtered by a field value. */
+const listPathsByKind: Aliases = { Session: 'sessions', Exhibitor: 'partners' };
 
-/** The list of the entities of a kind that have a value; nothing for a kind whose list has no filters. */
-export function getNarrowedList(kind: string | null | undefined, field: string, value: unknown) {
-  const list = aliasIn(listsOfKinds, kind ?? '');
+/** Returns the path of a kind's list filtered by a field value, or undefined if that list has no filters. */
+export function getFilteredListPath(kind: string | null | undefined, field: string, value: unknown) {
+  const list = aliasIn(listPathsByKind, kind ?? '');
   return list && `${list}?${field}=${encodeURIComponent(String(value))}`;
 }
 
-/** The public address of a page; the root ends with "/". */
+/** Returns the public URL of a page. `rootUrl` must end with "/". */
 export function companionPage(
   rootUrl: string,
   _application: string,
@@ -150,7 +150,7 @@ export function companionPage(
   return root + (aliasIn(pageAliases, tinyUrl) ?? tinyUrl) + (entityId ? `/${entityId}` : '');
 }
 
-/** The public root address of an event. */
+/** Returns the public root URL of an event. */
 export function eventRootUrl(
   host: string,
   tinyUrl: string,

@@ -2,7 +2,7 @@ import { useRouter } from '#app/components/router.tsx';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import type { EventState } from '#app/types/state.ts';
 
-/** Leads to the page where people register for the event; to nowhere when it has none. */
+/** Returns a function that opens the event's registration page, if it has one. */
 export function useRegistration({ detail }: EventState): () => void {
   const { history } = useRouter();
   const urlservice = useInjected('urlservice');

@@ -1,23 +1,24 @@
 // @vitest-environment jsdom
-import { act, useContext } from 'react';
+import { useContext } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { getLogger } from '#app/helpers/logging.ts';
 import { openEvent } from '#app/testing/fakeEvent.ts';
-import { click, drawInEvent, textsOf } from '#app/testing/fakePage.tsx';
+import { renderInEvent } from '#app/testing/fakePage.tsx';
+import { advanceTimers, click, textsOf } from '#app/testing/interactions.ts';
 import { Loadable, LoadableContext } from './Loadable.tsx';
 
 const Hello = ({ name }: { name: string }) => <p>Hello {name}</p>;
 
-it('can be asked again for what could not be fetched', async () => {
+it('offers a retry when loading fails', async () => {
   const logged = vi.spyOn(getLogger('Routing'), 'error').mockReturnValue();
   const load = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(Hello);
-  await drawInEvent(openEvent([]), () => <Loadable component={load} componentProps={{ name: 'Ada' }} />);
+  await renderInEvent(openEvent([]), () => <Loadable component={load} componentProps={{ name: 'Ada' }} />);
   expect(logged).toHaveBeenCalledOnce();
   await click('[role="alert"] button');
-  expect(textsOf('p:not([role="alert"] *)')).toEqual(['Hello Ada']);
+  await expect.poll(() => textsOf('p:not([role="alert"] *)')).toEqual(['Hello Ada']);
 });
 
-it('keeps a component under the indicator until that is ready', async () => {
+it('keeps the loading indicator until the component is ready', async () => {
   const Slow = Object.assign(
     () => {
       const loading = useContext(LoadableContext);
@@ -30,9 +31,9 @@ it('keeps a component under the indicator until that is ready', async () => {
   onTestFinished(() => {
     vi.useRealTimers();
   });
-  await drawInEvent(openEvent([]), () => <Loadable component={async () => Slow} componentProps={{}} />);
+  await renderInEvent(openEvent([]), () => <Loadable component={async () => Slow} componentProps={{}} />);
   expect(isLoading()).toBe(true);
   await click('#ready');
-  await act(async () => vi.advanceTimersByTime(1000));
+  await advanceTimers(1000);
   expect(isLoading()).toBe(false);
 });

@@ -1,23 +1,24 @@
 import './Loadable.css';
-import { type ComponentType, createContext, useContext, useEffect, useMemo, useState } from 'react';
+import { type ComponentType, createContext, useContext, useMemo, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
-import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
 
-/** What a component below the loading indicator tells it. */
+/** Lets the loaded component control the loading indicator. */
 interface LoadingProgress {
-  /** The props of the indicator from now on. */
+  /** Sets the props of the indicator. */
   progress(value: Record<string, unknown>): void;
-  /** The component can be seen. */
+  /** Hides the indicator. */
   ready(): void;
 }
 
 export const LoadableContext = createContext<LoadingProgress | null>(null);
 
-/** A component that may ask to stay under the indicator until it says that it is ready. */
+/** With `waitForReady`, the indicator stays until the component calls `ready()`. */
 export type LoadedComponent<P> = ComponentType<P> & { waitForReady?: boolean };
 
 export interface LoadableProps<P extends object> {
@@ -26,18 +27,18 @@ export interface LoadableProps<P extends object> {
   loader?: ComponentType<Record<string, unknown>> | undefined;
   className?: string | undefined;
   loaderClassName?: string | undefined;
-  /** The least time for which the indicator shows, in milliseconds. */
+  /** Minimum time to show the indicator, in milliseconds. */
   minDelay?: number | undefined;
   waitForReady?: boolean | undefined;
-  /** Leaves the indicator to the one around it. */
+  /** Uses the indicator of the enclosing `Loadable`. */
   forward?: boolean | undefined;
-  /** A component already at hand. */
+  /** A preloaded component, which skips the loading. */
   ssr?: LoadedComponent<P> | undefined;
 }
 
 const logger = getLogger('Routing');
 
-/** Shows that a component is on its way, then the component; what can't be fetched can be asked for again. */
+/** Lazy-loads a component, with a loading indicator and a retry button on failure. */
 export function Loadable<P extends object>({
   component: load,
   componentProps,
@@ -49,34 +50,28 @@ export function Loadable<P extends object>({
   forward,
   ssr,
 }: LoadableProps<P>) {
-  const [loaded, setLoaded] = useState<{ Component?: LoadedComponent<P> | undefined }>({ Component: ssr });
+  const [preloaded] = useState(() => ssr);
   const [isReady, setReady] = useState(Boolean(ssr));
   const [progress, setProgress] = useState<Record<string, unknown>>();
-  const [failures, setFailures] = useState({ count: 0, isShown: false });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, and again only after a failure
-  useEffect(() => {
-    if (ssr) return undefined;
-    let isOver = false;
-    const pause = minDelay ? new Promise((resolve) => setTimeout(resolve, minDelay)) : undefined;
-    Promise.all([load(), pause]).then(
-      ([Component]) => isOver || setLoaded({ Component }),
-      (error) => {
-        logger.error('a component cannot be loaded', error);
-        if (!isOver) setFailures(({ count }) => ({ count, isShown: true }));
-      },
-    );
-    return () => {
-      isOver = true;
-    };
-  }, [failures.count]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads once, and again only on retry
+  const { status, value, retry } = useAsync(
+    async () => {
+      const pause = minDelay ? new Promise((resolve) => setTimeout(resolve, minDelay)) : undefined;
+      const [loaded] = await Promise.all([load(), pause]);
+      return loaded;
+    },
+    [],
+    { enabled: !preloaded, onError: (error) => logger.error('a component cannot be loaded', error) },
+  );
+  const hasFailed = status === 'error';
 
-  const around = useContext(LoadableContext);
+  const parent = useContext(LoadableContext);
   const own = useMemo(() => ({ progress: setProgress, ready: () => setReady(true) }), []);
-  const { Component } = loaded;
+  const Component = preloaded ?? value;
   const isLoading = !Component || (!isReady && (waitForReady || Component.waitForReady));
   return (
-    <LoadableContext value={(forward && around) || own}>
+    <LoadableContext value={(forward && parent) || own}>
       <TransitionGroup className={classNames('loadablecomponent slowtransition', className)}>
         {Component && (
           <FadeTransition key="content">
@@ -85,13 +80,11 @@ export function Loadable<P extends object>({
             </div>
           </FadeTransition>
         )}
-        {isLoading && (!forward || failures.isShown) && (
+        {isLoading && (!forward || hasFailed) && (
           <FadeTransition key="loader">
             <div className={classNames('loadablecomponentloader', loaderClassName)}>
-              {failures.isShown ? (
-                <LoadingFailed
-                  onRetry={() => setFailures(({ count }) => ({ count: count + 1, isShown: false }))}
-                />
+              {hasFailed ? (
+                <ErrorState className="message" i18n="page.location.message" onRetry={retry} />
               ) : (
                 <Indicator {...progress} />
               )}
@@ -100,16 +93,5 @@ export function Loadable<P extends object>({
         )}
       </TransitionGroup>
     </LoadableContext>
-  );
-}
-
-function LoadingFailed({ onRetry }: { onRetry(): void }) {
-  return (
-    <div className="message" role="alert">
-      <AppTextLabel i18n="page.location.message" component="p" />
-      <button type="button" onClick={onRetry}>
-        <AppTextLabel i18n="actions.retry" />
-      </button>
-    </div>
   );
 }

@@ -63,7 +63,7 @@ interface BlocCondition {
 
 const forRegistered: BlocCondition = { mustBeLogged: true, mustBeRegistered: true };
 
-/** Types whose module is of no use to a visitor and isn't fetched for one. */
+/** Bloc types whose module is only loaded for signed-in, registered users. */
 export const asyncBlocsConditions: Record<string, BlocCondition | undefined> = {
   myevent: forRegistered,
   allattendees: forRegistered,
@@ -75,7 +75,7 @@ export const asyncBlocsConditions: Record<string, BlocCondition | undefined> = {
 const loading = new Map<string, Promise<unknown>>();
 
 export const loadBlocsActions = {
-  /** Loads what registers a type: once, unless it fails. */
+  /** Loads the module of a bloc type. The promise is cached unless it rejects. */
   loadAsyncBloc:
     (type: string): AppThunk<Promise<unknown>> =>
     (dispatch) => {

@@ -5,8 +5,8 @@ import type { AppThunk } from '#app/types/state.ts';
 import { registerBloc } from '../blocRegistry.ts';
 
 /**
- * Fetches feature modules when a page, a bloc or a screen first needs them. The entry of a module is the file of
- * its name below `modules/`: "module.sessions" is `module.sessions.ts`, in whichever folder of its feature.
+ * Lazy-loads feature modules. A module's entry is the file of the same name anywhere under `modules/`:
+ * "module.sessions" is `module.sessions.ts`.
  */
 
 const logger = getLogger('Routing');
@@ -26,7 +26,6 @@ async function loadEntry(name: string): Promise<FeatureExports> {
   return load();
 }
 
-/** The loader of each module by its name. */
 export const loaders = new Map<string, ModuleLoader>();
 
 function featureModule(name: string, load: ModuleLoader = () => loadEntry(name)): ModuleLoader {
@@ -34,7 +33,7 @@ function featureModule(name: string, load: ModuleLoader = () => loadEntry(name))
   return load;
 }
 
-/** A module of one bloc, which is registered here and not by the module. */
+/** A module that exports a single bloc, which the loader registers for it. */
 const controlModule = (name: string, blocType: string, componentName: string) =>
   featureModule(name, async () => {
     const exports = await loadEntry(name);
@@ -110,12 +109,12 @@ export const controlEntityTagsModule = controlModule(
   'BlocEntityTags',
 );
 
-// No page or bloc asks for these by name.
+// Never loaded by name, so not in `loaders`.
 export const mapwizeModule: ModuleLoader = () => loadEntry('module.mapwize');
 export const unregisterModule: ModuleLoader = () => loadEntry('module.unregister');
 export const unsuscribeNotificationsModule: ModuleLoader = () => loadEntry('module.unsuscribenotifications');
 
-/** The exports of a module; nothing for a name that no feature has. */
+/** Resolves with a module's exports, or undefined for an unknown name. */
 export async function loadModule(name: string | null | undefined): Promise<FeatureExports | undefined> {
   return name ? loaders.get(name)?.() : undefined;
 }

@@ -2,7 +2,7 @@ import type { FeatureExports } from '#app/types/pages.ts';
 import type { AppStore } from '#app/types/state.ts';
 import * as modules from './moduleLoader.ts';
 
-/** Loaders of single exports, in the form with a callback that some screens take. */
+/** Callback-style loaders for a single export of a module. */
 
 type Callback = (error: unknown, exported?: unknown) => void;
 

@@ -7,19 +7,19 @@ export interface AnimatedSwitchProps extends HTMLAttributes<HTMLElement> {
   location: RouteLocation;
   /** Routes, each with a key. */
   children?: ReactNode;
-  /** Wraps the shown page; it plays as pages come and go. */
+  /** Wraps each page to animate its entrance and exit. */
   transitionComponent: ComponentType<{ children?: ReactNode }>;
   /** The element around the pages. */
   component?: ElementType | undefined;
 }
 
-/** The route and its parameters: while they stay the same, so does the page, whatever the query. */
+/** Identifies a page by route and parameters, so that a query change doesn't remount it. */
 function getMatchKey(children: ReactNode, pathname: string): string {
   const found = findRoute(children, pathname);
   return found ? [found.route.key, ...Object.values(found.match.params)].join('/') : 'no-match';
 }
 
-/** Shows the page of the first route that matches, and lets the former one leave while it comes. */
+/** Renders the first matching route, with a transition from the previous page. */
 export function AnimatedSwitch({
   location,
   children,

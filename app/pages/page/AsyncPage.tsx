@@ -22,7 +22,7 @@ const PageLoader = () => (
   </div>
 );
 
-/** A page that comes from a feature module, fetched when the page is first opened. */
+/** A page that is lazy-loaded from a feature module. */
 export function AsyncPage<P extends object>({ getComponent, componentProps, ...rest }: AsyncPageProps<P>) {
   const { location } = useRouter().route;
   const scroller = useScrollMemory();

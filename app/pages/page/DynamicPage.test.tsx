@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
+import { advanceTimers, click } from '#app/testing/interactions.ts';
 import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { AppStore } from '#app/types/state.ts';
@@ -19,10 +20,10 @@ const urlservice = { pageUrl: (path: string) => `/demo/${path}`, contentUrl: (pa
 let root: TestRoot;
 let store: AppStore;
 let history: ReturnType<typeof createMemoryHistory>;
-const drawn = vi.fn();
+const onRender = vi.fn();
 
 function Text({ template: { id }, blocState, update }: BlocContentProps) {
-  drawn(id);
+  onRender(id);
   return (
     <button type="button" id={id} onClick={() => update({ count: Number(blocState?.count ?? 0) + 1 })}>
       {String(blocState?.count ?? 'none')}
@@ -32,7 +33,7 @@ function Text({ template: { id }, blocState, update }: BlocContentProps) {
 
 beforeEach(() => {
   vi.useFakeTimers();
-  drawn.mockClear();
+  onRender.mockClear();
   registerBloc('text', { component: Text });
   root = createTestRoot();
   history = createMemoryHistory();
@@ -48,8 +49,8 @@ function Connected() {
   return <DynamicPage template="companion.page.home" event={event} user={user} i18n={i18n} />;
 }
 
-const draw = () =>
-  root.draw(
+const renderPage = () =>
+  root.render(
     <Provider store={store}>
       <ProvideInjected name="urlservice" value={urlservice}>
         <Router history={history}>
@@ -62,33 +63,31 @@ const draw = () =>
 async function show(config: PageTemplateConfig) {
   store = openEvent([template('home', config)]);
   await store.dispatch(pageActions.initCurrentPage(null, null, 'home'));
-  await draw();
+  await renderPage();
 }
 
 const blocs = (count: number) =>
   Array.from({ length: count }, (_, index) => bloc(`b${index}`, [content(`c${index}`)]));
-const passes = (ms: number) => act(async () => vi.advanceTimersByTime(ms));
 const shown = () => document.querySelectorAll('.dynamicbloc-wrapper').length;
-const click = (selector: string) => act(async () => document.querySelector<HTMLElement>(selector)?.click());
 
-it('draws three blocs at once and two more every 100 ms, each of them once', async () => {
+it('renders three blocs at once and two more every 100 ms, each only once', async () => {
   await show({ blocs: blocs(7) });
   expect(shown()).toBe(3);
-  await passes(100);
+  await advanceTimers(100);
   expect(shown()).toBe(5);
-  await passes(100);
+  await advanceTimers(100);
   expect(shown()).toBe(7);
-  expect(drawn).toHaveBeenCalledTimes(7);
+  expect(onRender).toHaveBeenCalledTimes(7);
 });
 
-it('draws only the content again whose state changes', async () => {
+it('re-renders only the content whose state changed', async () => {
   await show({ blocs: blocs(3) });
   await click('#c1');
   expect(document.getElementById('c1')?.textContent).toBe('1');
-  expect(drawn.mock.calls.flat()).toEqual(['c0', 'c1', 'c2', 'c1']);
+  expect(onRender.mock.calls.flat()).toEqual(['c0', 'c1', 'c2', 'c1']);
 });
 
-it('adds what types of bloc draw around the page', async () => {
+it('adds the page header and page class of a bloc type', async () => {
   registerBloc('list', {
     component: Text,
     headerComponent: () => <i>above</i>,
@@ -108,13 +107,13 @@ it('follows the link of a whole bloc, but not from a control inside it', async (
   expect(history.location.pathname).toBe('/demo/sessions');
 });
 
-it('shows to whoever signs in what is for them', async () => {
+it('shows the blocs that require a sign-in once the user signs in', async () => {
   await show({
     blocs: [bloc('b1', [content('c1')]), bloc('b2', [content('c2')], { requireConnexion: true })],
   });
   expect(shown()).toBe(1);
   await act(async () => signIn(store));
-  await draw();
+  await renderPage();
   expect(shown()).toBe(2);
 });
 
@@ -123,11 +122,11 @@ it('says that a page does not exist, or has no content', async () => {
   expect(document.body.textContent).toBe('page.location.error');
   await act(() => store.dispatch(pageActions.initCurrentPage(null, null, 'home', { pageNotFound: true })));
   expect(document.querySelector('.pagenotfound')?.textContent).toBe('page.notfound');
-  // Else the header goes on showing the title of the page before.
+  // Otherwise the header would keep the previous page's title.
   expect(store.getState().pages.currentPage).toEqual({ id: 'companion.page.home', title: '' });
 });
 
-it('draws the component that code has put in the place of the built-in one', async () => {
+it('renders a replacement set with hookDynamicPage', async () => {
   hookDynamicPage((BuiltIn) => (props) => (
     <section id="wrapped">
       <BuiltIn {...props} />

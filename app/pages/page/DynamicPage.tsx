@@ -1,16 +1,15 @@
 import './DynamicPage.css';
 import { type ReactNode, useEffect, useRef } from 'react';
-import { useSelector } from 'react-redux';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { isOnline } from '#app/platform/network.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { PageInputs, PageRecord } from '#app/types/pages.ts';
-import type { AppState } from '#app/types/state.ts';
 import { useNoTitle } from '../head/PageMetadata.tsx';
 import { RouterLink } from '../links/RouterLink.tsx';
 import { pageActions } from '../pageService.ts';
@@ -21,7 +20,7 @@ import { DynamicPageContent } from './DynamicPageContent.tsx';
 export interface DynamicPageProps extends PageInputs {
   /** The page's id: "<application>.<contenttype>.<tinyurl>". */
   template: string;
-  /** Drawn in the place of the stored page. */
+  /** Rendered instead of the stored page. */
   currentpage?: PageRecord | undefined;
   className?: string | undefined;
   requireEntity?: boolean | undefined;
@@ -29,22 +28,22 @@ export interface DynamicPageProps extends PageInputs {
 
 const logger = getLogger('UI');
 
-/** Refreshes the page when another record has come, but not when one has only gone. */
-function useRefreshFor(record: object | undefined, refresh: () => void): void {
-  const known = useRef(record);
+/** Calls `refresh` when the record changes, except when it becomes undefined. */
+function useRefreshOnChange(record: object | undefined, refresh: () => void): void {
+  const previous = useRef(record);
   useEffect(() => {
-    if (record && record !== known.current) refresh();
-    known.current = record;
+    if (record && record !== previous.current) refresh();
+    previous.current = record;
   }, [record, refresh]);
 }
 
 function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: DynamicPageProps) {
   logger.debug(`render dynamic page ${template}`);
-  const stored = useSelector((state: AppState) => pageRecordOf(state.pages, template));
+  const stored = useAppSelector((state) => pageRecordOf(state.pages, template));
   const actions = useBoundActions(pageActions);
-  // Whoever signs in sees what has become visible to them, with its data.
-  useRefreshFor(inputs.user.currentUser?.detail, actions.refreshCurrentPageBlocs);
-  useRefreshFor(inputs.event, actions.refreshCurrentPageEntity);
+  // After a sign-in, loads the data of the blocs that have become visible.
+  useRefreshOnChange(inputs.user.currentUser?.detail, actions.refreshCurrentPageBlocs);
+  useRefreshOnChange(inputs.event, actions.refreshCurrentPageEntity);
 
   const page = currentpage ?? stored;
   const { className } = inputs;

@@ -26,11 +26,11 @@ export interface DynamicPageBlocProps extends PageInputs {
   pageActions: PageActions;
   bloctemplate: Bloc;
   datacontext: PageDataContext;
-  /** Wins over every theme of the bloc and of the event. */
+  /** Overrides the bloc's and the event's themes. */
   theme?: BlocTheme | null | undefined;
   blocthemeClass?: string | undefined;
   rootStyles?: CSSProperties | undefined;
-  /** Drawn after the contents. */
+  /** Rendered after the contents. */
   customBlocContent?: ComponentType<DynamicPageBlocProps> | undefined;
 }
 
@@ -45,9 +45,9 @@ function BuiltInBloc(props: DynamicPageBlocProps) {
   const store = useInjected('store', null);
   const urlservice = useInjected('urlservice');
   const router = useRouter();
-  const themeAround = useMemo(() => ({ bloctheme: givenTheme ?? bloc.theme }), [givenTheme, bloc]);
+  const themeContext = useMemo(() => ({ bloctheme: givenTheme ?? bloc.theme }), [givenTheme, bloc]);
 
-  // Menus draw blocs that no page has filtered.
+  // Checked here too because menus render blocs that no page has filtered.
   const contents = passesSignInRules(props.user.currentUser, bloc)
     ? (bloc.content ?? []).filter((content) => filterBlocContent(datacontext, content))
     : [];
@@ -62,7 +62,7 @@ function BuiltInBloc(props: DynamicPageBlocProps) {
   const follow = getBlocLinkAction(bloc.link, { context: page.context, store, router, urlservice });
   const picture = typeof bloc.bgPicture === 'string' ? bloc.bgPicture : undefined;
   return (
-    <BlocThemeContext value={themeAround}>
+    <BlocThemeContext value={themeContext}>
       <div
         id={`bl-${bloc.id}`}
         className={classNames(
@@ -72,7 +72,7 @@ function BuiltInBloc(props: DynamicPageBlocProps) {
           bloc.fullsize && 'fullsize',
           bloc.smallMargin && 'smallmargin',
           bloc.customCSSClass,
-          // A preview shows what is switched off, marked.
+          // A preview shows disabled blocs, highlighted.
           bloc.disabled && props.event.detail?.showhiddenbloc && 'red-disabled',
           follow && 'clickable',
         )}
@@ -107,7 +107,7 @@ function BuiltInBloc(props: DynamicPageBlocProps) {
 
 const controls = 'a, button, input, select, textarea, label, [role="button"], [role="link"]';
 
-/** A whole bloc as a link, for fingers and keyboards; the links and controls inside keep their own clicks. */
+/** Makes a whole bloc a keyboard-accessible link. Clicks on nested links and controls are ignored. */
 function linkAttributes(follow: () => void) {
   return {
     role: 'link',

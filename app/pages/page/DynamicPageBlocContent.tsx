@@ -9,7 +9,7 @@ import { BlocNotFound } from '../frame/BlocNotFound.tsx';
 import { replaceable } from '../replaceable.tsx';
 
 export interface DynamicPageBlocContentProps extends PageInputs {
-  /** The member of the catalog entry that is drawn. */
+  /** Which component of the catalog entry to render. */
   kind: 'component' | 'headerComponent' | 'footerComponent';
   page: PageRecord;
   pageActions: PageActions;
@@ -22,7 +22,7 @@ export interface DynamicPageBlocContentProps extends PageInputs {
 
 const logger = getLogger('UI');
 
-/** One content of a bloc, drawn by the component of its type. */
+/** Renders one content of a bloc with the component registered for its type. */
 function BuiltInBlocContent(props: DynamicPageBlocContentProps) {
   const { kind, page, pageActions, bloctemplate, contenttemplate, blocState } = props;
   const urlservice = useInjected('urlservice');
@@ -63,7 +63,7 @@ function BuiltInBlocContent(props: DynamicPageBlocContentProps) {
   );
 }
 
-const watched = [
+const comparedProps = [
   'contenttemplate',
   'blocState',
   'visualstate',
@@ -74,13 +74,13 @@ const watched = [
   'editable',
 ] as const;
 
-// The page's record is another one whenever any of its blocs gets data, which is none of the others' business.
-const ofPage = ['pagelock', 'context', 'template'] as const;
+// The page record changes whenever any bloc gets data, so only these fields trigger a re-render.
+const comparedPageFields = ['pagelock', 'context', 'template'] as const;
 
 function isSameContent(before: DynamicPageBlocContentProps, after: DynamicPageBlocContentProps): boolean {
   const isSame =
-    watched.every((name) => before[name] === after[name]) &&
-    ofPage.every((name) => before.page[name] === after.page[name]) &&
+    comparedProps.every((name) => before[name] === after[name]) &&
+    comparedPageFields.every((name) => before.page[name] === after.page[name]) &&
     before.user.currentUser === after.user.currentUser;
   if (isSame) logger.verbose(`no re-render for bloc ${after.contenttemplate.id}`);
   return isSame;

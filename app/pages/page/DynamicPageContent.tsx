@@ -4,7 +4,6 @@ import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx'
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { PageActions, PageInputs, PageRecord } from '#app/types/pages.ts';
 import { blocsCatalog } from '../blocRegistry.ts';
 import { filterBlocContent } from '../blocVisibility.ts';
 import { getDataContext } from '../dataContext.ts';
@@ -12,13 +11,8 @@ import { PageMetadata, PageMicrodata } from '../head/PageMetadata.tsx';
 import { getShownBlocs, type ShownBloc } from '../pageBlocs.ts';
 import { DynamicPageBloc } from './DynamicPageBloc.tsx';
 import { DynamicPageBlocContent } from './DynamicPageBlocContent.tsx';
-import { getRedrawReason } from './pageRedraw.ts';
-
-export interface DynamicPageContentProps extends PageInputs {
-  page: PageRecord;
-  pageActions: PageActions;
-  className?: string | undefined;
-}
+import type { DynamicPageContentProps } from './pageTypes.ts';
+import { getRerenderReason } from './rerenderReason.ts';
 
 const logger = getLogger('UI');
 
@@ -26,26 +20,26 @@ const firstBlocs = 3;
 const blocsPerStep = 2;
 const stepDelay = 100;
 
-/** On a page that doesn't fill the screen the footer stands at the bottom, and the ground before it reaches down. */
-const atTheBottom = { marginTop: 'auto' };
-const downToTheFooter = { flexGrow: 1 };
+/** Sticky footer: on a short page the last bloc's background grows down to the footer. */
+const stickToBottom = { marginTop: 'auto' };
+const growToFooter = { flexGrow: 1 };
 
 function getRootStyles(before?: ShownBloc, bloc?: ShownBloc, after?: ShownBloc) {
-  if (bloc?.isFooter) return before?.isFooter ? undefined : atTheBottom;
-  return after?.isFooter ? downToTheFooter : undefined;
+  if (bloc?.isFooter) return before?.isFooter ? undefined : stickToBottom;
+  return after?.isFooter ? growToFooter : undefined;
 }
 
-/** A page that is drawn bit by bit: its first blocs at once, the others in steps that leave the screen free. */
-function usePresentedBlocs(count: number): number {
-  const [presented, setPresented] = useState(window.INITIAL_STATE ? Number.POSITIVE_INFINITY : firstBlocs);
-  const isComplete = presented >= count;
+/** Progressive rendering: returns how many blocs to render, increasing in steps to keep the UI responsive. */
+function useProgressiveCount(count: number): number {
+  const [rendered, setRendered] = useState(window.INITIAL_STATE ? Number.POSITIVE_INFINITY : firstBlocs);
+  const isComplete = rendered >= count;
   // biome-ignore lint/correctness/useExhaustiveDependencies: each step starts the next one
   useEffect(() => {
     if (isComplete) return undefined;
-    const step = setTimeout(() => setPresented((before) => before + blocsPerStep), stepDelay);
+    const step = setTimeout(() => setRendered((before) => before + blocsPerStep), stepDelay);
     return () => clearTimeout(step);
-  }, [presented, isComplete]);
-  return presented;
+  }, [rendered, isComplete]);
+  return rendered;
 }
 
 function PageContent(props: DynamicPageContentProps) {
@@ -67,14 +61,14 @@ function PageContent(props: DynamicPageContentProps) {
     [context, event, user, i18n, rootwebsite, location, match, visualConfiguration, customcontext],
   );
   const shown = getShownBlocs(page.template, props.pagefooter, event, datacontext);
-  const blocs = shown.slice(0, usePresentedBlocs(shown.length)).filter(({ bloc }) => bloc.content);
+  const blocs = shown.slice(0, useProgressiveCount(shown.length)).filter(({ bloc }) => bloc.content);
   const contents = blocs.flatMap(({ placeholder, bloc }) =>
     bloc.content
       .filter((content) => filterBlocContent(datacontext, content))
       .map((content) => ({ placeholder, bloc, content, entry: blocsCatalog[content.type] })),
   );
-  /** What some types of bloc add above or below the blocs of their page. */
-  const drawAround = (kind: 'headerComponent' | 'footerComponent') =>
+  /** Renders the page header or footer components that some bloc types provide. */
+  const renderSlot = (kind: 'headerComponent' | 'footerComponent') =>
     contents
       .filter(({ entry }) => entry?.[kind])
       .map(({ placeholder, bloc, content }) => (
@@ -89,10 +83,10 @@ function PageContent(props: DynamicPageContentProps) {
           datacontext={datacontext}
         />
       ));
-  const header = drawAround('headerComponent');
-  const footer = drawAround('footerComponent');
+  const header = renderSlot('headerComponent');
+  const footer = renderSlot('footerComponent');
   const config = page.template?.config;
-  const described = { page, event: event.detail, webmasterConfiguration: props.webmasterConfiguration };
+  const metadataProps = { page, event: event.detail, webmasterConfiguration: props.webmasterConfiguration };
   return (
     <div
       className={classNames(
@@ -106,8 +100,8 @@ function PageContent(props: DynamicPageContentProps) {
       )}
       style={config?.pagestyle}
     >
-      <PageMetadata {...described} pageActions={props.pageActions} />
-      <PageMicrodata {...described} />
+      <PageMetadata {...metadataProps} pageActions={props.pageActions} />
+      <PageMicrodata {...metadataProps} />
       {header.length > 0 && <div className="dynamicpage-header">{header}</div>}
       <TransitionGroup className="dynamicpage-blocscontainer" style={config?.bloccontainerstyle}>
         {blocs.map(({ placeholder, bloc }, position) => (
@@ -127,9 +121,9 @@ function PageContent(props: DynamicPageContentProps) {
   );
 }
 
-/** The blocs of a page, with what they add around them. */
+/** Renders a page's blocs, with the page header and footer that they provide. */
 export const DynamicPageContent = memo(PageContent, (before, after) => {
-  const reason = getRedrawReason(before, after);
+  const reason = getRerenderReason(before, after);
   if (reason) logger.debug(`update dynamic page ${after.page.id} because ${reason}`);
   else logger.verbose('dynamic page : no re-render');
   return !reason;

@@ -3,14 +3,14 @@ import { trackError } from '#app/data/endpoints/errorReports.ts';
 
 interface PageErrorBoundaryProps {
   eventId?: string | null | undefined;
-  /** Where the router stands; the window's own address when it isn't known. */
+  /** The router location to report. Defaults to the window's URL. */
   location?: string | undefined;
-  /** Drawn in the place of a page that has failed. */
+  /** Rendered instead of a page that threw. */
   fallback: ReactNode;
   children?: ReactNode;
 }
 
-/** Keeps a page that fails while it draws from taking the app with it, and reports the failure. */
+/** Catches and reports a page's render errors, so that the rest of the app keeps working. */
 export class PageErrorBoundary extends Component<PageErrorBoundaryProps, { hasError: boolean }> {
   override state = { hasError: false };
 

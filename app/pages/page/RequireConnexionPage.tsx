@@ -3,11 +3,11 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useNoTitle } from '../head/PageMetadata.tsx';
 import { LoginButton } from '../items/parts/SignInButtons.tsx';
 import { useRegistration } from '../links/useRegistration.ts';
-import type { PageProps } from './Page.tsx';
+import type { PageProps } from './pageTypes.ts';
 
 type RequireConnexionPageProps = Pick<PageProps, 'event' | 'user' | 'message' | 'registeredmessage'>;
 
-/** Stands in the place of a page that is for the event's own people. */
+/** Replaces a restricted page with a prompt to sign in or register. */
 export function RequireConnexionPage({ event, user, message, registeredmessage }: RequireConnexionPageProps) {
   useNoTitle();
   const text = user.currentUser

@@ -1,10 +1,9 @@
 import { type ComponentType, createElement, useLayoutEffect, useState } from 'react';
-import { useStore } from 'react-redux';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { useAppStore } from '#app/helpers/storeHooks.ts';
 import type { FeatureExports, PageInitOptions, PageInputs } from '#app/types/pages.ts';
-import type { AppState } from '#app/types/state.ts';
 import { pageActions } from '../pageService.ts';
 import { useBoundActions } from '../useBoundActions.ts';
 import { useSlices } from '../useSlices.ts';
@@ -13,11 +12,11 @@ import { Page } from './Page.tsx';
 
 export type PageRouteProps = RouteProps &
   Partial<PageInputs> & {
-    /** Fetches feature modules by their names. */
+    /** Loads feature modules by name. */
     modulesActions?: { getModule(name: string): Promise<FeatureExports | undefined> };
   };
 
-/** A value, or the function that reads it off the route. */
+/** A value, or a function that derives it from the route. */
 type FromRoute<T> = T | ((props: PageRouteProps) => T);
 
 export interface PageClassOptions {
@@ -25,11 +24,11 @@ export interface PageClassOptions {
   entityid?: FromRoute<string>;
   contenttype?: FromRoute<string>;
   application?: FromRoute<string>;
-  /** Without its entity the page doesn't exist. */
+  /** Shows "not found" when the entity is missing. */
   requireEntity?: FromRoute<boolean>;
-  /** For the event's own people: registered ones, or with a part in it. */
+  /** Restricts the page to users who are registered or have a role in the event. */
   allowedOnly?: FromRoute<boolean>;
-  /** The page doesn't draw again for another location. */
+  /** Keeps the initial location, so that the page doesn't re-render when it changes. */
   locationAware?: boolean;
 }
 
@@ -45,27 +44,27 @@ interface TemplatePageProps extends PageRouteProps {
 }
 
 /**
- * How long a page waits for all of its blocs, in milliseconds. Then it shows those that are there: one that asks a
- * server must not hold up the others.
+ * How long a page waits for all its blocs, in milliseconds. After that it renders those that are ready, so
+ * that one slow request doesn't block the others.
  */
-const patience = 300;
+const blocsTimeout = 300;
 
-/** Makes the record of one page when it appears, and draws it. */
+/** Initialises the page record on mount, then renders the page. */
 export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
   const slices = useSlices();
   const { initCurrentPage } = useBoundActions(pageActions);
   const [{ template, allowedOnly, options }] = useState(() => open(props));
   const pageId = `${options.application}.${options.contenttype}.${template}`;
-  const store = useStore<AppState>();
+  const store = useAppStore();
   const [isReady, setReady] = useState(false);
-  // Before the browser paints: what is on the device shows in the page's first frame.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: one record for as long as the page is shown
+  // A layout effect, so that local data shows in the first frame.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page is initialised once per mount
   useLayoutEffect(() => {
     const { location, match } = props;
     const show = () => setReady(true);
     initCurrentPage({ location, match }, match.params.eventtinyurl, template, options).then(show);
-    const showThose = () => pageRecordOf(store.getState().pages, pageId)?.template && show();
-    const timer = setTimeout(showThose, patience);
+    const showPartialPage = () => pageRecordOf(store.getState().pages, pageId)?.template && show();
+    const timer = setTimeout(showPartialPage, blocsTimeout);
     return () => clearTimeout(timer);
   }, []);
   return (
@@ -81,7 +80,7 @@ export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
   );
 }
 
-/** The component of the page that a template describes; it serves one record for as long as it is shown. */
+/** Creates the route component for a page template. Its options are read once per mount. */
 export function getPageClass(
   template: FromRoute<string>,
   className: string,

@@ -4,17 +4,19 @@ import { getLogger } from '#app/helpers/logging.ts';
 
 const storageKey = 'scrollpositions';
 
-/** How far each visited place of the history was scrolled. */
+/** Scroll position by history entry key. */
 let positions: Map<string, number> | undefined;
 
-/** A tab that is loaded again keeps its places: by its reader, or by a phone that had no memory left for it. */
-function openPositions(): Map<string, number> {
+/** Positions survive a reload, whether by the user or by a phone that discarded the tab. */
+function loadPositions(): Map<string, number> {
   const [start] = performance.getEntriesByType?.('navigation') ?? [];
   const isNewVisit = !start || (start as PerformanceNavigationTiming).type === 'navigate';
   const known = new Map<string, number>();
   try {
-    const kept: [string, number][] = isNewVisit ? [] : JSON.parse(sessionStorage.getItem(storageKey) ?? '[]');
-    for (const [key, top] of kept) known.set(key, top);
+    const stored: [string, number][] = isNewVisit
+      ? []
+      : JSON.parse(sessionStorage.getItem(storageKey) ?? '[]');
+    for (const [key, top] of stored) known.set(key, top);
     addEventListener('pagehide', () => sessionStorage.setItem(storageKey, JSON.stringify([...known])));
   } catch (error) {
     getLogger('UI').warn('cannot keep the places of pages', error);
@@ -22,10 +24,10 @@ function openPositions(): Map<string, number> {
   return known;
 }
 
-/** A page grows while its blocs are drawn; after this time it has no more to come. */
-const patience = 2000;
+/** A page grows while its blocs render, so restoring is retried for this many milliseconds. */
+const restoreTimeout = 2000;
 
-/** Takes a page that someone comes back to where they left it. The element that it gives is the one that scrolls. */
+/** Scroll restoration on back and forward navigation. Returns the ref for the scroll container. */
 export function useScrollMemory(): RefObject<HTMLDivElement | null> {
   const page = useRef<HTMLDivElement>(null);
   const { history, route } = useRouter();
@@ -35,14 +37,14 @@ export function useScrollMemory(): RefObject<HTMLDivElement | null> {
     currentKey.current = key;
   }, [key]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another place of the same page doesn't scroll it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a location change within the same page must not scroll it
   useEffect(() => {
     const element = page.current;
     if (!element) return undefined;
-    positions ??= openPositions();
+    positions ??= loadPositions();
     const known = positions;
     const top = history.action === 'POP' ? known.get(key) : undefined;
-    const stop = top ? scrollOnceLongEnough(element, top) : () => {};
+    const stop = top ? restoreScroll(element, top) : () => {};
     const remember = () => known.set(currentKey.current, element.scrollTop);
     element.addEventListener('scroll', remember, { passive: true });
     return () => {
@@ -53,15 +55,15 @@ export function useScrollMemory(): RefObject<HTMLDivElement | null> {
   return page;
 }
 
-function scrollOnceLongEnough(element: HTMLElement, top: number): () => void {
-  const end = performance.now() + patience;
+function restoreScroll(element: HTMLElement, top: number): () => void {
+  const end = performance.now() + restoreTimeout;
   let frame = 0;
   const attempt = () => {
     element.scrollTop = top;
     if (element.scrollTop < top - 1 && performance.now() < end) frame = requestAnimationFrame(attempt);
   };
   const stop = () => cancelAnimationFrame(frame);
-  // Whoever scrolls meanwhile wants to be elsewhere.
+  // Stop restoring as soon as the user scrolls.
   for (const type of ['wheel', 'touchstart', 'keydown']) {
     element.addEventListener(type, stop, { once: true, passive: true });
   }

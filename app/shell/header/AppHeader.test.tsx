@@ -4,18 +4,18 @@ import { expect, it, vi } from 'vitest';
 import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import { openEvent } from '#app/testing/fakeEvent.ts';
-import { drawInFrame } from '#app/testing/fakeFrame.tsx';
-import { click, textsOf } from '#app/testing/fakePage.tsx';
+import { renderInFrame } from '#app/testing/fakeFrame.tsx';
 import { fakeShell } from '#app/testing/fakeShell.ts';
+import { click, textsOf } from '#app/testing/interactions.ts';
 import type { Notification } from '#app/types/records.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { getNotificationTarget } from '../notifications/NotificationItem.tsx';
 import { AppHeader } from './AppHeader.tsx';
 import { getBarStyle } from './barStyle.ts';
 
-const draw = (store: AppStore) => drawInFrame(store, (inputs) => <AppHeader {...inputs} />);
+const renderHeader = (store: AppStore) => renderInFrame(store, (inputs) => <AppHeader {...inputs} />);
 
-function enter(store: AppStore, unreadNotifications = 0) {
+function signInWithUnread(store: AppStore, unreadNotifications = 0) {
   const data = { unreadNotifications, userId: 'p1' } as never;
   store.dispatch({ type: 'USER_SETCURRENT', payload: { detail: { id: 'p1' }, data } });
 }
@@ -26,20 +26,20 @@ it.each([
   [10, ['9+']],
 ])('%i unread notifications show as %j', async (unread, badges) => {
   const store = openEvent([], { configuration: {} });
-  enter(store, unread);
-  await draw(store);
+  signInWithUnread(store, unread);
+  await renderHeader(store);
   expect(textsOf('.badge')).toEqual(badges);
   expect(textsOf('.messages')).toHaveLength(1);
 });
 
 it('shows no bell to a visitor', async () => {
-  await draw(openEvent([], { configuration: {} }));
+  await renderHeader(openEvent([], { configuration: {} }));
   expect(textsOf('.messages')).toEqual([]);
 });
 
-it('goes back from the second page on, in a phone shell only', async () => {
+it('shows a back button from the second page on, in the phone shell', async () => {
   fakeShell('ios');
-  const history = await draw(openEvent([]));
+  const history = await renderHeader(openEvent([]));
   expect(textsOf('.app-backbutton')).toEqual([]);
   await act(async () => history.push('/demo/sessions'));
   await click('.app-backbutton');
@@ -47,7 +47,7 @@ it('goes back from the second page on, in a phone shell only', async () => {
 });
 
 it('searches for what was typed', async () => {
-  const history = await draw(
+  const history = await renderHeader(
     openEvent([], { configuration: { companion: { globalSearch: { enabled: true } } } }),
   );
   await click('.searchbtn');
@@ -58,7 +58,7 @@ it('searches for what was typed', async () => {
   expect(document.querySelector('.appheader-search.active')).toBeNull();
 });
 
-it('lists what is news, newest first, and clears it', async () => {
+it('lists undismissed notifications, newest first, and dismisses them all', async () => {
   const store = openEvent([], { configuration: {} });
   const { notifications } = await getNotifications('e1', 'p1');
   for (const [id, messageDate, dismissed] of [
@@ -68,10 +68,10 @@ it('lists what is news, newest first, and clears it', async () => {
   ] as const) {
     notifications.upsert({ id, message: id, messageDate, dismissed });
   }
-  enter(store, 2);
+  signInWithUnread(store, 2);
   const dismissNotification = vi.spyOn(queueActions, 'dismissNotification');
   dismissNotification.mockReturnValue(async () => []);
-  await draw(store);
+  await renderHeader(store);
   await click('.messages');
   await act(() => vi.waitFor(() => expect(textsOf('.msgtext')).toEqual(['new', 'old'])));
   await click('.dismissall');
@@ -98,6 +98,6 @@ it.each([
     { backgroundColor: '#ffd23f', color: '#000000' },
   ],
   [{ appHeader: { style: { color: 'red' } } }, { color: 'red' }],
-])('an event that looks like %j has a header that can be read', (look, style) => {
-  expect(getBarStyle(look, 'appHeader')).toMatchObject(style);
+])('the theme %j gives the header a readable text colour', (visualConfiguration, style) => {
+  expect(getBarStyle(visualConfiguration, 'appHeader')).toMatchObject(style);
 });

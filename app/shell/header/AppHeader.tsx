@@ -1,6 +1,4 @@
 import './AppHeader.css';
-import type { ComponentType } from 'react';
-import { useSelector } from 'react-redux';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
@@ -8,25 +6,16 @@ import { SideModal } from '#app/components/overlays/Modal.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ActionAnchor } from '#app/pages/links/ActionAnchor.tsx';
 import { replaceable } from '#app/pages/replaceable.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import { isInShell } from '#app/platform/shell.ts';
-import type { PageInputs } from '#app/types/pages.ts';
-import type { AppState } from '#app/types/state.ts';
 import { AppHeaderNotifs } from '../notifications/AppHeaderNotifs.tsx';
 import { AppHeaderContent } from './AppHeaderContent.tsx';
 import { AppHeaderSearch } from './AppHeaderSearch.tsx';
-import type { MenuTemplate } from './BarLinks.tsx';
 import { getBarStyle } from './barStyle.ts';
-
-export interface AppHeaderProps extends PageInputs {
-  headerTemplate?: MenuTemplate | null | undefined;
-  isRootWebsite?: boolean | undefined;
-  className?: string | undefined;
-  /** Drawn after the header's own content. */
-  customContent?: ComponentType<AppHeaderProps> | undefined;
-}
+import type { AppHeaderProps } from './headerTypes.ts';
 
 /** The bar at the top of an event or a root website. */
 export function AppHeaderControl(props: AppHeaderProps) {
@@ -46,7 +35,7 @@ export const [AppHeader, hookAppHeader] = replaceable(AppHeaderControl);
 
 export function AppHeaderWrapperComponent(props: AppHeaderProps) {
   const { event, user, i18n } = props;
-  const showsNotifications = useSelector(({ appMetaData }: AppState) => appMetaData.showNotificationCenter);
+  const showsNotifications = useAppSelector(({ appMetaData }) => appMetaData.showNotificationCenter);
   const { notifCenter } = useBoundActions(metadataActions);
   const goBack = useGoBack();
   const hasBell = Boolean(user.currentUser && event.detail?.configuration);
@@ -79,11 +68,13 @@ export function AppHeaderWrapperComponent(props: AppHeaderProps) {
   );
 }
 
-/** Only the phone shell's own history knows whether something lies behind. */
+/**
+ * Returns undefined when there is no previous entry. Only the phone shell's memory history exposes its index.
+ */
 export function useGoBack(): (() => void) | undefined {
   const { history } = useRouter();
-  const isBehind = isInShell() && 'index' in history && Number(history.index) > 0;
-  return isBehind ? () => history.back() : undefined;
+  const canGoBack = isInShell() && 'index' in history && Number(history.index) > 0;
+  return canGoBack ? () => history.back() : undefined;
 }
 
 export const BackButton = ({ goBack }: { goBack(): void }) => (
@@ -93,14 +84,14 @@ export const BackButton = ({ goBack }: { goBack(): void }) => (
   </button>
 );
 
-const mostShown = 9;
+const maxBadgeCount = 9;
 
 function Bell({ unread, onClick }: { unread: number; onClick(): void }) {
   return (
     <ActionAnchor className="messages" onClick={onClick}>
       <i className="velmar-bell" />
       <AppTextLabel i18n="notifcenter.title" className="visually-hidden" />
-      {unread > 0 && <span className="badge">{unread > mostShown ? `${mostShown}+` : unread}</span>}
+      {unread > 0 && <span className="badge">{unread > maxBadgeCount ? `${maxBadgeCount}+` : unread}</span>}
     </ActionAnchor>
   );
 }

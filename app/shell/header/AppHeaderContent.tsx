@@ -1,39 +1,38 @@
 import { useState } from 'react';
-import { useSelector } from 'react-redux';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { safeSourceUrl } from '#app/helpers/utils.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
-import type { AppState } from '#app/types/state.ts';
 import type { Label } from '#app/types/texts.ts';
 import { useLanguageChoice } from '../useLanguageChoice.ts';
-import type { AppHeaderProps } from './AppHeader.tsx';
 import { BarLinks, getBarContent } from './BarLinks.tsx';
+import type { AppHeaderProps } from './headerTypes.ts';
 
 interface AppHeaderContentProps extends AppHeaderProps {
-  /** Something stands at the end of the header. */
+  /** Whether buttons are shown at the end of the header. */
   withActions: boolean;
 }
 
-/** The title of the current page; while a page hasn't told its own yet, that of the one before stands. */
+/** Returns the current page's title, or the previous one until the new page has set its own. */
 function usePageTitle(): string {
-  const told = useSelector(({ pages: { currentPage } }: AppState) =>
+  const storedTitle = useAppSelector(({ pages: { currentPage } }) =>
     currentPage && 'title' in currentPage ? (currentPage.title ?? '') : undefined,
   );
   const [title, setTitle] = useState('');
-  if (told !== undefined && told !== title) setTitle(told);
-  return told ?? title;
+  if (storedTitle !== undefined && storedTitle !== title) setTitle(storedTitle);
+  return storedTitle ?? title;
 }
 
 /** The logos, the title of the page and the links of the organiser's template. */
 export function AppHeaderContent({ withActions, headerTemplate, ...props }: AppHeaderContentProps) {
-  const { event, user, rootwebsite, visualConfiguration: look } = props;
+  const { event, user, rootwebsite, visualConfiguration } = props;
   const urlservice = useInjected('urlservice');
   const { translateBag } = useI18nResource();
   const title = usePageTitle();
-  const { logo, companylogo } = look?.appHeader ?? {};
+  const { logo, companylogo } = visualConfiguration?.appHeader ?? {};
   const { align, hideLanguageSelector } = getBarContent(headerTemplate)?.properties ?? {};
   const name = translateBag((event.detail ?? rootwebsite?.detail)?.title as Label);
   return (
@@ -66,7 +65,7 @@ export function AppHeaderContent({ withActions, headerTemplate, ...props }: AppH
         <span className="pagetitle-content">{title}</span>
       </div>
       <div className="menu">
-        <BarLinks template={headerTemplate} event={event} visualConfiguration={look} />
+        <BarLinks template={headerTemplate} event={event} visualConfiguration={visualConfiguration} />
         {!hideLanguageSelector && <AppHeaderLanguage {...props} />}
       </div>
     </div>

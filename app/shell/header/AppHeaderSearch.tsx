@@ -12,7 +12,7 @@ import type { EventState } from '#app/types/state.ts';
 
 type InitSearch = (language: string | null, event: EventState) => unknown;
 
-/** The way to the search page; the index is made ready while the first words are typed. */
+/** The header's search field. It builds the search index while the user types, then opens the search page. */
 export function AppHeaderSearch({ event, i18n }: Pick<PageInputs, 'event' | 'i18n'>) {
   const { history } = useRouter();
   const urlservice = useInjected('urlservice');
@@ -24,7 +24,7 @@ export function AppHeaderSearch({ event, i18n }: Pick<PageInputs, 'event' | 'i18
   if (!settings?.enabled) return null;
 
   const open = () => {
-    // A phone shows its keyboard only for a focus that is given during the tap.
+    // Phones only open the keyboard when focus is set synchronously within the tap.
     flushSync(() => setOpen(true));
     input.current?.focus();
   };
@@ -67,7 +67,7 @@ export function AppHeaderSearch({ event, i18n }: Pick<PageInputs, 'event' | 'i18
             type="submit"
             className="triggersearchbtn iconbtn"
             aria-label={name}
-            // The field must not close before the click has come.
+            // Prevents the blur, which would close the field before the click fires.
             onMouseDown={(event) => event.preventDefault()}
           >
             <i className="velmar-search" />

@@ -4,7 +4,7 @@ import type { BlocContent, ContentTemplate, PageTemplateConfig } from '#app/type
 
 export type MenuTemplate = ContentTemplate<PageTemplateConfig>;
 
-/** A bar shows one list of links: the first content of its template. */
+/** The header and the footer show one list of links: the first content of their template. */
 export const getBarContent = (template: MenuTemplate | null | undefined): BlocContent | undefined =>
   template?.config.blocs?.[0]?.content?.[0];
 

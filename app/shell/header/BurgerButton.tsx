@@ -1,14 +1,12 @@
-import { useSelector } from 'react-redux';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { VisualConfiguration } from '#app/types/config.ts';
-import type { AppState } from '#app/types/state.ts';
 import { getBarStyle } from './barStyle.ts';
 
 export const burgerId = 'burger-menu';
 
-/** Opens the menu. */
 export function BurgerButton({
   visualConfiguration,
 }: {
@@ -16,7 +14,7 @@ export function BurgerButton({
 }) {
   const { translate } = useI18nResource();
   const { toggleMenu } = useBoundActions(metadataActions);
-  const isOpen = useSelector(({ appMetaData }: AppState) => Boolean(appMetaData.showMenu));
+  const isOpen = useAppSelector(({ appMetaData }) => Boolean(appMetaData.showMenu));
   const { color } = getBarStyle(visualConfiguration, 'appHeader');
   return (
     <button

@@ -9,11 +9,11 @@ import { getBarStyle } from './barStyle.ts';
 export interface MobileFooterProps extends PageInputs {
   footerTemplate?: MenuTemplate | null | undefined;
   className?: string | undefined;
-  /** Drawn after the links. */
+  /** Rendered after the links. */
   customContent?: ComponentType<MobileFooterProps> | undefined;
 }
 
-/** On narrow screens the most wanted pages stay in reach of a thumb. */
+/** The bottom navigation bar on narrow screens. */
 export function MobileFooterControl(props: MobileFooterProps) {
   const { visualConfiguration, className, customContent: CustomContent } = props;
   return (

@@ -4,15 +4,15 @@ import type { VisualConfiguration } from '#app/types/config.ts';
 
 /** The colours of the header or the footer: its own style, or the event's main colour. */
 export function getBarStyle(
-  look: VisualConfiguration | null | undefined,
+  visualConfiguration: VisualConfiguration | null | undefined,
   bar: 'appHeader' | 'appFooter',
 ): CSSProperties {
-  const own = look?.[bar]?.style;
-  const mainColor = look?.global?.mainColor;
+  const own = visualConfiguration?.[bar]?.style;
+  const mainColor = visualConfiguration?.global?.mainColor;
   const style = styleObject(own ?? (mainColor ? { backgroundColor: mainColor } : {}));
-  const ground = style.backgroundColor;
-  if (typeof ground !== 'string' || style.color) return style;
-  const color = textColorFor(ground);
-  // Accents are made for the event's pages and can vanish on its colour.
+  const background = style.backgroundColor;
+  if (typeof background !== 'string' || style.color) return style;
+  const color = textColorFor(background);
+  // The accent colour is chosen for pages and may be unreadable on the main colour.
   return own ? { color, ...style } : ({ ...style, color, '--bloc-accent--color': color } as CSSProperties);
 }

@@ -2,9 +2,9 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
-import { drawInFrame } from '#app/testing/fakeFrame.tsx';
-import { textsOf } from '#app/testing/fakePage.tsx';
+import { renderInFrame } from '#app/testing/fakeFrame.tsx';
 import { fakeShell } from '#app/testing/fakeShell.ts';
+import { textsOf } from '#app/testing/interactions.ts';
 import type { EventConfiguration, ExhibitorAccountRole, UserDetail } from '#app/types/records.ts';
 import { BurgerButton } from '../header/BurgerButton.tsx';
 import { isSwipeAway } from '../notifications/useSwipeAway.ts';
@@ -29,10 +29,10 @@ const account = (name: string, ...roles: ExhibitorAccountRole[]) => ({
 
 const onHide = vi.fn();
 
-async function open(person: Partial<UserDetail> | null, configuration: EventConfiguration, hasSpace = true) {
-  const store = openEvent(hasSpace ? [menu, me] : [menu], { configuration });
+async function open(person: Partial<UserDetail> | null, configuration: EventConfiguration, hasMePage = true) {
+  const store = openEvent(hasMePage ? [menu, me] : [menu], { configuration });
   if (person) signIn(store, person);
-  const history = await drawInFrame(store, (inputs) => (
+  const history = await renderInFrame(store, (inputs) => (
     <>
       <BurgerButton visualConfiguration={null} />
       <AppMenu {...inputs} menuTemplate={menu} onHide={onHide} />
@@ -53,13 +53,13 @@ it.each([
     { networking: { ...networking, allowedPersonKinds: ['speaker'] }, companion: { useFavorites: true } },
     own('profile', 'agenda'),
   ],
-  ['their profile before they register', { ...ada, isRegistered: false }, { networking }, own('profile')],
-])('offers people %s', async (_what, person, configuration, links) => {
+  ['only the profile before registration', { ...ada, isRegistered: false }, { networking }, own('profile')],
+])('offers the user %s', async (_what, person, configuration, links) => {
   await open(person, configuration);
   expect(textsOf('.appmenu-user-profile a')).toEqual(links);
 });
 
-it('offers nobody a space that the event has not', async () => {
+it('shows no personal links when the event has no "me" page', async () => {
   await open(ada, { networking }, false);
   expect(textsOf('.appmenu-user-profile a')).toEqual([]);
 });
@@ -67,7 +67,7 @@ it('offers nobody a space that the event has not', async () => {
 it.each([
   ['a browser', false, ['Reader']],
   ['a phone', true, ['Reader', 'Scanner']],
-])('leads staff to their exhibitors, from %s', async (_where, isPhone, links) => {
+])('links staff to their exhibitors, on %s', async (_where, isPhone, links) => {
   if (isPhone) fakeShell('ios');
   const exhibitorAccounts = [account('Reader', 'READER'), account('Scanner', 'ALLOWSCAN')];
   const exhibitors = { useExhibitorCockpit: true, allowExhibitorScan: true };
@@ -75,7 +75,7 @@ it.each([
   expect(textsOf('.menulinks .card a')).toEqual(links);
 });
 
-it('hands the keyboard from its button to its first link and back', async () => {
+it('moves focus from the burger button to the first link and back', async () => {
   vi.stubGlobal('velmar', { config: { companionUrl: 'https://maker.example' } });
   const { store } = await open(null, {});
   const focused = () => document.activeElement?.className;
@@ -96,6 +96,6 @@ it.each([
   [100, 60, false],
   [-100, 0, false],
   [5, 0, false],
-])('takes %i px to the left and %i px down for a swipe: %s', (left, down, isSwipe) => {
+])('treats %i px left and %i px down as a swipe: %s', (left, down, isSwipe) => {
   expect(isSwipeAway({ x: 200, y: 200 }, { x: 200 - left, y: 200 + down })).toBe(isSwipe);
 });

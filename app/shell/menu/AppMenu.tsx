@@ -1,28 +1,13 @@
 import './AppMenu.css';
-import { type ComponentType, type MouseEvent, memo, useEffect, useRef } from 'react';
-import { useSelector } from 'react-redux';
+import { type MouseEvent, memo, useEffect, useRef } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
-import type { PageInputs } from '#app/types/pages.ts';
-import type { AppState } from '#app/types/state.ts';
-import type { MenuTemplate } from '../header/BarLinks.tsx';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { burgerId } from '../header/BurgerButton.tsx';
 import { useSwipeAway } from '../notifications/useSwipeAway.ts';
 import { AppMenuItems } from './AppMenuItems.tsx';
+import type { AppMenuProps } from './menuTypes.ts';
 
-export interface AppMenuProps extends PageInputs {
-  menuTemplate?: MenuTemplate | null | undefined;
-  isRootWebsite?: boolean | undefined;
-  className?: string | undefined;
-  /** Closes the menu. */
-  onHide(): void;
-}
-
-/** What a module that replaces a part of the menu may add to it. */
-export interface MenuPartProps extends AppMenuProps {
-  customContent?: ComponentType<AppMenuProps> | undefined;
-}
-
-/** The keyboard goes on in the menu while it is open, and from its button afterwards. */
+/** Moves focus into the menu when it opens, and back to the burger button when it closes. */
 function useMenuFocus(isOpen: boolean) {
   const drawer = useRef<HTMLDivElement>(null);
   useEffect(() => {
@@ -35,7 +20,7 @@ function useMenuFocus(isOpen: boolean) {
 
 function Drawer(props: AppMenuProps) {
   const { className, onHide } = props;
-  const isOpen = useSelector(({ appMetaData }: AppState) => Boolean(appMetaData.showMenu));
+  const isOpen = useAppSelector(({ appMetaData }) => Boolean(appMetaData.showMenu));
   const drawer = useMenuFocus(isOpen);
   useSwipeAway(drawer, onHide);
   const closeByOverlay = (event: MouseEvent) => {
@@ -52,7 +37,7 @@ function Drawer(props: AppMenuProps) {
   );
 }
 
-/** The drawer behind the burger button. A new page alone doesn't draw it again. */
+/** The navigation drawer. Memoised, so that a page change alone doesn't re-render it. */
 export const AppMenu = memo(
   Drawer,
   (before, after) =>

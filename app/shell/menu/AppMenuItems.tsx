@@ -3,21 +3,19 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { replaceable } from '#app/pages/replaceable.tsx';
 import type { LanguageBag } from '#app/types/texts.ts';
-import type { MenuPartProps } from './AppMenu.tsx';
 import { AppMenuPartnerScanLinks, AppMenuPartnerWorkspaceLinks } from './AppMenuPartnerLinks.tsx';
 import { AppMenuTemplateBlocs } from './AppMenuTemplateBlocs.tsx';
 import { AppMenuUserStatus } from './AppMenuUserStatus.tsx';
+import type { MenuPartProps } from './menuTypes.ts';
 
-const places = 'a[href], button, [tabindex="0"]';
+const focusableSelector = 'a[href], button, [tabindex="0"]';
 
-/** Whether the Tab key would lead out of the menu. */
-function isLeaving({ key, shiftKey, target, currentTarget }: KeyboardEvent): boolean {
+function isTabbingOut({ key, shiftKey, target, currentTarget }: KeyboardEvent): boolean {
   if (key !== 'Tab') return false;
-  const all = [...currentTarget.querySelectorAll(places)];
+  const all = [...currentTarget.querySelectorAll(focusableSelector)];
   return target === (shiftKey ? all[0] : all.at(-1));
 }
 
-/** What the drawer holds. */
 function BuiltInItems(props: MenuPartProps) {
   const { menuTemplate, onHide, customContent: CustomContent } = props;
   const { disableConnexionBloc, labels } = (menuTemplate?.config ?? {}) as {
@@ -25,7 +23,7 @@ function BuiltInItems(props: MenuPartProps) {
     labels?: { velmar?: LanguageBag };
   };
   const closeByKey = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape' && !isLeaving(event)) return;
+    if (event.key !== 'Escape' && !isTabbingOut(event)) return;
     event.preventDefault();
     onHide();
   };
@@ -49,7 +47,7 @@ function BuiltInItems(props: MenuPartProps) {
 
 export const [AppMenuItems, hookAppMenu] = replaceable<MenuPartProps>(BuiltInItems);
 
-/** Who made the app. */
+/** The "powered by" credit. */
 function MenuFooter({ text }: { text: LanguageBag | undefined }) {
   const { translateBag } = useI18nResource();
   return (

@@ -1,17 +1,17 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { isInShell } from '#app/platform/shell.ts';
-import type { AppMenuProps } from './AppMenu.tsx';
+import type { AppMenuProps } from './menuTypes.ts';
 
 interface PartnerLinksProps extends AppMenuProps {
   className: string;
   title: string;
   path: string;
-  /** Any of them is enough. */
+  /** The user needs at least one of these roles. */
   roles: string[];
 }
 
-/** The exhibitors for which the person has one of the roles. */
+/** Links to the exhibitors for which the user has one of the roles. */
 function PartnerLinks({ user, onHide, className, title, path, roles }: PartnerLinksProps) {
   const accounts = user.currentUser?.detail.exhibitorAccounts?.filter((account) =>
     account.roles?.some((role) => roles.includes(role)),
@@ -49,7 +49,7 @@ export function AppMenuPartnerWorkspaceLinks(props: AppMenuProps) {
   );
 }
 
-/** Badges are scanned with the phone's camera. */
+/** Only in the phone shell, because scanning badges needs its camera. */
 export function AppMenuPartnerScanLinks(props: AppMenuProps) {
   const { useExhibitorCockpit, allowExhibitorScan } = props.event.detail?.configuration?.exhibitors ?? {};
   if (props.isRootWebsite || !isInShell() || !useExhibitorCockpit || !allowExhibitorScan) return null;

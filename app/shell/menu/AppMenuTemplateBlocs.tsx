@@ -1,6 +1,7 @@
-import { useEffect, useMemo, useState } from 'react';
-import { useDispatch } from 'react-redux';
+import { useMemo, useState } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
 import { getShellContext } from '#app/pages/dataContext.ts';
 import { initCurrentPageBlocs } from '#app/pages/initCurrentPageBlocs.ts';
 import { DynamicPageBloc } from '#app/pages/page/DynamicPageBloc.tsx';
@@ -8,9 +9,8 @@ import { pageActions } from '#app/pages/pageService.ts';
 import { replaceable } from '#app/pages/replaceable.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageRecord } from '#app/types/pages.ts';
-import type { AppDispatch } from '#app/types/state.ts';
 import type { MenuTemplate } from '../header/BarLinks.tsx';
-import type { MenuPartProps } from './AppMenu.tsx';
+import type { MenuPartProps } from './menuTypes.ts';
 
 const makePage = (template: MenuTemplate): PageRecord => ({
   id: `${template.application}.menu.${template.tinyUrl}`,
@@ -24,20 +24,21 @@ const makePage = (template: MenuTemplate): PageRecord => ({
   ready: Promise.resolve(),
 });
 
-/** The menu's blocs have their data like those of a page, which never becomes the current one. */
+/** Initialises the menu's blocs in a page record of their own, which never becomes the current page. */
 function useMenuPage(template: MenuTemplate | null | undefined): PageRecord | undefined {
-  const dispatch = useDispatch<AppDispatch>();
-  const [page, setPage] = useState(() => template && makePage(template));
-  useEffect(() => {
-    if (!template) return undefined;
-    let isLatest = true;
-    const next = makePage(template);
-    dispatch(initCurrentPageBlocs(next, template)).then(() => isLatest && setPage(next));
-    return () => {
-      isLatest = false;
-    };
-  }, [template, dispatch]);
-  return page ?? undefined;
+  const dispatch = useAppDispatch();
+  const [pageWithoutData] = useState(() => template && makePage(template));
+  const { value } = useAsync(
+    async () => {
+      if (!template) return undefined;
+      const page = makePage(template);
+      await dispatch(initCurrentPageBlocs(page, template));
+      return page;
+    },
+    [template, dispatch],
+    { enabled: Boolean(template), keepPrevious: true },
+  );
+  return value ?? pageWithoutData ?? undefined;
 }
 
 function BuiltInBlocs(props: MenuPartProps) {

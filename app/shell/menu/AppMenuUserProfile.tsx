@@ -3,11 +3,11 @@ import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts'
 import { getEventPage } from '#app/data/storage/templateGetters.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import type { EventState } from '#app/types/state.ts';
-import type { AppMenuProps } from './AppMenu.tsx';
+import type { AppMenuProps } from './menuTypes.ts';
 
 type Sections = Record<string, { enabled?: boolean } | undefined>;
 
-/** What the organiser offers on the page "me"; nothing without that page. */
+/** Returns the sections configured on the "me" page, or undefined if the event has no such page. */
 function getSections({ data }: EventState): Sections | undefined {
   const page = getEventPage(data, 'me');
   if (!page) return undefined;
@@ -15,7 +15,7 @@ function getSections({ data }: EventState): Sections | undefined {
   return (contents.findLast(({ type }) => type === 'myspace')?.properties ?? {}) as Sections;
 }
 
-/** The links to the person's own space. */
+/** Links to the user's personal pages. */
 export function AppMenuUserProfile({ event, user, onHide }: AppMenuProps) {
   const sections = getSections(event);
   const person = user.currentUser?.detail;

@@ -11,10 +11,10 @@ import { replaceable } from '#app/pages/replaceable.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import { useLanguageChoice } from '../useLanguageChoice.ts';
-import type { AppMenuProps, MenuPartProps } from './AppMenu.tsx';
 import { AppMenuUserProfile } from './AppMenuUserProfile.tsx';
+import type { AppMenuProps, MenuPartProps } from './menuTypes.ts';
 
-/** Who is signed in, with the way to what is theirs; for a visitor the way in. */
+/** Shows the signed-in user with their personal links, or a sign-in button. */
 function BuiltInUser(props: MenuPartProps) {
   const { user, event, rootwebsite, className, customContent: CustomContent } = props;
   const { detail } = event;
@@ -79,7 +79,7 @@ function UserDetailLink({ person, menuTemplate, onHide }: AppMenuProps & { perso
   );
 }
 
-/** The menu is out of the way before the sign-in's window opens. */
+/** Lets the menu close before the sign-in window opens, in milliseconds. */
 const loginDelay = 100;
 
 function AppMenuUserLogin({ onHide }: AppMenuProps) {

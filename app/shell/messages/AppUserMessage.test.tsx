@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { openEvent } from '#app/testing/fakeEvent.ts';
+import { advanceTimers, click } from '#app/testing/interactions.ts';
 import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
 import type { AppStore, AppThunk, DismissProps } from '#app/types/state.ts';
 import { AppUserMessage } from './AppUserMessage.tsx';
@@ -20,8 +21,8 @@ const Question = ({ onCompleted, text }: DismissProps & { text?: string }) => (
   </button>
 );
 
-const draw = (key: string) =>
-  root.draw(
+const renderHost = (key: string) =>
+  root.render(
     <Provider store={store}>
       <Router history={history}>
         <AppUserMessage key={key} event={store.getState().event} />
@@ -34,49 +35,47 @@ beforeEach(async () => {
   root = createTestRoot();
   store = openEvent([]);
   history = createMemoryHistory({ initialEntries: ['/a', '/b'], initialIndex: 1 });
-  await draw('first');
+  await renderHost('first');
 });
 
 afterEach(() => {
   vi.useRealTimers();
 });
 
-/** What the caller has got, once it has got anything. */
-async function ask(question: AppThunk<Promise<unknown>>) {
-  const answer = vi.fn();
+/** Returns a spy that is called with the value that the prompt resolves with. */
+async function dispatchPrompt(question: AppThunk<Promise<unknown>>) {
+  const onResult = vi.fn();
   await act(async () => {
-    store.dispatch(question).then(answer);
+    store.dispatch(question).then(onResult);
   });
-  return answer;
+  return onResult;
 }
-const passes = () => act(async () => vi.advanceTimersByTime(1200));
-const click = (selector: string) => act(async () => document.querySelector<HTMLElement>(selector)?.click());
 const isShown = () => document.getElementById('answer') !== null;
 
-it('answers with the value of a message, and forgets it', async () => {
-  const answer = await ask(actions.showMessage(Question, { text: 'Really?' }));
+it('resolves with the result of a message, and hides it in the store', async () => {
+  const onResult = await dispatchPrompt(actions.showMessage(Question, { text: 'Really?' }));
   expect(document.querySelector('.appuserpopover.event-e1 .bloctheme-primarycolorbloc')?.textContent).toBe(
     'Really?',
   );
   await click('#answer');
-  await passes();
-  expect(answer).toHaveBeenCalledWith('yes');
+  await advanceTimers(1200);
+  expect(onResult).toHaveBeenCalledWith('yes');
   expect(isShown()).toBe(false);
-  // Else the phone's back button would try to close it once more.
+  // Otherwise the phone's back button would try to close it again.
   expect(store.getState().usermessage.currentMessage?.show).toBe(false);
 });
 
 it.each([
   ['its close button', () => click('.btnclose'), '/b'],
   ['the store', () => act(async () => store.dispatch(actions.hideModal())), '/b'],
-  ['going back, which does no more than that', () => act(async () => history.back()), '/b'],
-  ['a link, which leads on', () => act(async () => history.push('/c')), '/c'],
+  ['going back, without navigating', () => act(async () => history.back()), '/b'],
+  ['a link, which navigates', () => act(async () => history.push('/c')), '/c'],
 ])('closes a modal by %s', async (_way, close, path) => {
-  const answer = await ask(actions.showModal(Question, 'A title', null, 'large'));
+  const onResult = await dispatchPrompt(actions.showModal(Question, 'A title', null, 'large'));
   expect(document.querySelector('.appusermodal.large h3')?.textContent).toBe('A title');
   await close();
-  await passes();
-  expect(answer).toHaveBeenCalledWith(undefined);
+  await advanceTimers(1200);
+  expect(onResult).toHaveBeenCalledWith(undefined);
   expect(isShown()).toBe(false);
   expect(history.location.pathname).toBe(path);
 });
@@ -85,16 +84,16 @@ it.each([
   ['a text per language', { en: 'Your <i>opinion</i>' }],
   ['a component', memo(() => <>Your opinion</>)],
 ])('has a title from %s', async (_name, title) => {
-  await ask(actions.showModal(Question, title));
+  await dispatchPrompt(actions.showModal(Question, title));
   expect(document.querySelector('.appusermodal h3')?.textContent).toBe('Your opinion');
 });
 
-it('shows in another layout what is still to be answered', async () => {
-  const answer = await ask(actions.showModal(Question));
-  await draw('second');
-  await passes();
-  expect(answer).not.toHaveBeenCalled();
+it('keeps a pending modal open when the layout is remounted', async () => {
+  const onResult = await dispatchPrompt(actions.showModal(Question));
+  await renderHost('second');
+  await advanceTimers(1200);
+  expect(onResult).not.toHaveBeenCalled();
   await click('#answer');
-  await passes();
-  expect(answer).toHaveBeenCalledWith('yes');
+  await advanceTimers(1200);
+  expect(onResult).toHaveBeenCalledWith('yes');
 });

@@ -1,6 +1,5 @@
 import './AppUserMessage.css';
 import { type ComponentType, createElement, useEffect, useRef, useState } from 'react';
-import { useSelector } from 'react-redux';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -9,9 +8,9 @@ import { PopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type {
-  AppState,
   DismissProps,
   EventState,
   MessageRecord,
@@ -20,21 +19,21 @@ import type {
   PopoverManagerHandle,
 } from '#app/types/state.ts';
 
-/** Shows the message and the modal that anyone in the app asks for, and answers with what became of them. */
+/** Renders the store's current message and modal, and resolves their promises when they close. */
 export function AppUserMessage({ event }: { event: EventState }) {
-  const { currentMessage, currentModal } = useSelector((state: AppState) => state.usermessage);
+  const { currentMessage, currentModal } = useAppSelector((state) => state.usermessage);
   const { hideMessage, hideModal } = useBoundActions(messageActions);
-  const [look] = useState(() => getVisualConfiguration(event.data)?.global);
+  const [globalTheme] = useState(() => getVisualConfiguration(event.data)?.global);
   const container = useRef<PopoverManagerHandle>(null);
   const eventClass = `event-${event.detail?.id ?? 'ukn'}`;
 
-  useShown(currentMessage, hideMessage, (entry) => {
-    const theme = entry.props?.popovertheme ?? look?.popoverTheme ?? 'primarycolorbloc';
+  usePopoverFor(currentMessage, hideMessage, (entry) => {
+    const theme = entry.props?.popovertheme ?? globalTheme?.popoverTheme ?? 'primarycolorbloc';
     const className = classNames('appuserpopover', eventClass);
     return container.current?.popoverPortal(entry.parentElt, Message, { entry, theme }, className);
   });
-  useShown(currentModal, hideModal, (entry) => {
-    const theme = entry.props?.modaltheme ?? look?.modalTheme;
+  usePopoverFor(currentModal, hideModal, (entry) => {
+    const theme = entry.props?.modaltheme ?? globalTheme?.modalTheme;
     const ownClass = (entry.component as { className?: string }).className;
     const className = classNames('appusermodal', eventClass, entry.modalClassName, ownClass);
     const manager = entry.popovermgr ?? container.current;
@@ -47,15 +46,18 @@ export function AppUserMessage({ event }: { event: EventState }) {
   );
 }
 
-/** Opens each entry once, closes one that the store has hidden, and tells the store when one has closed. */
-function useShown<R extends MessageRecord>(
+/**
+ * Syncs a popover with a store entry: opens it once, closes it when the entry is hidden, and hides the entry
+ * when it closes.
+ */
+function usePopoverFor<R extends MessageRecord>(
   entry: R | null,
   hide: () => void,
   open: (entry: R) => PopoverHandle | undefined,
 ): void {
   const shown = useRef<{ entry: R; handle: PopoverHandle | undefined }>(undefined);
   const isMounted = useRef(true);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new entry alone opens anything
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new entry may open a popover
   useEffect(() => {
     if (!entry?.show) {
       shown.current?.handle?.close();
@@ -64,7 +66,7 @@ function useShown<R extends MessageRecord>(
     const handle = open(entry);
     shown.current = { entry, handle };
     handle?.then((value) => {
-      // Another layout has taken this one's place, and shows what is still to be answered.
+      // After an unmount, the next layout shows the pending entry again.
       if (!isMounted.current) return;
       if (shown.current?.entry === entry) hide();
       entry.promiseHandler.complete(value);
@@ -78,14 +80,14 @@ function useShown<R extends MessageRecord>(
   }, []);
 }
 
-interface ShownProps<R extends MessageRecord> extends DismissProps {
+interface EntryProps<R extends MessageRecord> extends DismissProps {
   entry: R;
   theme?: string;
 }
 
 const themeClass = (theme: string | undefined) => theme && `bloctheme-${theme}`;
 
-/** A link elsewhere closes what is open and leads on; going back only closes it. */
+/** A navigation closes the popover and proceeds; going back only closes it. */
 const CloseOnNavigation = ({ onCompleted }: DismissProps) => (
   <NavBlocker
     onBlocked={(_location, action) => {
@@ -95,32 +97,32 @@ const CloseOnNavigation = ({ onCompleted }: DismissProps) => (
   />
 );
 
-// The entry's own props win over those of the popover; what they hold is between the caller and its component.
-const drawEntry = (
+// The entry's props override the popover's. Only the caller and its component know their types.
+const renderEntry = (
   component: ComponentType<never>,
-  { entry, theme, ...dismiss }: ShownProps<MessageRecord>,
+  { entry, theme, ...dismiss }: EntryProps<MessageRecord>,
 ) =>
   createElement(component as ComponentType<Record<string, unknown>>, { ...dismiss, theme, ...entry.props });
 
-function Message(props: ShownProps<MessageRecord>) {
+function Message(props: EntryProps<MessageRecord>) {
   return (
     <div className={classNames('appusermessage bloctheme', themeClass(props.theme))}>
       <CloseOnNavigation onCompleted={props.onCompleted} />
-      {drawEntry(props.entry.component, props)}
+      {renderEntry(props.entry.component, props)}
     </div>
   );
 }
 
-function ModalTitle(props: ShownProps<ModalRecord>) {
+function ModalTitle(props: EntryProps<ModalRecord>) {
   const { title } = props.entry;
   if (!title) return null;
   if (typeof title === 'string') return <AppTextLabel i18n={title} />;
-  // A component behind a memo is an object, as a text per language is.
+  // A memoised component is an object, like a language bag.
   const isComponent = typeof title === 'function' || '$$typeof' in title;
-  return isComponent ? drawEntry(title as ComponentType<never>, props) : <DynLabel i18n={title} />;
+  return isComponent ? renderEntry(title as ComponentType<never>, props) : <DynLabel i18n={title} />;
 }
 
-function ModalMessage(props: ShownProps<ModalRecord>) {
+function ModalMessage(props: EntryProps<ModalRecord>) {
   const { theme, onCompleted } = props;
   const { translate } = useI18nResource();
   return (
@@ -145,7 +147,7 @@ function ModalMessage(props: ShownProps<ModalRecord>) {
           </button>
         </div>
       </header>
-      <section className="appusermessage-content">{drawEntry(props.entry.component, props)}</section>
+      <section className="appusermessage-content">{renderEntry(props.entry.component, props)}</section>
     </div>
   );
 }

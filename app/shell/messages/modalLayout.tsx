@@ -2,7 +2,7 @@ import './modalLayout.css';
 import type { ReactNode } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 
-/** The structure of a modal with buttons: its content, which scrolls, above a footer that stays in sight. */
+/** Layout of a modal with buttons: scrolling content above a sticky footer. */
 
 export const ClassNames = {
   modalWithFooter: 'modalwithfooter',

@@ -1,23 +1,16 @@
 import './signInPrompts.css';
-import type { ReactNode } from 'react';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import type { SignInPromptProps } from '#app/core/corePort.ts';
 import { loginActions, actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useRegistration } from '#app/pages/links/useRegistration.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
-import type { EventState } from '#app/types/state.ts';
 
-/** What a visitor is shown who uses a feature that is for people signed in, or registered. */
-
-export interface SignInPromptProps {
-  /** A text key, or an element that is shown as it comes. */
-  message?: ReactNode;
-  event: EventState;
-}
+/** Prompts shown when a feature requires the user to sign in or register. */
 
 interface PromptProps extends Pick<SignInPromptProps, 'message'> {
-  /** The key of the prompt's own texts. */
+  /** Prefix of the prompt's text keys. */
   name: string;
   onAccept(): void;
 }

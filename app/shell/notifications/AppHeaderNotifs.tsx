@@ -1,6 +1,5 @@
 import './AppHeaderNotifs.css';
-import { type ComponentType, useEffect, useState } from 'react';
-import { useSelector } from 'react-redux';
+import type { ComponentType } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -11,11 +10,12 @@ import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
 import { networkingModule } from '#app/pages/loading/moduleLoader.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 import type { Notification } from '#app/types/records.ts';
-import type { AppState } from '#app/types/state.ts';
 import { NotificationItem } from './NotificationItem.tsx';
 
 export interface AppHeaderNotifsProps extends Pick<PageInputs, 'i18n' | 'event' | 'user'> {
@@ -23,7 +23,6 @@ export interface AppHeaderNotifsProps extends Pick<PageInputs, 'i18n' | 'event' 
   onHide(): void;
 }
 
-/** What the rows of the panel are drawn from. */
 export interface NotificationRowsProps extends AppHeaderNotifsProps {
   /** Newest first. */
   notifications: Notification[];
@@ -32,7 +31,7 @@ export interface NotificationRowsProps extends AppHeaderNotifsProps {
 
 const logger = getLogger('Data');
 
-/** Rows for when those of the networking feature cannot be fetched. */
+/** Fallback rows, used when the networking module fails to load. */
 const PlainRows = ({ notifications, actionQueueActions, onHide }: NotificationRowsProps) =>
   notifications.map((notification) => (
     <NotificationItem
@@ -45,52 +44,45 @@ const PlainRows = ({ notifications, actionQueueActions, onHide }: NotificationRo
 
 let networkingRows: ComponentType<NotificationRowsProps> | undefined;
 
-/** The networking feature knows best where a notification leads: its rows are fetched with the first panel. */
+/** Lazy-loads the rows of the networking module, which handle more notification targets, on first open. */
 function useRows(): ComponentType<NotificationRowsProps> | undefined {
-  const [Rows, setRows] = useState(() => networkingRows);
-  useEffect(() => {
-    if (networkingRows) return;
-    networkingModule().then(
-      ({ AppHeaderNotifsItems }) => {
-        networkingRows = AppHeaderNotifsItems as ComponentType<NotificationRowsProps>;
-        setRows(() => networkingRows);
-      },
-      (error) => {
-        logger.debug('the notifications show without the networking feature', error);
-        setRows(() => PlainRows);
-      },
-    );
-  }, []);
-  return Rows;
+  const { status } = useAsync(
+    async () => {
+      const { AppHeaderNotifsItems } = await networkingModule();
+      networkingRows = AppHeaderNotifsItems as ComponentType<NotificationRowsProps>;
+    },
+    [],
+    {
+      enabled: !networkingRows,
+      onError: (error) => logger.debug('the notifications show without the networking feature', error),
+    },
+  );
+  return status === 'error' ? PlainRows : networkingRows;
 }
 
 const time = ({ messageDate }: Notification) => (messageDate ? new Date(messageDate).getTime() : 0);
 
-/** The server repeats those that were dismissed: they are no longer news. */
+/** The server also returns dismissed notifications. */
 const getShownNotifications = (all: readonly Notification[]): Notification[] =>
   all.filter(({ dismissed }) => dismissed !== true).sort((a, b) => time(b) - time(a));
 
-/** Read again with every change of the person's data, a dismissal among them. */
+/** Reloads whenever the user's data changes, which includes dismissing a notification. */
 function useNotifications({ event, user }: AppHeaderNotifsProps): Notification[] {
-  const [list, setList] = useState<Notification[]>([]);
   const { eventid } = event;
   const { currentUser } = user;
-  useEffect(() => {
-    let isLatest = true;
-    if (eventid && currentUser) {
-      getNotifications(eventid, currentUser.detail.id).then(
-        ({ notifications }) => isLatest && setList(getShownNotifications(notifications.data)),
-        (error) => logger.error('the notifications cannot be read', error),
-      );
-    }
-    return () => {
-      isLatest = false;
-    };
-  }, [eventid, currentUser]);
-  return list;
+  const { value } = useAsync(
+    async () => {
+      if (!eventid || !currentUser) return [];
+      const { notifications } = await getNotifications(eventid, currentUser.detail.id);
+      return getShownNotifications(notifications.data);
+    },
+    [eventid, currentUser],
+    { keepPrevious: true, onError: (error) => logger.error('the notifications cannot be read', error) },
+  );
+  return value ?? [];
 }
 
-/** The panel behind the header's bell. */
+/** The notification panel that the header's bell opens. */
 export function AppHeaderNotifs(props: AppHeaderNotifsProps) {
   const { event, onHide } = props;
   const notifications = useNotifications(props);
@@ -139,7 +131,7 @@ export function AppHeaderNotifs(props: AppHeaderNotifsProps) {
 }
 
 function SyncButton({ eventId }: { eventId: string | null | undefined }) {
-  const isSyncing = useSelector(({ appMetaData }: AppState) =>
+  const isSyncing = useAppSelector(({ appMetaData }) =>
     Boolean(appMetaData.usersyncinprogress || appMetaData.eventsyncinprogress),
   );
   const { syncCurrentUser } = useBoundActions(userActions);

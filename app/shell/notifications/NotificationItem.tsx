@@ -17,7 +17,7 @@ export interface NotificationItemProps {
   style?: CSSProperties | undefined;
 }
 
-/** By the kind of what a notification is about, then by its own type. */
+/** Target path prefixes, by related entity kind and then by notification type. */
 const pages: Record<string, Record<string, string | null>> = {
   DiscussionThread: { default: 'chat?discussion=' },
   Person: {
@@ -29,7 +29,7 @@ const pages: Record<string, Record<string, string | null>> = {
   Session: { default: 'session/' },
 };
 
-/** The page that a notification leads to; nothing when there is nothing to see. */
+/** Returns the path that a notification opens, or undefined if it has none. */
 export function getNotificationTarget(notification: Notification): string | undefined {
   const { relatedToKind = '', relatedToId = '', notificationType = '' } = notification;
   const ofKind = Object.hasOwn(pages, relatedToKind) ? pages[relatedToKind] : undefined;
@@ -41,11 +41,11 @@ export function getNotificationTarget(notification: Notification): string | unde
 const getIcon = ({ relatedToKind = '' }: Notification) =>
   ['Person', 'Session'].includes(relatedToKind) ? 'velmar-networking' : 'velmar-chat';
 
-/** Time for the row to leave the list, and for the panel to show that it was the one that was pressed. */
+/** In milliseconds: time for the row's exit animation, and for tap feedback before the panel closes. */
 const dismissalDelay = 300;
 const closingDelay = 150;
 
-/** One notification: opened with a tap, gone with another. */
+/** A notification row. Tapping it opens its target and dismisses it. */
 export function NotificationItem({ notification, style, ...props }: NotificationItemProps) {
   const { actionQueueActions, onHide, onDismiss } = props;
   const { history } = useRouter();

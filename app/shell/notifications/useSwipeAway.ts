@@ -5,66 +5,66 @@ interface Point {
   y: number;
 }
 
-/** What a resting finger trembles. */
-const slack = 8;
+/** Touch slop in pixels: smaller moves count as a tap. */
+const touchSlop = 8;
 
-/** How long the drawer takes to leave, in milliseconds. */
-const longest = 200;
-const shortest = 80;
+/** Bounds of the closing animation, in milliseconds. */
+const maxDuration = 200;
+const minDuration = 80;
 
-/** To the left, and clearly so: anything steeper scrolls the menu. */
+/** Whether the move is a mostly horizontal swipe to the left. Steeper moves scroll the menu. */
 export function isSwipeAway(from: Point, to: Point): boolean {
   const distance = from.x - to.x;
-  return distance > slack && distance > 2 * Math.abs(from.y - to.y);
+  return distance > touchSlop && distance > 2 * Math.abs(from.y - to.y);
 }
 
-function read({ changedTouches, timeStamp }: TouchEvent) {
+function readTouch({ changedTouches, timeStamp }: TouchEvent) {
   const touch = changedTouches[0];
   return { x: touch?.clientX ?? 0, y: touch?.clientY ?? 0, time: timeStamp };
 }
 
 /**
- * The drawer follows the finger that pushes it aside, and leaves at the finger's speed when it lets go. The style
- * sheet reads both custom properties.
+ * Swipe to close: the drawer follows the drag, then closes at the speed of the swipe. The style sheet reads
+ * `--dragged` and `--leaving`.
  */
 export function useSwipeAway(drawer: RefObject<HTMLElement | null>, onSwipe: () => void): void {
-  const leave = useEffectEvent(onSwipe);
+  const close = useEffectEvent(onSwipe);
   useEffect(() => {
     const element = drawer.current;
     if (!element) return undefined;
     const { style, classList } = element;
-    let start: ReturnType<typeof read> | undefined;
+    let start: ReturnType<typeof readTouch> | undefined;
 
-    function letGo() {
+    function endDrag() {
       classList.remove('dragged');
       style.removeProperty('--dragged');
       start = undefined;
     }
     const handlers = {
       touchstart(event: TouchEvent) {
-        if (event.touches.length === 1) start = read(event);
+        if (event.touches.length === 1) start = readTouch(event);
       },
       touchmove(event: TouchEvent) {
-        const to = read(event);
+        const to = readTouch(event);
         const isScrolling = !event.cancelable;
         if (!start || isScrolling || !(classList.contains('dragged') || isSwipeAway(start, to))) return;
-        // Else the browser takes it for a scroll that goes on, and the next tap for the end of it.
+        // Otherwise the browser starts a momentum scroll, and swallows the next tap to stop it.
         event.preventDefault();
         classList.add('dragged');
         style.setProperty('--dragged', `${Math.min(0, to.x - start.x)}px`);
       },
       touchend(event: TouchEvent) {
         const from = start;
-        letGo();
-        const to = read(event);
+        endDrag();
+        const to = readTouch(event);
         if (!from || !isSwipeAway(from, to)) return;
         const speed = (from.x - to.x) / Math.max(1, to.time - from.time);
-        const duration = Math.min(longest, Math.max(shortest, element.clientWidth / speed));
+        const duration = Math.min(maxDuration, Math.max(minDuration, element.clientWidth / speed));
         style.setProperty('--leaving', `${duration}ms`);
-        setTimeout(() => style.removeProperty('--leaving'), longest);
-        leave();
+        setTimeout(() => style.removeProperty('--leaving'), maxDuration);
+        close();
       },
-      touchcancel: letGo,
+      touchcancel: endDrag,
     };
     const entries = Object.entries(handlers) as [keyof typeof handlers, (event: TouchEvent) => void][];
     for (const [type, handler] of entries) element.addEventListener(type, handler, { passive: false });

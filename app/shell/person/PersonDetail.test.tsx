@@ -5,8 +5,8 @@ import { actions } from '#app/core/messages/userMessageService.ts';
 import { blocsCatalog, registerBloc } from '#app/pages/blocRegistry.ts';
 import { pageActions } from '#app/pages/pageService.ts';
 import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
-import { drawInFrame } from '#app/testing/fakeFrame.tsx';
-import { click, textsOf } from '#app/testing/fakePage.tsx';
+import { renderInFrame } from '#app/testing/fakeFrame.tsx';
+import { click, textsOf } from '#app/testing/interactions.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { Person } from '#app/types/records.ts';
 import type { AppStore } from '#app/types/state.ts';
@@ -18,8 +18,8 @@ import { PersonDetailPage } from './PersonDetailPage.tsx';
 
 let store: AppStore;
 
-/** Names the person of the page, and leads on to another one where it stands in a modal. */
-function Who({ page }: BlocContentProps) {
+/** Shows the name of the page's person. In a modal, a click opens another person. */
+function PersonName({ page }: BlocContentProps) {
   const detail = useContext(PersonDetailContext);
   return (
     <button type="button" className="who" onClick={() => detail?.openPerson('ben')}>
@@ -36,7 +36,7 @@ beforeEach(() => {
       disconnect() {}
     },
   );
-  registerBloc('text', { component: Who });
+  registerBloc('text', { component: PersonName });
   const page = (name: string) => template(name, { blocs: [bloc(name, [content(name)])] });
   store = openEvent([page('home'), page('persondetail')]);
   const { data } = store.getState().event;
@@ -51,25 +51,25 @@ afterEach(() => {
 });
 
 const openPage = (personid: string) =>
-  drawInFrame(store, (inputs) => {
+  renderInFrame(store, (inputs) => {
     const match = { params: { personid }, path: '', url: '', isExact: true };
     const location = { pathname: '/demo', search: '', hash: '' };
     return <PersonDetailPage {...inputs} match={match} location={location} history={{} as never} />;
   });
 
-it('shows speakers to everyone, whatever the letters of the address', async () => {
+it('shows speakers to everyone, ignoring the case of the id', async () => {
   await openPage('ANA');
   expect(textsOf('.who')).toEqual(['Ana']);
 });
 
-it('shows others to those who take part', async () => {
+it('shows other people to registered users only', async () => {
   await openPage('cleo');
   expect(textsOf('.requireconnexionpage')).toHaveLength(1);
   await act(async () => signIn(store, { isRegistered: true }));
   expect(textsOf('.who')).toEqual(['Cleo']);
 });
 
-it('shows a speaker whom a sync brings, and what the next one changes of them', async () => {
+it('shows a speaker added by a sync, and updates them on the next sync', async () => {
   await openPage('dora');
   expect(textsOf('.requireconnexionpage')).toHaveLength(1);
   const { data } = store.getState().event;
@@ -82,14 +82,14 @@ it('shows a speaker whom a sync brings, and what the next one changes of them', 
   }
 });
 
-it('asks strangers to sign in where even a speaker is read afresh', async () => {
-  await drawInFrame(store, () => (
+it('requires a sign-in when even a speaker must be fetched from the server', async () => {
+  await renderInFrame(store, () => (
     <PersonDetailModal personid="ana" navigateToNextOnContact onCompleted={() => {}} />
   ));
   expect(textsOf('.requireconnexionpage')).toHaveLength(1);
 });
 
-it('says that there is no such person, and under no other page’s title', async () => {
+it('shows "not found" for an unknown person, and clears the previous title', async () => {
   await act(() => store.dispatch(pageActions.initCurrentPage(null, 'demo', 'home')));
   store.dispatch(pageActions.setCurrentPageTitle('companion.page.home', 'Home'));
   signIn(store, { isRegistered: true });
@@ -98,48 +98,48 @@ it('says that there is no such person, and under no other page’s title', async
   expect(store.getState().pages.currentPage).toMatchObject({ title: '' });
 });
 
-const refusal = (code?: number) => new Response(JSON.stringify({ code }), { status: 403 });
+const forbidden = (code?: number) => new Response(JSON.stringify({ code }), { status: 403 });
 
 it.each<[string, string, () => Promise<Person | null>, object]>([
-  ['a stranger, from the provider', 'dan', async () => ({ id: 'dan' }), { person: { id: 'dan' } }],
+  ['an unknown person through the provider', 'dan', async () => ({ id: 'dan' }), { person: { id: 'dan' } }],
   ['nobody', 'dan', async () => null, { message: 'persondetail.usernotfound' }],
   [
-    'who keeps to themselves',
+    'a person who disallows networking',
     'dan',
-    () => Promise.reject(refusal(101)),
+    () => Promise.reject(forbidden(101)),
     { message: 'persondetail.usernotallownetworking' },
   ],
   [
-    'to registered people only',
+    'a request that requires registration',
     'dan',
-    () => Promise.reject(refusal(102)),
+    () => Promise.reject(forbidden(102)),
     { message: 'login.registrationrequired' },
   ],
-  ['a failure', 'dan', () => Promise.reject(refusal()), { message: 'persondetail.error' }],
+  ['a failure', 'dan', () => Promise.reject(forbidden()), { message: 'persondetail.error' }],
   [
-    'no network, and a stranger',
+    'no network, with an unknown person',
     'dan',
     () => Promise.reject(new TypeError()),
     { message: 'persondetail.error' },
   ],
   [
-    'no network, and someone on the device',
+    'no network, with a locally stored person',
     'cleo',
     () => Promise.reject(new TypeError()),
     { person: { id: 'cleo', firstname: 'Cleo' } },
   ],
   [
-    'a broken server, and someone on the device',
+    'a server error, with a locally stored person',
     'cleo',
     () => Promise.reject(new Response(null, { status: 500 })),
     { person: { id: 'cleo', firstname: 'Cleo' } },
   ],
-])('finds %s', async (_who, personid, personProvider, found) => {
+])('findPerson handles %s', async (_who, personid, personProvider, found) => {
   expect(await store.dispatch(findPerson({ personid, personProvider }))).toEqual(found);
 });
 
-it('opens people in one modal, and gives the page behind its place back', async () => {
-  await drawInFrame(store, ({ event }) => <AppUserMessage event={event} />);
+it('opens people in the same modal, and restores the current page on close', async () => {
+  await renderInFrame(store, ({ event }) => <AppUserMessage event={event} />);
   const current = () => store.getState().pages.currentPageId;
   await act(() => store.dispatch(pageActions.initCurrentPage(null, 'demo', 'home')));
 
@@ -149,7 +149,7 @@ it('opens people in one modal, and gives the page behind its place back', async 
   });
   expect([textsOf('.who'), current()]).toEqual([['Ana'], 'companion.page.persondetailmodal']);
   await click('.who');
-  expect(textsOf('.who')).toEqual(['Ben']);
+  await expect.poll(() => textsOf('.who')).toEqual(['Ben']);
   await click('.btnclose');
   await vi.waitFor(() => expect(current()).toBe('companion.page.home'));
 });

@@ -1,6 +1,6 @@
 import { createContext } from 'react';
 
-/** What the blocs in a person's modal can do with it; nothing around them elsewhere. */
+/** Lets the blocs in a person's modal control it. The context is null outside the modal. */
 export interface PersonDetailActions {
   navigateToNextOnContact: boolean;
   /** Shows another person in the same modal. */

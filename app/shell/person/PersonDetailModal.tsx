@@ -1,11 +1,11 @@
 import { useEffect, useMemo, useState } from 'react';
-import { useSelector, useStore } from 'react-redux';
 import { ContainerQuery } from '#app/components/layout/ContainerQuery.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { getEventPage, getVisualConfiguration, getWebmaster } from '#app/data/storage/templateGetters.ts';
+import { useAppSelector, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
-import type { AppState, DismissProps } from '#app/types/state.ts';
+import type { DismissProps } from '#app/types/state.ts';
 import type { PersonSource } from './findPerson.ts';
 import { PersonDetailContext } from './PersonDetailContext.ts';
 import { PersonDetailPageContent } from './PersonDetailPage.tsx';
@@ -13,16 +13,16 @@ import { PersonDetailPageContent } from './PersonDetailPage.tsx';
 const pagename = 'persondetailmodal';
 const pageId = `companion.page.${pagename}`;
 
-// The modal stands at no address.
+// The modal has no route.
 const location: RouteLocation = { pathname: '', search: '', hash: '' };
 const match: RouteMatch = { params: {}, path: '', url: '', isExact: false };
 
 export interface PersonDetailModalProps extends PersonSource, Pick<DismissProps, 'onCompleted'> {
-  /** What the blocs read beside the person. */
+  /** Extra data for the blocs' data context. */
   customcontext?: unknown;
 }
 
-/** A person's page in a modal, above whatever page is open. */
+/** Shows a person's page in a modal. */
 export function PersonDetailModal({
   onCompleted,
   customcontext,
@@ -31,9 +31,9 @@ export function PersonDetailModal({
 }: PersonDetailModalProps) {
   const [{ personid, navigateToNextOnContact = false }, setShown] = useState<PersonSource>(first);
   const [visualstate, setVisualState] = useState<string[]>([]);
-  const data = useSelector(({ event }: AppState) => event.data);
+  const data = useAppSelector(({ event }) => event.data);
   const { history } = useRouter();
-  usePageBehind();
+  useRestoreCurrentPage();
   const frame = useMemo(
     () => ({
       visualConfiguration: getVisualConfiguration(data),
@@ -72,17 +72,20 @@ export function PersonDetailModal({
   );
 }
 
-/** The page behind is the current one again as soon as the modal closes: its title, what is shared, what syncs refresh. */
-function usePageBehind(): void {
-  const store = useStore<AppState>();
-  const [behind] = useState(() => store.getState().pages.currentPageId);
-  const isOpen = useSelector(({ usermessage }: AppState) => usermessage.currentModal?.show ?? true);
+/**
+ * Makes the underlying page current again when the modal closes, since the title, sharing and sync refreshes
+ * follow the current page.
+ */
+function useRestoreCurrentPage(): void {
+  const store = useAppStore();
+  const [previousPageId] = useState(() => store.getState().pages.currentPageId);
+  const isOpen = useAppSelector(({ usermessage }) => usermessage.currentModal?.show ?? true);
   useEffect(() => {
     if (!isOpen) return undefined;
     return () => {
       const { pages } = store.getState();
-      const page = pageRecordOf(pages, behind);
+      const page = pageRecordOf(pages, previousPageId);
       if (page && pages.currentPageId === pageId) store.dispatch({ type: 'PAGE_INITCURRENT', payload: page });
     };
-  }, [store, behind, isOpen]);
+  }, [store, previousPageId, isOpen]);
 }

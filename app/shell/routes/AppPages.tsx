@@ -12,10 +12,10 @@ import type { VisualConfiguration } from '#app/types/config.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 
 export interface RouteEntry {
-  /** Every path matches an entry without one. */
+  /** An entry without a path matches every URL. */
   path?: string;
   exact?: boolean;
-  /** The language that the path names. */
+  /** The language code in the path. */
   lngcode?: string;
   render(props: PageRouteProps): ReactNode;
 }
@@ -24,20 +24,20 @@ export type AppPagesProps = PageInputs & RouteProps;
 
 interface Pages extends AppPagesProps {
   routes: readonly RouteEntry[];
-  /** The page that is shown has pages of its own, which are the content then. */
+  /** Set when the current page has nested routes, which then form the main landmark. */
   isOuter?: boolean | undefined;
 }
 
-/** What shows around the blocs of a page. */
-export function pagesBackground(look: VisualConfiguration | null | undefined): CSSProperties {
-  const { backgroundColor, backgroundImage } = look?.global ?? {};
+/** The background behind the blocs of a page. */
+export function pagesBackground(visualConfiguration: VisualConfiguration | null | undefined): CSSProperties {
+  const { backgroundColor, backgroundImage } = visualConfiguration?.global ?? {};
   return {
     backgroundColor: backgroundColor ?? undefined,
     backgroundImage: backgroundImage ? cssUrl(backgroundImage) : undefined,
   };
 }
 
-/** The page that the address names, with the transition from the one before. */
+/** Renders the page that matches the URL, with a page transition. */
 export function AppPages({ history: _history, routes, isOuter, ...props }: Pages) {
   const { location, visualConfiguration } = props;
   useFocusOnNewPage(location.pathname);
@@ -54,20 +54,20 @@ export function AppPages({ history: _history, routes, isOuter, ...props }: Pages
           key={entry.path ?? 'not-found'}
           path={entry.path}
           exact={entry.exact}
-          render={(route) => <PageInLanguage {...props} {...route} entry={entry} />}
+          render={(route) => <LocalizedPage {...props} {...route} entry={entry} />}
         />
       ))}
     </AnimatedSwitch>
   );
 }
 
-/** Keyboards and screen readers go on from the page that was asked for, not from a link that is gone. */
+/** Moves focus to the new page after a navigation, for keyboard and screen reader users. */
 function useFocusOnNewPage(pathname: string): void {
   const shown = useRef(pathname);
   useEffect(() => {
     if (shown.current === pathname) return;
     shown.current = pathname;
-    // The last one: a page that leaves stands before it.
+    // The exiting page is still in the DOM, before the new one.
     const page = document.querySelector<HTMLElement>('#main-content > .app-page:last-child');
     if (!page) return;
     page.tabIndex = -1;
@@ -75,19 +75,19 @@ function useFocusOnNewPage(pathname: string): void {
   }, [pathname]);
 }
 
-interface PageInLanguageProps extends PageRouteProps {
+interface LocalizedPageProps extends PageRouteProps {
   entry: RouteEntry;
 }
 
-/** A page under the path of a language is shown in it. */
-function PageInLanguage({ entry, ...props }: PageInLanguageProps) {
+/** Switches to the language in the page's path, if there is one. */
+function LocalizedPage({ entry, ...props }: LocalizedPageProps) {
   const { lngcode } = entry;
   const { location, match, i18n } = props;
   const { history } = useRouter();
   const { loadLanguage } = useBoundActions(i18nActions);
   const modules = useBoundActions(modulesActions);
   const isCurrent = location.pathname === history.location.pathname;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the address decides, when it is opened
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the URL sets the language only when the page opens
   useEffect(() => {
     if (lngcode && isCurrent && lngcode !== i18n?.currentLanguageCode) loadLanguage(lngcode);
   }, [lngcode]);

@@ -7,6 +7,7 @@ import { Route, Router } from '#app/components/router.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { blocsCatalog, registerBloc } from '#app/pages/blocRegistry.ts';
 import { bloc, content, openEvent, template } from '#app/testing/fakeEvent.ts';
+import { advanceTimers } from '#app/testing/interactions.ts';
 import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { AppState, AppStore } from '#app/types/state.ts';
@@ -63,7 +64,7 @@ async function open(path: string) {
   const french = { code: 'fr', dateDisplayLanguage: 'fr', translations: {} };
   store.dispatch({ type: 'I18N_SET', payload: french });
   history = createMemoryHistory({ initialEntries: [path] });
-  await root.draw(
+  await root.render(
     <Provider store={store}>
       <ProvideInjected name="urlservice" value={makeUrlService('/demo', store.getState().i18n)}>
         <Router history={history}>
@@ -87,28 +88,28 @@ it.each([
   ['/demo/content/nothing', 'page.notfound'],
   ['/demo/contacts', 'login.requiredloading'],
   ['/demo/nowhere', 'page.notfound'],
-])('the address %s shows %s', async (path, text) => {
+])('the path %s shows %s', async (path, text) => {
   await open(path);
   expect(shown()).toEqual([text]);
 });
 
-it('takes the language that the address names', async () => {
+it('switches to the language in the path', async () => {
   await open('/demo/en/sessions');
   await act(() => vi.waitFor(() => expect(store.getState().i18n.currentLanguageCode).toBe('en')));
 });
 
-it('lets a page leave while the next one comes, and keeps it through a mere query', async () => {
+it('keeps the exiting page during a transition, and stays mounted on a query change', async () => {
   await open('/demo/session/s1');
   await go('/demo/session/s1?tab=2');
   expect(shown()).toEqual(['sessiondetail Opening ?tab=2']);
   await go('/demo/sessions');
   expect(shown()).toEqual(['sessiondetail Opening ?tab=2', 'allsessions']);
-  await act(async () => vi.advanceTimersByTime(1000));
+  await advanceTimers(1000);
   expect(shown()).toEqual(['allsessions']);
   expect(document.activeElement).toBe(document.querySelector('#main-content > .app-page'));
 });
 
-it('offers another try where the code of a page cannot be fetched', async () => {
+it('offers a retry when the module of a page fails to load', async () => {
   await open('/demo/livesession/l1');
   await vi.waitFor(() =>
     expect(document.querySelector('[role="alert"] button')?.textContent).toBe('actions.retry'),

@@ -18,11 +18,11 @@ import type { EventDetail } from '#app/types/records.ts';
 import { PersonDetailPage } from '../person/PersonDetailPage.tsx';
 import type { RouteEntry } from './AppPages.tsx';
 
-/** The pages of an event by their paths. */
+/** The route table of an event. */
 
 const parameter = (name: string) => (props: PageRouteProps) => props.match.params[name] ?? '';
 
-/** The ids of records are in lower case, however a link writes them. */
+/** Record ids are lower case, but links may use any case. */
 const idFrom = (name: string) => (props: PageRouteProps) => parameter(name)(props).toLowerCase();
 
 function page(
@@ -50,7 +50,7 @@ const featurePage = (
     <AsyncPage
       componentProps={props}
       getComponent={(resolve, reject) => {
-        // What a module exports under the name of a page is one.
+        // Module exports are untyped; this one is a page component by convention.
         load().then((exports) => resolve(exports[exportName] as ComponentType<PageRouteProps>), reject);
       }}
     />
@@ -111,7 +111,10 @@ export const notFound: RouteEntry = {
   ),
 };
 
-/** The routes of an event below its own path; each stands under every language too when there are several. */
+/**
+ * Returns the event's routes under `basePath`. With several languages, each is repeated under every language
+ * prefix.
+ */
 export function computeEventRoutes(basePath: string, event: EventDetail | null | undefined): RouteEntry[] {
   const base = basePath === '/' ? '' : basePath;
   const below = (prefix: string, lngcode?: string) =>

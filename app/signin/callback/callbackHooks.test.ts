@@ -22,7 +22,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-/** Takes the request's state, as the client does, and then fails with the next of the errors. */
+/** Consumes the request state, as the real client does, then throws the next of `errors`, if any. */
 async function handle(...errors: Error[]) {
   const after = vi.fn(async ({ stateStore }: UserManager) => {
     expect(await stateStore.remove('state:1')).toBe('request');
@@ -37,11 +37,11 @@ async function handle(...errors: Error[]) {
   return outcome;
 }
 
-test('a token refused for its times is tried again by the clock of the server', async () => {
+test('a token rejected for clock skew is validated again with the server’s time', async () => {
   expect(await handle(clockError)).toBe('user');
 });
 
-test('a second refusal is shown and reported', async () => {
+test('a second failure is shown and reported', async () => {
   const second = new Error('iat is in the future: 2');
   expect(await handle(clockError, second)).toBe(second);
   expect(reports[0]).toMatchObject({ type: 'site', message: second.message, states: ['state:1'], users: [] });
@@ -49,13 +49,13 @@ test('a second refusal is shown and reported', async () => {
   expect(reports[0]?.href).not.toContain('#');
 });
 
-test('when the server does not tell its time, the first refusal counts', async () => {
+test('the first error is reported when the server’s time is unavailable', async () => {
   serverTime = () => new Response(null, { status: 500 });
   expect(await handle(clockError)).toBe(clockError);
   expect(reports[0]).not.toHaveProperty('clockSkew');
 });
 
-test('without an answer in its address the page waits until its own site hands one over', async () => {
+test('without a response in its URL, the page waits for a same-origin message that has one', async () => {
   window.location.hash = '';
   const after = vi.fn(async () => 'user');
   const done = vi.fn();

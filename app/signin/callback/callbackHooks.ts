@@ -4,16 +4,16 @@ import type { OidcStore } from '../oidcStores.ts';
 import { timesync } from '../timesync.ts';
 import { UserManager } from './userManager.ts';
 
-/** What a callback page wraps around the handling of its address. */
+/** The step of a callback page that processes the response in its URL. */
 
 export type After<T> = (userManager: UserManager) => Promise<T>;
 
-/** In what the builds of the library differ. */
+/** The behaviour that differs between the builds of the library. */
 export interface LibraryBuild {
-  /** Seconds added to the measured difference of the clocks. */
+  /** Seconds added to the measured clock skew. */
   skewMargin: number;
   logError(error: unknown): void;
-  /** What a report says beyond the error itself. */
+  /** Returns extra context for an error report. */
   describePage(clockSkew: number | undefined): object;
 }
 
@@ -37,7 +37,7 @@ const isClockError = (error: unknown): boolean =>
 
 export const createOnSignedIn =
   ({ skewMargin, logError, describePage }: LibraryBuild) =>
-  /** Starts once the page's address holds an answer. A failure is reported to the platform. */
+  /** Runs once the page's URL contains a response. Failures are reported to the platform. */
   <T>(
     apiUrl: string,
     authorityUrl: string,
@@ -53,7 +53,7 @@ export const createOnSignedIn =
       let clockSkew: number | undefined;
       const attempt = () => after(new UserManager({ stateStore, userStore, clockSkew }));
 
-      const retryWithClock = async (error: unknown) => {
+      const retryWithClockSkew = async (error: unknown) => {
         if (!isClockError(error)) throw error;
         const offset = await timesync(authorityUrl, timeout).catch(() => {
           throw error;
@@ -64,7 +64,7 @@ export const createOnSignedIn =
       };
 
       try {
-        const result = await attempt().catch(retryWithClock);
+        const result = await attempt().catch(retryWithClockSkew);
         onSuccess?.(result);
       } catch (error) {
         try {
@@ -78,12 +78,12 @@ export const createOnSignedIn =
     }
 
     if (window.location.hash) run();
-    else runWhenToldAddress(run);
+    else runOnUrlMessage(run);
   };
 
 export const onSignedIn = createOnSignedIn(currentBuild);
 
-/** Empties the users' store once the sign-out has been handled. */
+/** Clears the user store after the sign-out has been handled. */
 export async function onSignedOut<T>(
   userManager: UserManager,
   after: After<T>,
@@ -100,8 +100,8 @@ export async function onSignedOut<T>(
   }
 }
 
-/** A page of the site may hand over the answer that belongs into this page's address. */
-function runWhenToldAddress(run: () => void): void {
+/** A same-origin page can post the response URL to this page. */
+function runOnUrlMessage(run: () => void): void {
   window.addEventListener('message', ({ origin, data }) => {
     if (origin !== window.location.origin || typeof data?.url !== 'string' || !data.url.includes('#')) return;
     window.location.hash = data.url.slice(data.url.indexOf('#'));
@@ -109,7 +109,7 @@ function runWhenToldAddress(run: () => void): void {
   });
 }
 
-/** A request's state works once, so a second attempt needs it put back. */
+/** Request state is single-use, so a retry has to restore it. */
 async function takeSnapshot(store: OidcStore) {
   const keys = await store.getAllKeys();
   const entries = await Promise.all(keys.map(async (key) => [key, await store.get(key)] as const));
@@ -143,7 +143,7 @@ function report(apiUrl: string, type: string, details: object): void {
     method: 'POST',
     headers: { 'Content-Type': 'application/json;charset=UTF-8' },
     body: JSON.stringify({ type, level: 'error', message: JSON.stringify(details) }),
-    // The page may be closed before the answer comes.
+    // The page may close before the request completes.
     keepalive: true,
   }).catch((error) => getLogger('Oidc').warn('cannot report the failed sign-in', error));
 }

@@ -8,14 +8,14 @@ test.each([
   ['/oidc/de/signin/callback/popup/', 'loading user data', true],
   ['/oidc/de/signin/callback/silent/', 'velmar OIDC callback', true],
   ['/oidc/en/signedout/', 'processing', false],
-])('%s says "%s"', (path, text, readsConfiguration) => {
+])('%s contains "%s"', (path, text, readsConfiguration) => {
   const page = renderCallbackPage(path, config) ?? '';
   expect(page).toContain(text);
   expect(page.includes('<script src="/bootstrap">')).toBe(readsConfiguration);
   expect(page).not.toContain('"</script>');
 });
 
-test('other paths are not answered', () => {
+test('other paths have no page', () => {
   expect(renderCallbackPage('/oidc/en/other/', config)).toBeUndefined();
   expect(renderCallbackPage('/', config)).toBeUndefined();
   expect(callbackPaths.every((path) => renderCallbackPage(path, config))).toBe(true);

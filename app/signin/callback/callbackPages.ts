@@ -1,7 +1,7 @@
 import type { CallbackPageConfiguration, PageSettings } from './pageScripts.ts';
 import { availableLanguages, getLngCode, pageText } from './pageTexts.ts';
 
-/** The pages to which the identity server sends people back. Their scripts are those of the library they load. */
+/** The pages that the identity server redirects to. Their scripts are in the library that they load. */
 
 const library = 'assets/scripts/auth-oidc-lib-v1-0.js';
 
@@ -34,19 +34,21 @@ export function renderSignedOut(lang?: string): string {
   return page({ page: 'signedout', language }, label(pageText('processing', language)));
 }
 
-/** For a host that embeds the page and waits for the ID token. It lies beside the app, in any folder. */
+/**
+ * For a host that embeds the page and waits for the ID token. It is served next to the app, from any folder.
+ */
 export function renderSigninResult(): string {
   return page({ page: 'result', language: 'en' }, 'velmar OIDC callback', library);
 }
 
-/** The page that answers a path of the site; undefined when it isn't one of the callbacks. */
+/** Returns the HTML for a callback path, or undefined for any other path. */
 export function renderCallbackPage(path: string, config: CallbackPageConfiguration): string | undefined {
   if (path === '/signinresult.html') return renderSigninResult();
   const [, lang, callback = ''] = /^\/oidc\/([\w-]+)\/(.+?)\/?$/.exec(path) ?? [];
   return callbacks[callback]?.(lang, config);
 }
 
-/** By their path below "/oidc/{lang}/". */
+/** Keyed by path, relative to "/oidc/{lang}/". */
 const callbacks: Record<string, typeof renderSigninCallback | undefined> = {
   'signin/callback': renderSigninCallback,
   'signin/callback/popup': renderSigninPopupCallback,
@@ -55,7 +57,7 @@ const callbacks: Record<string, typeof renderSigninCallback | undefined> = {
   signedout: renderSignedOut,
 };
 
-/** For a web server that only has files. Other languages than these are answered with the English pages. */
+/** The pages to generate for a static web server. Other languages get the English pages. */
 export const callbackPaths = [
   ...availableLanguages.flatMap((lang) => Object.keys(callbacks).map((path) => `/oidc/${lang}/${path}/`)),
   '/signinresult.html',
@@ -77,7 +79,7 @@ function label(text: string): string {
 
 function page(settings: PageSettings, body: string, script = `/${library}`): string {
   // "<" would end the script early.
-  const written = JSON.stringify(settings).replaceAll('<', '\\u003c');
+  const settingsJson = JSON.stringify(settings).replaceAll('<', '\\u003c');
   return `<!doctype html>
 <html lang="${settings.language}">
 <head>
@@ -89,7 +91,7 @@ function page(settings: PageSettings, body: string, script = `/${library}`): str
 ${body}
 ${settings.config ? `<script src="${settings.config.startUpScript ?? '/bootstrap'}"></script>` : ''}
 <script src="${script}"></script>
-<script>AuthOidcLib.runPage(${written})</script>
+<script>AuthOidcLib.runPage(${settingsJson})</script>
 </body>
 </html>
 `;

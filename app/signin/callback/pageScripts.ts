@@ -2,7 +2,7 @@ import { onSignedIn, onSignedOut } from './callbackHooks.ts';
 import { type PageLanguage, pageText } from './pageTexts.ts';
 import { UserManager } from './userManager.ts';
 
-/** What the callback pages do once they have loaded. */
+/** The scripts that the callback pages run on load. */
 
 declare global {
   interface Window {
@@ -15,9 +15,9 @@ declare global {
 export interface CallbackPageConfiguration {
   /** Where failures are reported. */
   apiUrl: string;
-  /** Address of the identity server, by whose clock tokens are judged. */
+  /** URL of the identity server, whose clock is the reference for token times. */
   authority: string;
-  /** Names the site in the reports. */
+  /** Identifies the site in error reports. */
   loggingTag: string;
   /** The site's script that sets the configuration global; "/bootstrap" when not given. */
   startUpScript?: string;
@@ -33,7 +33,7 @@ export function runPage({ page, language, config }: PageSettings): void {
   pages[page](language, { apiUrl: '', authority: '', loggingTag: '', ...config, ...siteConfiguration() });
 }
 
-/** The site's own configuration counts before what its server wrote into the page. */
+/** The site's configuration takes precedence over the values rendered into the page. */
 function siteConfiguration(): Partial<CallbackPageConfiguration> {
   const { apiUrl, authority } = window.velmar?.config ?? {};
   return { ...(apiUrl && { apiUrl }), ...(authority && { authority }) };
@@ -48,13 +48,13 @@ const pages = {
       authority,
       loggingTag,
       (userManager) => userManager.signinRedirectCallback(),
-      ({ state }) => goBack(state),
-      () => finish(pageText('erroroccured', language)),
+      ({ state }) => redirectBack(state),
+      () => showResult(pageText('erroroccured', language)),
     );
   },
 
   popup(_language, { apiUrl, authority, loggingTag }) {
-    onSignedIn(apiUrl, authority, loggingTag, (userManager) => userManager.handBack());
+    onSignedIn(apiUrl, authority, loggingTag, (userManager) => userManager.postUrlToOpener());
   },
 
   silent(_language, { apiUrl, authority, loggingTag }) {
@@ -62,7 +62,7 @@ const pages = {
       apiUrl,
       authority,
       loggingTag,
-      (userManager) => userManager.handBack(),
+      (userManager) => userManager.postUrlToOpener(),
       undefined,
       (error) => console.error('IFRAME signin/callback/silent', error),
     );
@@ -71,7 +71,7 @@ const pages = {
   frontchannel() {
     onSignedOut(
       new UserManager(),
-      (userManager) => userManager.handBack(),
+      (userManager) => userManager.postUrlToOpener(),
       undefined,
       (error) => console.error('err', error),
     );
@@ -80,11 +80,11 @@ const pages = {
   async signedout(language) {
     try {
       const { state } = await new UserManager().signoutRedirectCallback();
-      if (!goBack(state) && Object(state).close === true) window.close();
-      finish(pageText('logoutsucceed', language));
+      if (!redirectBack(state) && Object(state).close === true) window.close();
+      showResult(pageText('logoutsucceed', language));
     } catch (error) {
       console.error(error);
-      finish(pageText('erroroccured', language));
+      showResult(pageText('erroroccured', language));
     }
   },
 
@@ -95,15 +95,15 @@ const pages = {
   },
 } satisfies Record<string, PageScript>;
 
-/** To the page that the flow was started with, if it named one. */
-function goBack(state: unknown): boolean {
+/** Redirects to the `redirectUrl` in the state, if any, and returns whether it did. */
+function redirectBack(state: unknown): boolean {
   const { redirectUrl } = Object(state) as { redirectUrl?: unknown };
   if (typeof redirectUrl !== 'string') return false;
   window.location.replace(redirectUrl);
   return true;
 }
 
-function finish(text: string): void {
+function showResult(text: string): void {
   const [label, icon] = ['label', 'icon'].map((id) => document.getElementById(id));
   if (label) label.textContent = `${text}\u00a0`;
   if (icon) icon.className = 'velmar-checked';

@@ -1,4 +1,4 @@
-/** The library of the callback pages, and of the web server that answers with them: global `AuthOidcLib`. */
+/** The global `AuthOidcLib`, used by the callback pages and by the web server that renders them. */
 export { onSignedIn, onSignedOut } from '../callback/callbackHooks.ts';
 export {
   renderSignedOut,

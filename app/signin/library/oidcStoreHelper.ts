@@ -1,6 +1,6 @@
 import { CookieStore, type OidcStoreName, StoreWrapper } from '../oidcStores.ts';
 
-/** The library's first form: a plain page script that keeps everything in cookies and publishes globals. */
+/** The oldest build of the library: a plain script that stores everything in cookies and exports globals. */
 
 const getOidcStore = (name: OidcStoreName) => new StoreWrapper(name, async () => new CookieStore(name));
 

@@ -1,6 +1,6 @@
 import { createOnSignedIn } from '../callback/callbackHooks.ts';
 
-/** The library as it was before, for sites whose pages were written against it. */
+/** The previous version of the library, for sites whose pages still depend on it. */
 export { getOidcStore } from '../oidcStores.ts';
 
 export const onSignedIn = createOnSignedIn({

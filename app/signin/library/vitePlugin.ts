@@ -8,7 +8,7 @@ const libraries: Record<string, { entry: string; name: string }> = {
   'assets/scripts/oidc-store-helper.js': { entry: './oidcStoreHelper.ts', name: 'OidcStoreHelper' },
 };
 
-/** The addresses come from the site's configuration script. */
+/** The URLs come from the site's configuration script. */
 const config = { apiUrl: '', authority: '', loggingTag: 'companion', startUpScript: '/config.js' };
 
 async function bundle(fileName: string): Promise<string> {
@@ -35,7 +35,7 @@ async function bundle(fileName: string): Promise<string> {
   return chunk.code;
 }
 
-/** Serves the pages on which sign-ins end, and puts them into the build with the scripts they load. */
+/** Serves the sign-in callback pages in development, and emits them with their scripts in the build. */
 export function signInPages(): Plugin {
   const bundles = new Map<string, Promise<string>>();
   return {

@@ -1,7 +1,7 @@
 import { listCookies, readCookie, removeCookie, writeCookie } from '#app/helpers/cookies.ts';
 import type { OidcStore, OidcStoreName } from './oidcStore.ts';
 
-/** One cookie for each key; every write renews its life. */
+/** Stores one cookie per key. Each write resets that cookie's expiry. */
 export class CookieStore implements OidcStore {
   readonly #name: string;
   readonly #days: number;

@@ -1,11 +1,11 @@
-/** Where sign-in keeps texts under keys. Reading or removing a missing key gives nothing. */
+/** A key-value store for sign-in data. Reading or removing a missing key returns undefined. */
 export interface OidcStore {
   get(key: string): Promise<string | undefined>;
   set(key: string, value: string): Promise<void>;
-  /** Gives the value that was removed. */
+  /** Returns the removed value. */
   remove(key: string): Promise<string | undefined>;
   getAllKeys(): Promise<string[]>;
 }
 
-/** "states": sign-ins that a redirect will complete. "users": who is signed in. */
+/** "states" stores the pending redirect requests, "users" the signed-in users. */
 export type OidcStoreName = 'states' | 'users';

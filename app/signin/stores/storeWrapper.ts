@@ -1,16 +1,16 @@
 import { getLogger } from '#app/helpers/logging.ts';
 import type { OidcStore, OidcStoreName } from './oidcStore.ts';
 
-type Making = (name: OidcStoreName) => Promise<OidcStore>;
+type StoreFactory = (name: OidcStoreName) => Promise<OidcStore>;
 
-/** Makes its store at the first use, and takes the fallback when that fails. */
+/** Creates its store on first use, and uses the fallback if that fails. */
 export class StoreWrapper implements OidcStore {
   readonly #name: OidcStoreName;
-  readonly #init: Making;
-  readonly #fallback: Making | undefined;
+  readonly #init: StoreFactory;
+  readonly #fallback: StoreFactory | undefined;
   #store: Promise<OidcStore> | undefined;
 
-  constructor(name: OidcStoreName, init: Making, fallback?: Making) {
+  constructor(name: OidcStoreName, init: StoreFactory, fallback?: StoreFactory) {
     this.#name = name;
     this.#init = init;
     this.#fallback = fallback;

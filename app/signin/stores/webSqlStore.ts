@@ -1,6 +1,6 @@
 import type { OidcStore, OidcStoreName } from './oidcStore.ts';
 
-/** The SQL database that web views of older phones still have. */
+/** The Web SQL API, still available in the web views of older phones. */
 interface SqlDatabase {
   transaction(run: (transaction: SqlTransaction) => void, onError: (error: unknown) => void): void;
 }

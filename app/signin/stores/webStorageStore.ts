@@ -1,6 +1,6 @@
 import type { OidcStore } from './oidcStore.ts';
 
-/** Keeps to the keys that begin with the prefix: the rest of a web storage belongs to others. */
+/** Lists only the keys with the prefix, because the rest of the app shares the same storage. */
 export function webStorageStore(storage: Storage, prefix: string): OidcStore {
   const get = async (key: string) => storage.getItem(key) ?? undefined;
   return {

@@ -41,7 +41,7 @@ const marks: Record<string, (a: string, b: string) => string> = {
 
 export const markNames = Object.keys(marks);
 
-const inks: [string, string][] = [
+const palettes: [string, string][] = [
   ['#1c6a8c', '#8cc5d8'],
   ['#b4472b', '#f0b268'],
   ['#2f6f4f', '#a9cf8e'],
@@ -52,16 +52,16 @@ const inks: [string, string][] = [
   ['#7a5a1e', '#d9b65c'],
 ];
 
-/** Marks that look wrong in any other ink: a drop is blue, a leaf is green. */
-const naturalInks: Record<string, number> = { wave: 0, drop: 0, sun: 1, leaf: 2, tree: 2, bricks: 7 };
+/** Marks with a fixed colour: a drop is blue, a leaf is green. */
+const fixedPalettes: Record<string, number> = { wave: 0, drop: 0, sun: 1, leaf: 2, tree: 2, bricks: 7 };
 
-const faces = [
+const fonts = [
   'font-family="Lato,Helvetica Neue,Arial,sans-serif" font-weight="800"',
   'font-family="Georgia,Times New Roman,serif" font-weight="700"',
   'font-family="Lato,Helvetica Neue,Arial,sans-serif" font-weight="400" letter-spacing=".5"',
 ];
 
-/** Long names take two lines, cut at the blank nearest to their middle. */
+/** Long names take two lines, split at the space nearest to the middle. */
 function lines(name: string): string[] {
   if (name.length < 11) return [name];
   const blanks = [...name].flatMap((letter, index) => (letter === ' ' ? [index] : []));
@@ -70,9 +70,9 @@ function lines(name: string): string[] {
   return cut === undefined ? [name] : [name.slice(0, cut), name.slice(cut + 1)];
 }
 
-/** `turn` varies the ink and the lettering from one logo to the next. */
-export function logo(name: string, mark: string, turn: number): string {
-  const [main, second] = inks[naturalInks[mark] ?? (turn * 3) % inks.length]!;
+/** `variant` varies the colours and the font from one logo to the next. */
+export function logo(name: string, mark: string, variant: number): string {
+  const [main, second] = palettes[fixedPalettes[mark] ?? (variant * 3) % palettes.length]!;
   const rows = lines(name);
   const size = rows.length > 1 ? 27 : 32;
   const width =
@@ -84,6 +84,6 @@ export function logo(name: string, mark: string, turn: number): string {
     .join('');
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-8 -8 ${Math.round(width) + 16} 80">` +
-    `${(marks[mark] ?? marks.rings!)(main, second)}<g fill="${main}" font-size="${size}" ${faces[turn % faces.length]}>${text}</g></svg>`
+    `${(marks[mark] ?? marks.rings!)(main, second)}<g fill="${main}" font-size="${size}" ${fonts[variant % fonts.length]}>${text}</g></svg>`
   );
 }

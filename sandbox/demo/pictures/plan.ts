@@ -21,7 +21,7 @@ const label = (x: number, y: number, size: number, colour: string, text: string)
   `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}">${escapeXml(text)}</text>`;
 
 /** Five stages along the entrance, then the stands in rows of six, then the river. */
-export function plan(stands: Stand[], rooms: readonly string[]): string {
+export function floorPlan(stands: Stand[], rooms: readonly string[]): string {
   const stage = (index: number) => {
     const [x, y, width, height] = stages[index]!;
     const name = label(x + width / 2, y + height / 2 + 10, 30, blue, rooms[index] ?? '');

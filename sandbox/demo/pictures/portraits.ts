@@ -1,4 +1,4 @@
-/** Flat portraits: a few drawn parts that go together in many ways. */
+/** Flat SVG portraits, combined at random from a few parts. */
 import type { Random } from '../random.ts';
 
 export type HairCut =
@@ -48,7 +48,7 @@ const hairs: Record<Face['hair'], string> = {
   white: '#d9dadd',
 };
 
-const grounds = ['#dfe4fb', '#fbe3d6', '#d9ece4', '#f8ebc8', '#eadff0', '#d8eaf3', '#f6dcdd', '#e6e8dc'];
+const backgrounds = ['#dfe4fb', '#fbe3d6', '#d9ece4', '#f8ebc8', '#eadff0', '#d8eaf3', '#f6dcdd', '#e6e8dc'];
 const clothes = [
   '#2440d0',
   '#1d2433',
@@ -158,13 +158,13 @@ const collars = [
 export function portrait(face: Face, random: Random): string {
   const skin = skins[face.skin] ?? skins[1]!;
   const hairColour = hairs[face.hair];
-  const ground = random.pick(grounds);
+  const background = random.pick(backgrounds);
   const cloth = random.pick(clothes);
   const scarf = random.pick(clothes.filter((colour) => colour !== cloth && colour !== '#1d2433'));
   const hair = cuts[face.cut](face.cut === 'scarf' ? scarf : hairColour);
   const brow = face.hair === 'white' || face.hair === 'blond' ? '#8a6a45' : hairColour;
   const parts = [
-    `<rect width="200" height="200" fill="${ground}"/>`,
+    `<rect width="200" height="200" fill="${background}"/>`,
     hair.back,
     `<path fill="${skin.shade}" d="M86 116h28v36q-14 14-28 0Z"/>`,
     random.pick(collars)(cloth, skin.shade),

@@ -1,4 +1,4 @@
-/** The few shapes of which the drawings are made. */
+/** Helpers for the SVG shapes that the pictures are made of. */
 
 export const rect = (x: number, y: number, width: number, height: number, fill: string, more = '') =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" fill="${fill}"${more}/>`;
@@ -8,11 +8,11 @@ export const circle = (x: number, y: number, radius: number, fill: string) =>
 
 export const path = (d: string, fill: string, more = '') => `<path d="${d}" fill="${fill}"${more}/>`;
 
-/** The same shape several times, each with its number. */
-export const times = (count: number, draw: (index: number) => string): string =>
-  Array.from({ length: count }, (_, index) => draw(index)).join('');
+/** Repeats a shape, passing the index to each. */
+export const times = (count: number, render: (index: number) => string): string =>
+  Array.from({ length: count }, (_, index) => render(index)).join('');
 
-/** Fills whatever frame shows it, and keeps its foot there. */
+/** An SVG that covers its container, anchored at the bottom. */
 export const picture = (width: number, height: number, body: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" preserveAspectRatio="xMidYMax slice">${body}</svg>`;
 

@@ -8,7 +8,7 @@ export interface Sky {
   water: string;
   ripple: string;
   sun: string;
-  /** How much of the sky's colour lies on the houses. */
+  /** How strongly the sky's colour tints the houses. */
   dusk: number;
   /** How many windows are lit. */
   lit: number;
@@ -44,7 +44,7 @@ const QUAY = 380;
 const channels = (colour: string) =>
   [1, 3, 5].map((start) => Number.parseInt(colour.slice(start, start + 2), 16));
 
-/** A colour with some of another one over it. */
+/** Blends a colour with another one. */
 function mixed(colour: string, over: string, amount: number): string {
   const above = channels(over);
   const mix = (value: number, index: number) => Math.round(value + (above[index]! - value) * amount);
@@ -53,8 +53,8 @@ function mixed(colour: string, over: string, amount: number): string {
     .join('')}`;
 }
 
-/** One front on the quay: a wall, a roof of one of three shapes, rows of windows, a shop. */
-function house(x: number, index: number, { sky, dusk, lit }: Sky): { drawn: string; width: number } {
+/** One house on the quay: a wall, one of three roof shapes, rows of windows and a shop. */
+function house(x: number, index: number, { sky, dusk, lit }: Sky): { svg: string; width: number } {
   const random = randomFor(`house:${index}`);
   const dim = (colour: string) => mixed(colour, sky, dusk);
   const floors = random.int(3, 5);
@@ -74,55 +74,55 @@ function house(x: number, index: number, { sky, dusk, lit }: Sky): { drawn: stri
   const shop = rect(x + 8, QUAY - 30, width - 16, 30, dim(glass));
   const awning = path(`M${x + 5} ${QUAY - 34}h${width - 10}l4 12h-${width - 2}Z`, dim(random.pick(awnings)));
   const wall = rect(x, top, width, height, dim(walls[(index * 3) % walls.length]!));
-  return { drawn: wall + random.pick([gable, mansard, flat]) + windows + shop + awning, width };
+  return { svg: wall + random.pick([gable, mansard, flat]) + windows + shop + awning, width };
 }
 
 function houses(sky: Sky): string {
-  let drawn = '';
+  let svg = '';
   for (let x = -12, index = 0; x < 1600; index++) {
     const next = house(x, index, sky);
-    drawn += next.drawn;
+    svg += next.svg;
     // Streets open between the rows.
     x += next.width + (index % 4 === 3 ? 46 : 0);
   }
-  return drawn;
+  return svg;
 }
 
 function skyline(far: string): string {
   const random = randomFor('skyline');
-  let drawn = '';
+  let svg = '';
   for (let x = -20; x < 1600; ) {
     const width = random.int(50, 120);
     const height = random.int(150, 270);
-    drawn += rect(x, QUAY - height, width + 1, height, far);
+    svg += rect(x, QUAY - height, width + 1, height, far);
     x += width;
   }
   const crane = path('M316 380V96h10l96 26v6h-90v252Zm0-250h-46v-10h46Z', far);
   const spire = path('M1380 380V150l16-70 16 70v230Z', far);
-  return drawn + crane + spire;
+  return svg + crane + spire;
 }
 
 function trees(): string {
   const random = randomFor('trees');
-  let drawn = '';
+  let svg = '';
   for (let x = 40; x < 1600; x += random.int(90, 190)) {
     const size = random.int(34, 52);
     const crown = `cx="${x}" cy="${QUAY + 8 - size * 1.35}" rx="${size * 0.62}" ry="${size * 0.8}"`;
-    drawn += `${rect(x - 3, QUAY + 8 - size, 6, size, '#5f3a2d')}<ellipse ${crown} fill="${random.pick(leaves)}"/>`;
+    svg += `${rect(x - 3, QUAY + 8 - size, 6, size, '#5f3a2d')}<ellipse ${crown} fill="${random.pick(leaves)}"/>`;
   }
-  return drawn;
+  return svg;
 }
 
 function river({ water, ripple }: Sky): string {
   const random = randomFor('river');
-  let drawn = rect(0, QUAY, 1600, 16, '#f7f1e3') + rect(0, QUAY + 16, 1600, 26, '#d8cfbb');
-  for (let x = 0; x < 1600; x += 64) drawn += rect(x, QUAY + 16, 2, 26, '#c4b99f');
-  drawn += rect(0, QUAY + 42, 1600, 140, water);
+  let svg = rect(0, QUAY, 1600, 16, '#f7f1e3') + rect(0, QUAY + 16, 1600, 26, '#d8cfbb');
+  for (let x = 0; x < 1600; x += 64) svg += rect(x, QUAY + 16, 2, 26, '#c4b99f');
+  svg += rect(0, QUAY + 42, 1600, 140, water);
   for (let index = 0; index < 46; index++) {
     const [x, y, width] = [random.int(-20, 1580), QUAY + random.int(54, 174), random.int(26, 120)];
-    drawn += rect(x, y, width, 3, ripple, ' rx="1.5" opacity=".7"');
+    svg += rect(x, y, width, 3, ripple, ' rx="1.5" opacity=".7"');
   }
-  return drawn;
+  return svg;
 }
 
 const at = (x: number, y: number, boat: string) => `<g transform="translate(${x} ${QUAY + y})">${boat}</g>`;

@@ -1,26 +1,4 @@
-/** The pages of one record. */
-import type { Exhibitor } from '../exhibitors.ts';
-import type { Person } from '../people.ts';
-import type { Session } from '../programme.ts';
-import { type Bag, bag, same } from '../text.ts';
-import { timeFormat } from './items.ts';
-import { exhibitorList, sessionList, speakerList } from './lists.ts';
-import { hasModule, type NaturalBloc, natural } from './modules.ts';
-import {
-  type Bloc,
-  background,
-  bloc,
-  type Config,
-  type Content,
-  content,
-  field,
-  group,
-  image,
-  type Node,
-  node,
-  shown,
-} from './parts.ts';
-import { type Subject, titled } from './subject.ts';
+import { type Bloc, bloc, type Config, content, field, group, type Node } from './parts.ts';
 
 const detailStyle = `##contentid .bloc-header, ##contentid .bloc-content { text-align: left; }
 ##contentid .detail-picture { aspect-ratio: 5 / 3; margin-bottom: 24px; border-radius: 14px; background-color: #ece8de; background-size: cover; }
@@ -37,8 +15,8 @@ const detailStyle = `##contentid .bloc-header, ##contentid .bloc-content { text-
 ##contentid .detail-links > * { padding: 10px 0; }
 ##contentid .detail-links a { color: ##accentbg; }`;
 
-/** The page of one record: what it is, in large letters, then what belongs to it. */
-const detail = (kind: string, title: string[], top: Node[], body: Node[], below: Bloc[]): Config => ({
+/** The detail page of a record. Features add to it with `blocs` and `detailNodes`. */
+export const detailPage = (kind: string, title: string[], top: Node[], body: Node[]): Config => ({
   metadata: { dynamictitle: title.map((name) => field(name)) },
   blocs: [
     bloc(
@@ -57,125 +35,15 @@ const detail = (kind: string, title: string[], top: Node[], body: Node[], below:
       ],
       { themePreset: 'whitebloc' },
     ),
-    ...below,
   ],
 });
 
-/** What belongs to the page's record: found by a teaser bloc once the app has its module, until then by a filter. */
-const related = (
-  id: string,
-  title: Bag,
-  type: NaturalBloc,
-  template: string,
-  list: (frame: Config) => Content,
-): Bloc[] =>
-  natural(type, { template, showAllSessions: true }, () => [bloc(id, [list(titled(title))])], titled(title));
-
-const relatedSessions = (id: string, sessions: Session[], owners: keyof Session, title: Bag) =>
-  related(id, title, 'teasersessions', 'sessionitem', (frame) =>
-    sessionList(`${id}-list`, sessions, { ...frame, owners }),
-  );
-
-const relatedExhibitors = (id: string, exhibitors: Exhibitor[], owners: keyof Exhibitor, title: Bag) =>
-  related(id, title, 'teaserexhibitors', 'exhibitoritem', (frame) =>
-    exhibitorList(`${id}-list`, exhibitors, { ...frame, owners }),
-  );
-
-const relatedSpeakers = (id: string, speakers: Person[], owners: keyof Person, title: Bag) =>
-  related(id, title, 'teaserspeakers', 'speakeritem', (frame) =>
-    speakerList(`${id}-list`, speakers, { ...frame, owners }),
-  );
-
-/** The buttons of a record come with a feature module. */
-const actionsOf = (module: string): Node[] =>
-  hasModule(module) ? [node('EntityActions', 'detail-actions')] : [];
-
-export const sessiondetail = ({ speakers, exhibitors }: Subject): Config =>
-  detail(
-    'session',
-    ['title'],
-    [
-      background('detail-picture', 'picture'),
-      shown('p', 'detail-kicker', 'kicker'),
-      node('h1', 'detail-title', { fields: [field('title')] }),
-      node('p', 'detail-facts', {
-        fields: [
-          field('timeslots[0].startDate', { dateFormat: `dddd D MMMM, ${timeFormat}` }),
-          { text: same('–') },
-          field('timeslots[0].endDate', { dateFormat: timeFormat }),
-        ],
-      }),
-      shown('p', 'detail-place', 'timeslots[0].room.name'),
-      shown('p', 'detail-text', 'description'),
-    ],
-    actionsOf('module.commonteasers'),
-    [
-      ...relatedSpeakers('session-speakers', speakers, 'sessions', bag('With', 'Avec')),
-      ...relatedExhibitors(
-        'session-exhibitors',
-        exhibitors,
-        'sessions',
-        bag('Meet them at their stand', 'À rencontrer sur leur stand'),
-      ),
-    ],
-  );
-
-export const persondetail = ({ sessions }: Subject): Config =>
-  detail(
-    'person',
-    ['firstname', 'lastname'],
-    [
-      background('detail-face', 'photo'),
-      node('h1', 'detail-title', { fields: [field('firstname'), field('lastname')] }),
-      shown('p', 'detail-facts', 'jobTitle'),
-      shown('p', 'detail-place', 'company'),
-    ],
-    [shown('p', 'detail-text', 'biography'), ...actionsOf('module.networking')],
-    relatedSessions('person-sessions', sessions, 'speakers', bag('Sessions', 'Sessions')),
-  );
-
-export const exhibitordetail = ({ sessions }: Subject): Config =>
-  detail(
-    'exhibitor',
-    ['name'],
-    [
-      image('detail-logo', 'logo.url'),
-      node('h1', 'detail-title', { fields: [field('name')] }),
-      shown('p', 'detail-facts', 'tagline'),
-    ],
-    [
-      shown('p', 'detail-text', 'description'),
-      group('div', 'detail-links', [
-        node('span', '', { showIf: ['stand'], fields: [{ text: same('Stand') }, field('stand')] }),
-        node('a', '', {
-          showIf: ['website'],
-          target: 'blank',
-          fields: [{ text: bag('Website', 'Site web') }],
-          bindings: [{ fields: [{ name: 'website' }], target: 'href' }],
-        }),
-        node('a', '', {
-          showIf: ['mail'],
-          fields: [{ text: bag('Write to them', 'Leur écrire') }],
-          bindings: [{ fields: [{ name: 'mail' }], converters: [{ type: 'mailto' }], target: 'href' }],
-        }),
-      ]),
-      ...actionsOf('module.commonteasers'),
-    ],
-    relatedSessions('exhibitor-sessions', sessions, 'exhibitors', bag('On stage', 'Sur scène')),
-  );
-
-export const eventthemedetail = ({ sessions, exhibitors }: Subject): Config =>
-  detail(
-    'theme',
-    ['title'],
-    [
-      background('detail-picture', 'picture'),
-      node('h1', 'detail-title', { fields: [field('title')] }),
-      shown('p', 'detail-text', 'description'),
-    ],
-    [],
-    [
-      ...relatedSessions('theme-sessions', sessions, 'eventThemes', bag('Sessions', 'Sessions')),
-      ...relatedExhibitors('theme-exhibitors', exhibitors, 'eventThemes', bag('Exhibitors', 'Exposants')),
-    ],
-  );
+/** Returns a copy of a detail page with nodes appended to its body. */
+export function withDetailNodes(name: string, config: Config | undefined, nodes: Node[]): Config {
+  const copy = structuredClone(config) as { blocs: Bloc[] } | undefined;
+  const detail = copy?.blocs.flatMap((entry) => entry.content).find(({ type }) => type === 'entitydetail');
+  if (!copy || !detail) throw new Error(`The demo adds nodes to "${name}", which is not a detail page.`);
+  const { template } = detail.properties as { template: Node };
+  template.blocs = [...(template.blocs ?? []), ...nodes];
+  return copy;
+}

@@ -1,5 +1,7 @@
+import { datesOf } from '../eventDays.ts';
+import type { DemoEvent } from '../feature.ts';
 import type { Picture } from '../media.ts';
-import type { Bag } from '../text.ts';
+import { type Bag, joined } from '../text.ts';
 import { type Bloc, bloc, content, field, group, image, type Node, node } from './parts.ts';
 
 const style = `##contentid .bloc-content { padding: 0; }
@@ -11,7 +13,7 @@ const style = `##contentid .bloc-content { padding: 0; }
 ##contentid .hero-text > button { margin: 28px 0 12px; }
 ##contentid .hero-picture { display: block; width: 100%; height: clamp(250px, 36vw, max(600px, 32vw)); margin-top: clamp(-24px, 24px - 4vw, 12px); object-fit: cover; object-position: 75% 40%; }`;
 
-/** The first thing that one sees: a name in large letters above the town, and what there is to do at once. */
+/** The hero banner: a large title above a picture, with optional actions. */
 export const hero = (
   data: { when: Bag; title: Bag; slogan: Bag },
   picture: Picture,
@@ -44,3 +46,12 @@ export const hero = (
     ],
     { themePreset: 'primarycolorbloc', fullsize: true },
   );
+
+export const eventHero = (event: DemoEvent, actions?: Node[]): Bloc => {
+  const { calendar, firstDay, days, place, title, slogan, hero: picture } = event;
+  return hero(
+    { when: joined([datesOf(calendar, firstDay, days), place], ', '), title, slogan },
+    picture,
+    actions,
+  );
+};

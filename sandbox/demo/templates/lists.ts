@@ -1,26 +1,26 @@
-/** Lists of records, written into the pages as items: the built-in items bloc shows them without any feature module. */
+/** Lists whose records are embedded in the page, so the built-in items bloc renders them without a feature module. */
 import type { Entity } from '../../model.ts';
 import type { Exhibitor } from '../exhibitors.ts';
 import type { Person } from '../people.ts';
 import type { EventTheme, Session } from '../programme.ts';
 import { type Config, type Content, content } from './parts.ts';
 
-/** Pages stay light in events of thousands: a list holds this many at most. */
-const LONGEST = 60;
+/** Caps embedded lists, so that pages stay small in very large events. */
+const MAX_ITEMS = 60;
 
 interface ListOptions<T> extends Config {
-  /** Another item template than the kind's own. */
+  /** Overrides the default item template of the kind. */
   template?: string;
-  /** The member with the records that an item belongs to: on the page of one of them, only its own items show. */
+  /** The relation to filter by: on a detail page, only the items related to the page's record are listed. */
   owners?: keyof T;
-  /** How the items stand where a plain list won't do: as a carousel, as a timeline. */
+  /** Display properties other than a plain list, such as a carousel or a timeline. */
   display?: Config | undefined;
 }
 
 const listOf =
   <T extends Entity>(
     kind: string,
-    members: (keyof T)[],
+    properties: (keyof T)[],
     link = (id: string): Config => ({ target: `${kind}:${id}` }),
   ) =>
   (
@@ -28,10 +28,10 @@ const listOf =
     records: T[],
     { template = `${kind}item`, owners, display, ...frame }: ListOptions<T> = {},
   ): Content => {
-    const items = records.slice(0, LONGEST).map((record) => ({
+    const items = records.slice(0, MAX_ITEMS).map((record) => ({
       id: record.id,
-      ...Object.fromEntries(members.map((member) => [member, record[member]])),
-      // The filter compares what stands here with the page entity's own id.
+      ...Object.fromEntries(properties.map((property) => [property, record[property]])),
+      // The filter compares these ids with the id of the page's entity.
       ...(owners ? { entity: { id: (record[owners] as Entity[]).map((owner) => owner.id) } } : {}),
       $link: link(record.id),
     }));
@@ -56,3 +56,5 @@ export const themeList = listOf<EventTheme>(
     detail: [id],
   }),
 );
+
+export const filterField = (name: string, type = 'selectlist') => ({ name, type });

@@ -1,37 +1,21 @@
+import type { MenuName } from '../feature.ts';
 import type { Picture } from '../media.ts';
-import { type Bag, bag, same } from '../text.ts';
-import { bloc, type Config, content } from './parts.ts';
-
-const item = (label: Bag, icon: string, link: Config, more: Config = {}): Config => ({
-  label,
-  icon: { className: `velmar-${icon}` },
-  link,
-  ...more,
-});
+import { bag, same } from '../text.ts';
+import { bloc, type Config, content, menuEntry } from './parts.ts';
 
 const menu = (id: string, items: Config[], more: Config = {}, properties: Config = {}): Config => ({
   blocs: [bloc(id, [content(`${id}-links`, 'menuitems', { items, ...properties })])],
   ...more,
 });
 
-const home = item(bag('Home', 'Accueil'), 'house', { target: 'home' });
-const sessions = item(bag('Programme', 'Programme'), 'calendar', { target: 'allsessions' });
-const speakers = item(bag('Speakers', 'Intervenants'), 'mic', { target: 'allspeakers' });
-const exhibitors = item(bag('Exhibitors', 'Exposants'), 'store', { target: 'allexhibitors' });
-const messages = item(bag('Messages', 'Messages'), 'message-circle', { target: 'alleventmessages' });
-const venue = item(bag('Getting here', 'Venir'), 'map-pin', { content: 'venue' });
-const plan = item(bag('Plan', 'Plan'), 'map', { content: 'plan' });
-const food = item(bag('Eating and drinking', 'Manger et boire'), 'utensils', { content: 'food' });
-const everyone = item(bag('For everyone', 'Pour tout le monde'), 'accessibility', { content: 'everyone' });
-
-// The links are no framed content: they can only be reached through their bloc.
+// Menu items have no content frame, so their styles are scoped to the bloc.
 const footerStyle = `##blocid .links-list { display: flex; flex-wrap: wrap; gap: 4px 24px; }
 ##blocid .links-list a { padding: 6px 0; color: inherit; font-size: 1rem; text-decoration: none; }
 ##blocid .links-list a:hover { text-decoration: underline; }
 ##blocid .links-list .icon { display: none; }`;
 
-/** What closes every page: the sign, the way to the practical pages, who made the app. */
-const pagefooter = (links: Config[], sign: Picture): Config => ({
+/** The footer of every page: the logo, some links and the "powered by" line. */
+const pagefooter = (links: Config[], logo: Picture): Config => ({
   blocs: [
     bloc(
       'foot',
@@ -39,7 +23,7 @@ const pagefooter = (links: Config[], sign: Picture): Config => ({
         content(
           'foot-sign',
           'htmlcontent',
-          { html: same(`<img src="${sign.url}" alt="Rive Neuve" height="44">`) },
+          { html: same(`<img src="${logo.url}" alt="Rive Neuve" height="44">`) },
           { layout: { align: 'left' } },
         ),
         content('foot-links', 'menuitems', { items: links }),
@@ -50,32 +34,25 @@ const pagefooter = (links: Config[], sign: Picture): Config => ({
   ],
 });
 
-const maker = { labels: { velmar: same('velmar') } };
+const poweredByLabels = { labels: { velmar: same('velmar') } };
 
-export const fairMenus = (sign: Picture): Record<string, Config> => ({
-  mainmenu: menu(
-    'menu',
-    [home, sessions, speakers, exhibitors, messages, plan, venue, food, everyone],
-    maker,
-  ),
-  mainheader: menu('header', [sessions, speakers, exhibitors, venue], {}, { align: 'left' }),
-  mainfooter: menu('footer', [home, sessions, speakers, exhibitors, plan]),
-  pagefooter: pagefooter([sessions, speakers, exhibitors, plan, venue, food, everyone], sign),
+export const eventMenus = (
+  entries: Partial<Record<MenuName, Config[]>>,
+  logo: Picture,
+): Record<string, Config> => ({
+  mainmenu: menu('menu', entries.mainmenu ?? [], poweredByLabels),
+  mainheader: menu('header', entries.mainheader ?? [], {}, { align: 'left' }),
+  mainfooter: menu('footer', entries.mainfooter ?? []),
+  pagefooter: pagefooter(entries.pagefooter ?? [], logo),
 });
 
-/** For a gathering without exhibitors and practical pages. */
-export const councilMenus = (sign: Picture): Record<string, Config> => ({
-  mainmenu: menu('menu', [home, sessions, speakers], maker),
-  mainheader: menu('header', [sessions, speakers], {}, { align: 'left' }),
-  mainfooter: menu('footer', [home, sessions, speakers]),
-  pagefooter: pagefooter([sessions, speakers], sign),
+const websiteHome = menuEntry(bag('Our gatherings', 'Nos rendez-vous'), 'house', {
+  target: 'rootwebsitehome',
 });
+const about = menuEntry(bag('About us', 'Qui sommes-nous'), 'users', { content: 'about' });
 
-const websiteHome = item(bag('Our gatherings', 'Nos rendez-vous'), 'house', { target: 'rootwebsitehome' });
-const about = item(bag('About us', 'Qui sommes-nous'), 'users', { content: 'about' });
-
-export const websiteMenus = (sign: Picture): Record<string, Config> => ({
-  mainmenu: menu('menu', [websiteHome, about], maker),
+export const websiteMenus = (logo: Picture): Record<string, Config> => ({
+  mainmenu: menu('menu', [websiteHome, about], poweredByLabels),
   mainheader: menu('header', [websiteHome, about], {}, { align: 'left' }),
-  pagefooter: pagefooter([websiteHome, about], sign),
+  pagefooter: pagefooter([websiteHome, about], logo),
 });

@@ -1,11 +1,11 @@
-/** Short forms for the pieces of which every template is made. */
+/** Builders for the parts that templates are made of. */
 import type { Template } from '../../model.ts';
 import { guid } from '../random.ts';
 import type { Bag } from '../text.ts';
 
 export type Config = Record<string, unknown>;
 
-/** What a node shows: an element or a registered part, with its own nodes inside. */
+/** A node of an item template: an element or a registered part, with its children. */
 export interface Node extends Config {
   type: string;
   blocs?: Node[];
@@ -19,8 +19,8 @@ export const node = (type: string, className: string, more: Config = {}): Node =
   ...more,
 });
 
-/** An element that shows one member of the item, and nothing when the item has none. */
-export const shown = (type: string, className: string, name: string, more: Config = {}): Node =>
+/** An element that renders one property of the item, or nothing if the property is empty. */
+export const optionalField = (type: string, className: string, name: string, more: Config = {}): Node =>
   node(type, className, { showIf: [name], fields: [field(name, more)] });
 
 export const group = (type: string, className: string, blocs: Node[], more: Config = {}): Node =>
@@ -29,20 +29,20 @@ export const group = (type: string, className: string, blocs: Node[], more: Conf
 /** An element with a picture of the item as its background. */
 export const background = (className: string, name: string): Node =>
   node('div', className, {
-    // Where the box isn't quite the picture's shape, its other end would show as a line.
+    // If the box's aspect ratio differs slightly from the picture's, a repeat would show as a line.
     style: { backgroundRepeat: 'no-repeat' },
     bindings: [
       { fields: [{ name }], converters: [{ type: 'cssimagefileurl' }], target: 'style.backgroundImage' },
     ],
   });
 
-/** An image whose address the item holds; a picture that stands for words needs the member with the words. */
-export const image = (className: string, name: string, words?: string): Node =>
+/** An image whose URL is in the property `name`; `alt` names the property with its alternative text. */
+export const image = (className: string, name: string, alt?: string): Node =>
   node('img', className, {
     showIf: [name],
     bindings: [
       { fields: [{ name }], target: 'src' },
-      ...(words ? [{ fields: [{ name: words }], target: 'alt' }] : []),
+      ...(alt ? [{ fields: [{ name: alt }], target: 'alt' }] : []),
     ],
   });
 
@@ -89,3 +89,22 @@ export const templatesOf =
     validFrom,
     config,
   });
+
+export const page = (title: Bag, blocs: Bloc[], more: Config = {}): Config => ({
+  metadata: { title },
+  blocs,
+  ...more,
+});
+
+/** A left-aligned bloc header. */
+export const titled = (title: Bag, more?: Record<string, Bag>): Config => ({
+  ...header(title, more),
+  layout: { align: 'left' },
+});
+
+export const menuEntry = (label: Bag, icon: string, link: Config, more: Config = {}): Config => ({
+  label,
+  icon: { className: `velmar-${icon}` },
+  link,
+  ...more,
+});

@@ -1,12 +1,22 @@
 /** The root website: who we are, and the events to choose from. */
 import type { Template } from '../../model.ts';
-import type { Dress } from '../dress.ts';
+import type { Branding } from '../branding.ts';
 import type { Picture } from '../media.ts';
 import { type Bag, bag, same } from '../text.ts';
 import { hero } from './hero.ts';
-import { visualConfiguration } from './look.ts';
-import { background, bloc, type Config, content, field, group, node, shown, templatesOf } from './parts.ts';
-import { titled } from './subject.ts';
+import {
+  background,
+  bloc,
+  type Config,
+  content,
+  field,
+  group,
+  node,
+  optionalField,
+  templatesOf,
+  titled,
+} from './parts.ts';
+import { visualConfiguration } from './visualConfiguration.ts';
 
 const eventitem: Config = {
   itemsLayout: { default: 'col1', S: 'col2' },
@@ -21,7 +31,7 @@ const eventitem: Config = {
       ],
     }),
     node('h3', 'gathering-title', { fields: [field('title')] }),
-    shown('p', 'gathering-text', 'description'),
+    optionalField('p', 'gathering-text', 'description'),
   ]),
   customCSS: `##contentid .velmar-item { display: flex; }
 ##contentid .gathering { flex: 1; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
@@ -39,13 +49,13 @@ const story = bag(
   '<p>Rive Neuve est une petite association d’urbanistes, de jardiniers et de bateliers. Depuis un après-midi pluvieux sur le quai, nous réunissons celles et ceux qui prennent soin des rues, des rivières et des voisins, deux fois par an et jamais dans une salle sans fenêtre.</p>',
 );
 
-interface Subject extends Dress {
+interface Website extends Branding {
   title: Bag;
   picture: Picture;
   menus: Record<string, Config>;
 }
 
-export function websiteTemplates(validFrom: string, subject: Subject): Template[] {
+export function websiteTemplates(validFrom: string, website: Website): Template[] {
   const template = templatesOf('website', validFrom);
   const about = content(
     'about-text',
@@ -55,9 +65,9 @@ export function websiteTemplates(validFrom: string, subject: Subject): Template[
   );
   return [
     template('rootwebsite', 'page', 'rootwebsitehome', {
-      metadata: { title: subject.title },
+      metadata: { title: website.title },
       blocs: [
-        hero({ when: same('Nantes'), title: subject.title, slogan }, subject.picture),
+        hero({ when: same('Nantes'), title: website.title, slogan }, website.picture),
         bloc('gatherings', [
           content(
             'gatherings-list',
@@ -74,14 +84,14 @@ export function websiteTemplates(validFrom: string, subject: Subject): Template[
       blocs: [bloc('about', [about], { themePreset: 'whitebloc' })],
     }),
     template('rootwebsite', 'template', 'eventitem', eventitem),
-    ...Object.entries(subject.menus).map(([name, config]) => template('rootwebsite', 'menu', name, config)),
-    template('rootwebsite', 'config', 'visualconfig', visualConfiguration(subject)),
+    ...Object.entries(website.menus).map(([name, config]) => template('rootwebsite', 'menu', name, config)),
+    template('rootwebsite', 'config', 'visualconfig', visualConfiguration(website)),
     template('rootwebsite', 'config', 'trads', { labels: { en: {}, fr: {} } }),
     template('rootwebsite', 'config', 'webmaster', {
       share: {
-        title: subject.title,
+        title: website.title,
         description: slogan,
-        picture: subject.picture.url,
+        picture: website.picture.url,
         type: 'website',
         useCurrentUrl: true,
       },

@@ -4,7 +4,7 @@ import { guid } from '#app/helpers/utils.ts';
 import type { ContactRequestStatus, Person } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { statusOf } from '../actionQueue.ts';
-import { actor, announceChange, asAuthor, queueAction } from '../queueAction.ts';
+import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
@@ -14,10 +14,10 @@ export async function addContactRequest(
   targetPerson: Person,
   text: string,
 ): Promise<AppQueueMessage<'addcontactrequest'>> {
-  const { eventId, detail, data } = actor(getState);
+  const { eventId, detail, data } = requireUser(getState);
   const tempId = guid();
   const date = new Date().toISOString();
-  // In the place of an earlier request to the same person, if there is one.
+  // Replaces any earlier request to the same person.
   data.sendedContactRequests.replace({
     creationDate: date,
     targetPersonId: targetPerson.id,
@@ -29,28 +29,28 @@ export async function addContactRequest(
     $tempId: tempId,
     $transient: date,
   });
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   return {
     type: 'addcontactrequest',
     payload: { eventId, tempId, targetPersonId: targetPerson.id, message: text, date },
   };
 }
 
-/** Nothing to send when the request isn't known here. */
+/** Returns undefined, so that nothing is queued, if the request is not in the local data. */
 async function answerContactRequest(
   dispatch: AppDispatch,
   getState: GetState,
   senderUserId: string,
   status: ContactRequestStatus,
 ): Promise<{ eventId: string; senderUserId: string } | undefined> {
-  const { eventId, data } = actor(getState);
+  const { eventId, data } = requireUser(getState);
   const request = data.receivedContactRequests.findOne({ personId: senderUserId });
   if (!request) return undefined;
   data.receivedContactRequests.update(
     Object.assign(request, { status, $transient: new Date().toISOString() }),
   );
   await data.save();
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   return { eventId, senderUserId };
 }
 
@@ -86,7 +86,7 @@ export const handlers = queueHandlers({
         data?.sendedContactRequests.removeWhere(({ $tempId }) => $tempId === tempId);
 
       const created = await contactRequestApi.add(rm, targetPersonId, message, date).catch((error) => {
-        // Without an answer nothing changes: views that drew again would start the next vain run.
+        // Changes nothing on a network error: the re-render would start another run, which would fail too.
         if (statusOf(error)) {
           removeTemporary();
           flags.refreshUserData = true;
@@ -96,8 +96,8 @@ export const handlers = queueHandlers({
       return async () => {
         removeTemporary();
         data?.sendedContactRequests.replace(created);
-        const isContactAtOnce = getState().event.detail?.configuration?.networking?.dontRequireContactRequest;
-        if (isContactAtOnce) dispatch(dataPort.get().syncCurrentUser());
+        const isAutoAccepted = getState().event.detail?.configuration?.networking?.dontRequireContactRequest;
+        if (isAutoAccepted) dispatch(dataPort.get().syncCurrentUser());
         await data?.save();
       };
     },

@@ -4,10 +4,10 @@ import { getDiscussionMessages, setLastMessage } from '#app/data/storage/discuss
 import { guid } from '#app/helpers/utils.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { actor, asAuthor, queueAction } from '../queueAction.ts';
+import { asAuthor, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-import { acceptRequestAs, answerMessage, setMeetingStatus } from './meetingAnswers.ts';
+import { acceptRequestAs, markRequestAnswered, setMeetingStatus } from './meetingAnswers.ts';
 
 export async function sendMessage(
   _dispatch: AppDispatch,
@@ -16,7 +16,7 @@ export async function sendMessage(
   text: string,
   fields?: string | null,
 ): Promise<AppQueueMessage<'senddiscussionthreadmessage'>> {
-  const { eventId, detail, data } = actor(getState);
+  const { eventId, detail, data } = requireUser(getState);
   const tempId = guid();
   const date = new Date().toISOString();
   const message: DiscussionMessage = {
@@ -41,7 +41,7 @@ export async function sendMessage(
   };
 }
 
-/** Meeting requests travel as discussion messages: this one has nothing left to send. */
+/** Meeting requests are sent as discussion messages, so this action has no payload. */
 export async function addMeetingRequest(): Promise<AppQueueMessage<'addmeetingrequest'>> {
   return { type: 'addmeetingrequest', payload: null };
 }
@@ -56,9 +56,9 @@ export async function declineMeetingRequest(
   requestedMeetingId?: string | null,
   text?: string | null,
 ): Promise<AppQueueMessage<'declinemeetingrequest'>> {
-  setMeetingStatus(actor(getState).data, requestedMeetingId, 'Declined');
-  const answer = await answerMessage(getState, threadId, messageId);
-  return { type: 'declinemeetingrequest', payload: { ...answer, requestedMeetingId, text } };
+  setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Declined');
+  const context = await markRequestAnswered(getState, threadId, messageId);
+  return { type: 'declinemeetingrequest', payload: { ...context, requestedMeetingId, text } };
 }
 
 export async function acceptMeetingInvitation(
@@ -70,8 +70,8 @@ export async function acceptMeetingInvitation(
   meetingId: string,
   exhibitorAccountId?: string | null,
 ): Promise<AppQueueMessage<'acceptmeetinginvitation'>> {
-  const answer = await answerMessage(getState, threadId, messageId);
-  return { type: 'acceptmeetinginvitation', payload: { ...answer, text, meetingId, exhibitorAccountId } };
+  const context = await markRequestAnswered(getState, threadId, messageId);
+  return { type: 'acceptmeetinginvitation', payload: { ...context, text, meetingId, exhibitorAccountId } };
 }
 
 export async function declineMeetingInvitation(
@@ -82,8 +82,8 @@ export async function declineMeetingInvitation(
   text: string | null | undefined,
   meetingId: string,
 ): Promise<AppQueueMessage<'declinemeetinginvitation'>> {
-  const answer = await answerMessage(getState, threadId, messageId);
-  return { type: 'declinemeetinginvitation', payload: { ...answer, meetingId, text } };
+  const context = await markRequestAnswered(getState, threadId, messageId);
+  return { type: 'declinemeetinginvitation', payload: { ...context, meetingId, text } };
 }
 
 export const discussionThreadActions = {

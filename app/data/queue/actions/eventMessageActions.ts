@@ -5,7 +5,7 @@ import { currentEventId, queueAction } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
-/** The message shows once the event sync after the run has brought it. */
+/** Nothing is written locally: the message appears with the event sync that follows the queue run. */
 export async function sendEventMessage(
   _dispatch: AppDispatch,
   getState: GetState,

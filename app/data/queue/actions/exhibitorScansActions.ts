@@ -7,7 +7,7 @@ import { currentEventId, queueAction } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
-/** Scans that haven't reached the server show from the queue itself: nothing is written locally. */
+/** Nothing is written locally: views read pending scans from the queue. */
 export async function sendScan(
   _dispatch: AppDispatch,
   getState: GetState,

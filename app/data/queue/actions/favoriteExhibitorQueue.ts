@@ -1,6 +1,6 @@
 import { favoriteExhibitorApi } from '#app/data/endpoints/favoriteExhibitorApi.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { actor, announceChange } from '../queueAction.ts';
+import { notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
@@ -17,7 +17,7 @@ export async function addExhibitorToFavorites(
   getState: GetState,
   exhibitorId: string,
 ) {
-  const { eventId, data } = actor(getState);
+  const { eventId, data } = requireUser(getState);
   const stored = data.favoriteExhibitors.findOne({ exhibitorId });
   data.favoriteExhibitors.upsert({
     id: exhibitorId,
@@ -26,7 +26,7 @@ export async function addExhibitorToFavorites(
     ...stored,
     status: 'Active',
   });
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   await data.save();
   return message('addtofavoriteexhibitor', eventId, exhibitorId);
 }
@@ -36,9 +36,9 @@ export async function removeExhibitorFromFavorites(
   getState: GetState,
   exhibitorId: string,
 ) {
-  const { eventId, data } = actor(getState);
+  const { eventId, data } = requireUser(getState);
   data.favoriteExhibitors.removeWhere((favorite) => favorite.exhibitorId === exhibitorId);
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   await data.save();
   return message('removeexhibitorfromfavorites', eventId, exhibitorId);
 }

@@ -2,7 +2,7 @@ import { personApi } from '#app/data/endpoints/personApi.ts';
 import type { Collection, UserRepository } from '#app/types/database.ts';
 import type { FavoriteEntity } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { actor, announceChange } from '../queueAction.ts';
+import { notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
@@ -36,10 +36,10 @@ export async function addToFavorites(
   entityId: string,
   entityKind: string,
 ) {
-  const { eventId, data } = actor(getState);
+  const { eventId, data } = requireUser(getState);
   favoritesOf(data, entityKind).insert({ entityId, entityKind, personId: data.userId });
   await data.save();
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   return message('addtofavorites', eventId, entityId, entityKind);
 }
 
@@ -49,10 +49,10 @@ export async function removeFromFavorites(
   entityId: string,
   entityKind: string,
 ) {
-  const { eventId, data } = actor(getState);
+  const { eventId, data } = requireUser(getState);
   favoritesOf(data, entityKind).removeWhere((favorite) => favorite.entityId === entityId);
   await data.save();
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   return message('removefromfavorites', eventId, entityId, entityKind);
 }
 

@@ -3,10 +3,10 @@ import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { actionQueue } from '../appActionQueue.ts';
-import { actor, queueAction } from '../queueAction.ts';
+import { queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-import { acceptRequestAs, answerMessage, setMeetingStatus } from './meetingAnswers.ts';
+import { acceptRequestAs, markRequestAnswered, setMeetingStatus } from './meetingAnswers.ts';
 
 export const acceptMeetingRequest = acceptRequestAs('meeting-acceptmeetingrequest');
 
@@ -18,26 +18,26 @@ export async function declineMeetingRequest(
   requestedMeetingId: string,
   reason?: string | null,
 ): Promise<AppQueueMessage<'meeting-declinemeetingrequest'>> {
-  setMeetingStatus(actor(getState).data, requestedMeetingId, 'Declined');
-  const answer = await answerMessage(getState, threadId, messageId);
-  return { type: 'meeting-declinemeetingrequest', payload: { ...answer, requestedMeetingId, reason } };
+  setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Declined');
+  const context = await markRequestAnswered(getState, threadId, messageId);
+  return { type: 'meeting-declinemeetingrequest', payload: { ...context, requestedMeetingId, reason } };
 }
 
-const correlationOf = ({ id }: MeetingFeedbackRecord) => `sendmeetingfeedback-${id}`;
+const correlationIdOf = ({ id }: MeetingFeedbackRecord) => `sendmeetingfeedback-${id}`;
 
 export async function queueMeetingFeedbackMessage(
   _dispatch: AppDispatch,
   getState: GetState,
   feedback: MeetingFeedbackRecord,
 ): Promise<AppQueueMessage<'sendmeetingfeedback'>> {
-  const { eventId, detail, data } = actor(getState);
+  const { eventId, detail, data } = requireUser(getState);
   storeFeedback(data.meetingfeedbacks, feedback);
-  // The feedback doesn't wait for it; a failure is logged where databases are saved.
+  // Not awaited; `saveDatabase` logs a failure.
   data.save().catch(() => {});
   return {
     type: 'sendmeetingfeedback',
     payload: { userId: detail.id, eventId, feedback },
-    correlationid: correlationOf(feedback),
+    correlationid: correlationIdOf(feedback),
   };
 }
 
@@ -65,9 +65,9 @@ export const handlers = queueHandlers({
         ? meetingApi.sendExhibitorMeetingFeedback(rm, exhibitorId, meetingPersonId, feedback)
         : meetingApi.sendMeetingFeedback(rm, meetingPersonId, feedback));
       return async () => {
-        // Of two ratings the later one stays, until it has its own answer.
+        // If a newer rating is still queued, it stays in the local data until its own response arrives.
         const isSuperseded = actionQueue.queue.some(
-          ({ correlationid }) => correlationid === correlationOf(feedback),
+          ({ correlationid }) => correlationid === correlationIdOf(feedback),
         );
         if (!tempId || !data || isSuperseded) return;
         data.meetingfeedbacks.removeWhere(({ id }) => id === tempId);

@@ -3,10 +3,12 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { MeetingStatus } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { actor } from '../queueAction.ts';
+import { requireUser } from '../queueAction.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
-/** What a person's answer to a meeting request changes on the device, wherever they give it. */
+/**
+ * Local updates for accepting or declining a meeting request, shared by the meeting and discussion actions.
+ */
 
 export function setMeetingStatus(
   data: UserRepository,
@@ -21,12 +23,12 @@ export function setMeetingStatus(
       : participant,
   );
   data.meetings.update(Object.assign(meeting, { status, meetingPersons }));
-  // The answer doesn't wait for it; a failure is logged where databases are saved.
+  // Not awaited; `saveDatabase` logs a failure.
   data.save().catch(() => {});
 }
 
-/** The request's extended fields hold JSON text; a status of 1 in its payload shows it as answered. */
-function answered(extendedFields: string): string {
+/** `extendedFields` is JSON. A `payload.status` of 1 marks the request as answered. */
+function withAnsweredStatus(extendedFields: string): string {
   try {
     const fields = JSON.parse(extendedFields);
     return JSON.stringify({ ...fields, payload: { ...fields.payload, status: 1 } });
@@ -36,26 +38,28 @@ function answered(extendedFields: string): string {
   }
 }
 
-/** Only requests that came in a discussion have a message there. */
+/** Does nothing for a request that was not received in a discussion. */
 async function markAnswered(data: UserRepository, threadId: string, messageId: string): Promise<void> {
   if (!threadId) return;
   const thread = await getDiscussionMessages(data.userId, data.eventId, threadId);
   const message = thread.messages.findOne({ id: messageId });
   if (!message?.extendedFields) return;
-  thread.messages.update(Object.assign(message, { extendedFields: answered(message.extendedFields) }));
+  thread.messages.update(
+    Object.assign(message, { extendedFields: withAnsweredStatus(message.extendedFields) }),
+  );
   await thread.save();
 }
 
-/** Shows the request as answered in its discussion, and names what every answer names. */
-export async function answerMessage(getState: GetState, threadId: string, messageId: string) {
-  const { eventId, detail, data } = actor(getState);
+/** Marks the request as answered in its discussion, and returns the payload fields common to all answers. */
+export async function markRequestAnswered(getState: GetState, threadId: string, messageId: string) {
+  const { eventId, detail, data } = requireUser(getState);
   await markAnswered(data, threadId, messageId);
   return { userId: detail.id, eventId, threadId, messageId };
 }
 
 type AcceptanceType = 'acceptmeetingrequest' | 'meeting-acceptmeetingrequest';
 
-/** Both ways to accept a request differ only in where the server is told. */
+/** Creates an accept action. The two message types differ only in their endpoint. */
 export const acceptRequestAs =
   (type: AcceptanceType) =>
   async (
@@ -73,12 +77,12 @@ export const acceptRequestAs =
     meetingKind?: string | null,
     exhibitorAccountId?: string | null,
   ): Promise<AppQueueMessage<AcceptanceType>> => {
-    setMeetingStatus(actor(getState).data, requestedMeetingId, 'Accepted');
-    const answer = await answerMessage(getState, threadId, messageId);
+    setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Accepted');
+    const context = await markRequestAnswered(getState, threadId, messageId);
     return {
       type,
       payload: {
-        ...answer,
+        ...context,
         requestedMeetingId,
         startDate,
         endDate,

@@ -1,13 +1,13 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
-import { signInPerson, useDevice } from '#app/testing/fakePerson.ts';
+import { signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { getQueuedByType } from '../actionQueueService.ts';
 import { notifActions } from './notificationActions.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 
-it('dismisses what is about one thing, then the rest', async () => {
+it('dismisses the notifications related to one entity, then the rest', async () => {
   useDevice();
   const managers = { apiv2: { eventId: 'notified' } } as RequestManagers;
   const { dispatch } = await signInPerson({ id: 'ada' }, managers);

@@ -4,7 +4,7 @@ import type { Notification } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { actions as queueActions } from '../actionQueueService.ts';
 
-/** Dismisses the notifications of the current person that pass the test; gives how many there were. */
+/** Dismisses the current user's matching notifications and returns their count. */
 const dismissWhere =
   (test: (notification: Notification) => boolean): AppThunk<Promise<number>> =>
   async (dispatch, getState) => {
@@ -21,7 +21,9 @@ const dismissWhere =
 export const notifActions = {
   dismissAll: (): AppThunk<Promise<unknown>> => dismissWhere(() => true),
 
-  /** Those about one thing: a discussion that was opened, a request that was answered. */
+  /**
+   * Dismisses the notifications related to one entity, such as an opened discussion or an answered request.
+   */
   dismissBy:
     (relatedToKind: string, relatedToId: string): AppThunk<Promise<void>> =>
     async (dispatch) => {

@@ -1,7 +1,7 @@
 import { notificationApi } from '#app/data/endpoints/notificationApi.ts';
 import { getNotifications, unread } from '#app/data/storage/notificationsDb.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { actor, announceChange } from '../queueAction.ts';
+import { notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
@@ -10,12 +10,12 @@ export async function dismissNotification(
   getState: GetState,
   notificationIds: string[],
 ): Promise<AppQueueMessage<'dismissnotification'>[]> {
-  const { eventId, data } = actor(getState);
+  const { eventId, data } = requireUser(getState);
   const notificationsDb = await getNotifications(eventId, data.userId);
   notificationsDb.notifications.removeWhere(({ id }) => notificationIds.includes(id));
   data.unreadNotifications = unread(notificationsDb);
   await notificationsDb.save();
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   return notificationIds.map((notificationId) => ({
     type: 'dismissnotification',
     payload: { eventId, notificationId },

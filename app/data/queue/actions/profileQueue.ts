@@ -1,17 +1,17 @@
 import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { actor, announceChange, currentEventId } from '../queueAction.ts';
+import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
-/** Changes the signed-in person's own record, in the store and in their database. */
+/** Updates the signed-in user's record in both the store and their database. */
 async function changeDetail(dispatch: AppDispatch, getState: GetState, fields: Partial<UserDetail>) {
-  const { detail, data } = actor(getState);
+  const { detail, data } = requireUser(getState);
   Object.assign(detail, fields);
   const stored = data.userDetail.data[0];
   if (stored) data.userDetail.update(Object.assign(stored, fields));
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   if (stored) await data.save();
 }
 
@@ -75,14 +75,15 @@ export async function profileInfos(
   getState: GetState,
   personInfos: OpenRecord,
 ): Promise<AppQueueMessage<'userprofileinfos'>> {
-  const { eventId, data } = actor(getState);
+  const { eventId, data } = requireUser(getState);
   const stored = data.userDetail.data[0];
   if (stored) {
-    // A copy: the store's record stays as it is, so that the next sync sees the change and sets the person again.
+    // Writes a copy and leaves the store's record unchanged, so that the next sync detects the difference and
+    // calls `setCurrentUser`.
     data.userDetail.replace({ ...stored, ...personInfos });
     await data.save();
   }
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   return {
     type: 'userprofileinfos',
     payload: { eventId, personInfos },
@@ -115,7 +116,7 @@ export async function removeFromRecommandations(
   getState: GetState,
   targetUserId: string,
 ): Promise<AppQueueMessage<'removefromrecommandations'>> {
-  const { eventId, detail, data } = actor(getState);
+  const { eventId, detail, data } = requireUser(getState);
   data.contactRecommandations.removeWhere(({ id }) => id === targetUserId);
   data.sendedContactRequests.replace({
     person: { id: detail.id },
@@ -127,7 +128,7 @@ export async function removeFromRecommandations(
     text: null,
   });
   await data.save();
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
   return { type: 'removefromrecommandations', payload: { eventId, targetUserId } };
 }
 

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
-import { requestsTo, signInPerson, useDevice } from '#app/testing/fakePerson.ts';
+import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
@@ -17,7 +17,7 @@ import { sessionMessageActions } from './sessionMessageQueue.ts';
 import { sessionActions } from './sessionRegistrationQueue.ts';
 import { surveyActions } from './surveyAnswerQueue.ts';
 
-/** What people do, from the tap to the platform. */
+/** Tests each queue action from its dispatch to the request that the sandbox receives. */
 
 let sandbox: Sandbox;
 let requestManagers: RequestManagers;
@@ -43,7 +43,7 @@ afterEach(() => vi.unstubAllGlobals());
 const thread = () =>
   event().put('discussionthread', { id: 'thread', participants: [{ id: ids.ada }, { id: ids.bo }] }).id;
 
-/** Bo asks for a meeting in the discussion; the message and the meeting are on the device already. */
+/** Sets up a meeting request from Bo, with its message and meeting already in the local data. */
 async function meetingRequest(): Promise<[threadId: string, messageId: string, meetingId: string]> {
   const meetingPersons = [{ id: 'part', personId: ids.ada, status: 'Requested' as const }];
   const meeting = { id: 'meeting', status: 'Requested' as const, meetingPersons };
@@ -67,12 +67,12 @@ type Case = [
   act: () => AppThunk<Promise<unknown>> | Promise<AppThunk<Promise<unknown>>>,
   request: string,
   body: unknown,
-  /** What the device shows before the platform knows. */
-  shows?: () => unknown,
+  /** Checks the optimistic update, before the request is sent. */
+  optimisticUpdate?: () => unknown,
   followUp?: (typeof followUps)[number][],
 ];
 
-const own = (field: string) => () => ada.data.userDetail.data[0]?.[field];
+const userField = (field: string) => () => ada.data.userDetail.data[0]?.[field];
 
 it.each<Case>([
   [
@@ -108,7 +108,7 @@ it.each<Case>([
     () => actions.allowNetworking(true),
     'person/front/me/allownetworking',
     { allowNetworking: true },
-    own('allowNetworking'),
+    userField('allowNetworking'),
     ['syncCurrentUser'],
   ],
   [
@@ -116,7 +116,7 @@ it.each<Case>([
     () => actions.networkingPreferences({ themes: [] }),
     'person/front/me/preferences',
     { themes: [] },
-    own('preferences'),
+    userField('preferences'),
     ['syncCurrentUser'],
   ],
   [
@@ -124,7 +124,7 @@ it.each<Case>([
     () => actions.notificationsPreferences(false, true, false, false, false, false),
     'person/front/me/notification-preferences',
     expect.objectContaining({ allowNotifications: true, allowMailAlerts: false }),
-    own('notificationPreferences'),
+    userField('notificationPreferences'),
   ],
   [
     'profile changes',
@@ -140,7 +140,7 @@ it.each<Case>([
     expect.objectContaining({ deviceId: 'phone', notificationChannelDate: '1970-01-01T00:00:00.000Z' }),
   ],
   [
-    'a recommendation put aside',
+    'a dismissed recommendation',
     () => actions.removeFromRecommandations(ids.cy),
     'person/front/me/networking-exclude',
     { personId: ids.cy },
@@ -239,9 +239,9 @@ it.each<Case>([
     () => ada.data.meetings.findOne({ status: 'Declined' }),
     ['syncCurrentUser'],
   ],
-])('brings %s to the platform', async (_name, act, request, body, shows, followUp = []) => {
+])('sends %s to the platform', async (_name, act, request, body, optimisticUpdate, followUp = []) => {
   await ada.dispatch(await act());
-  if (shows) expect(shows()).toBeTruthy();
+  if (optimisticUpdate) expect(optimisticUpdate()).toBeTruthy();
   await run();
   const writes = sandbox.requests.filter(({ method }) => method === 'POST');
   expect(writes).toMatchObject([
@@ -262,7 +262,7 @@ it('marks an answered meeting request in its discussion', async () => {
   await run();
 });
 
-it('puts the platform’s record in the place of the one written on the device', async () => {
+it('replaces the temporary local record with the server’s', async () => {
   const text = 'Lunch?';
   await ada.dispatch(contactRequestActions.addContactRequest({ id: ids.bo, firstname: 'Bo' }, text));
   const message = await ada.dispatch(discussionThreadActions.sendMessage(thread(), text));
@@ -279,7 +279,7 @@ it('puts the platform’s record in the place of the one written on the device',
   expect(messages.findOne({ id: message.payload.tempId })).toBeUndefined();
 });
 
-it('takes a meeting rated twice offline as one feedback', async () => {
+it('stores one feedback for a meeting rated twice offline', async () => {
   await meetingRequest();
   const first = { id: 'local', tempId: 'local', meetingPersonId: 'part', stars: 1 };
   await ada.dispatch(meetingActions.sendMeetingFeedback(first));
@@ -290,14 +290,14 @@ it('takes a meeting rated twice offline as one feedback', async () => {
   expect(actionQueue.getQueueCount()).toBe(0);
 });
 
-it('takes back a registration for which the platform has no place', async () => {
+it('rolls back a registration when the session is full', async () => {
   event().put('session', { id: ids.workshop, quota: 0 });
   await ada.dispatch(sessionActions.register(ids.workshop));
   await run();
   expect(ada.data.registeredSessions.findOne({ sessionId: ids.workshop })?.status).toBe('Deleted');
 });
 
-it('asks a visitor to sign in before taking a favourite', async () => {
+it('prompts an anonymous user to sign in before adding a favourite', async () => {
   ada.state.user.currentUser = null;
   await ada.dispatch(actions.addExhibitorToFavorites(ids.exhibitor));
   expect(ada.services.notifyRequireLogin).toHaveBeenCalledOnce();

@@ -1,8 +1,8 @@
-import { registrationRefusals, sessionApi } from '#app/data/endpoints/sessionApi.ts';
+import { registrationErrorCodes, sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RegisteredSession } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { actor, announceChange, queueAction } from '../queueAction.ts';
+import { notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
@@ -14,13 +14,13 @@ async function setRegistration(
   sessionId: string,
   status: RegisteredSession['status'],
 ): Promise<void> {
-  const own = { sessionId, personId: data.userId };
-  const stored = data.registeredSessions.findOne(own);
+  const identity = { sessionId, personId: data.userId };
+  const stored = data.registeredSessions.findOne(identity);
   if (!stored && status === 'Deleted') return;
   if (stored) data.registeredSessions.update(Object.assign(stored, { status }));
-  else data.registeredSessions.insert({ ...own, status });
+  else data.registeredSessions.insert({ ...identity, status });
   await data.save();
-  announceChange(dispatch);
+  notifyUserDataChanged(dispatch);
 }
 
 const message = (
@@ -34,13 +34,13 @@ const message = (
 });
 
 export async function register(dispatch: AppDispatch, getState: GetState, sessionId: string) {
-  const { eventId, data } = actor(getState);
+  const { eventId, data } = requireUser(getState);
   await setRegistration(dispatch, data, sessionId, 'Active');
   return message('registertosession', eventId, sessionId);
 }
 
 export async function unregister(dispatch: AppDispatch, getState: GetState, sessionId: string) {
-  const { eventId, data } = actor(getState);
+  const { eventId, data } = requireUser(getState);
   await setRegistration(dispatch, data, sessionId, 'Deleted');
   return message('unregistertosession', eventId, sessionId);
 }
@@ -53,9 +53,9 @@ export const sessionActions = {
 export const handlers = queueHandlers({
   registertosession: {
     send: async (rm, { sessionId }, { data, dispatch }) => {
-      const answer = await sessionApi.registerToSession(rm, sessionId);
-      const isRefused = Object.values<unknown>(registrationRefusals).includes(answer?.code);
-      if (isRefused && data) return () => setRegistration(dispatch, data, sessionId, 'Deleted');
+      const response = await sessionApi.registerToSession(rm, sessionId);
+      const isRejected = Object.values<unknown>(registrationErrorCodes).includes(response?.code);
+      if (isRejected && data) return () => setRegistration(dispatch, data, sessionId, 'Deleted');
     },
   },
   unregistertosession: {

@@ -6,7 +6,7 @@ import { currentEventId, queueAction } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
-/** Visitors answer too. */
+/** Also works for anonymous users. */
 export async function sendAnswer(
   _dispatch: AppDispatch,
   getState: GetState,
@@ -20,11 +20,11 @@ export async function sendAnswer(
   const answerDate = new Date().toISOString();
 
   const answersDb = await getSurveys(eventId, String(personId));
-  const about = { surveyid: surveyId, scope: relatedToKind, scopeid: relatedTo };
-  const stored = answersDb.surveyanswers.findOne(about);
-  const given = { survey: answer, date: answerDate };
-  if (stored) answersDb.surveyanswers.update(Object.assign(stored, given));
-  else answersDb.surveyanswers.insert({ ...about, ...given });
+  const identity = { surveyid: surveyId, scope: relatedToKind, scopeid: relatedTo };
+  const stored = answersDb.surveyanswers.findOne(identity);
+  const fields = { survey: answer, date: answerDate };
+  if (stored) answersDb.surveyanswers.update(Object.assign(stored, fields));
+  else answersDb.surveyanswers.insert({ ...identity, ...fields });
   await answersDb.save();
 
   return {

@@ -5,7 +5,7 @@ import { isCalendarLink } from '#app/pages/links/calendarLink.ts';
 import { filterAction } from '../../blocVisibility.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
-/** The actions of the content that the item stands in. */
+/** Renders the actions of the content that contains the item. */
 export function BlocContentActions({ user, datacontext, page }: ItemTemplateProps) {
   const actions = useInjected('currentBlocContent', null)?.actions;
   if (!actions?.length) return <div className="itembloccontentactions no-actions" />;
@@ -17,7 +17,7 @@ export function BlocContentActions({ user, datacontext, page }: ItemTemplateProp
         if (isCalendarLink(target)) return null;
         return (
           <AppLink
-            // biome-ignore lint/suspicious/noArrayIndexKey: actions have no ids, and their order is theirs
+            // biome-ignore lint/suspicious/noArrayIndexKey: actions have no ids and are never reordered
             key={position}
             role="button"
             className={displayOptions?.isSecondary ? 'lightbtn' : ''}

@@ -1,8 +1,8 @@
 import type { ItemTemplateProps } from '../itemTypes.ts';
 import { RegisteredPart } from '../RegisteredPart.tsx';
 
-/** The parts with the actions of each kind of entity; features register them. */
-const actionsOfKinds: Record<string, string | undefined> = {
+/** Name of the actions part for each entity kind. Feature modules register these parts. */
+const actionPartsByKind: Record<string, string | undefined> = {
   Session: 'entityactions.session',
   Exhibitor: 'entityactions.exhibitor',
   Speaker: 'entityactions.speaker',
@@ -11,6 +11,6 @@ const actionsOfKinds: Record<string, string | undefined> = {
 };
 
 export function EntityActions(props: ItemTemplateProps) {
-  const part = actionsOfKinds[props.datacontext?.entityKind ?? ''];
+  const part = actionPartsByKind[props.datacontext?.entityKind ?? ''];
   return part ? <RegisteredPart name={part} inputs={props} /> : <div className="entity-actions" />;
 }

@@ -2,14 +2,14 @@ import './EventCountDown.css';
 import { useEffect, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { eventInstant } from '#app/helpers/eventTime.ts';
-import type { ItemTemplateProps } from '../itemTypes.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 
 const second = 1000;
 const minute = 60 * second;
 const hour = 60 * minute;
 const day = 24 * hour;
 
-/** One digit: a column of all those that can stand there, of which the style sheet shows one. */
+/** One digit position: a column of all its possible digits, of which the style sheet shows one. */
 interface Column {
   id: string;
   highest: number;
@@ -40,7 +40,7 @@ function getDayColumns(days: number): Column[] {
   });
 }
 
-/** The digits of the time that remains; nothing once it is over. */
+/** Splits the remaining time into digits. Returns undefined once it has elapsed. */
 export function getCountDown(remaining: number): Group[] | undefined {
   if (!(remaining >= 0)) return undefined;
   return [
@@ -51,14 +51,15 @@ export function getCountDown(remaining: number): Group[] | undefined {
   ];
 }
 
-/** How long it is until the event starts. */
-export function EventCountDown({ event }: ItemTemplateProps) {
+/** Countdown to the start of the event. */
+export function EventCountDown() {
+  const detail = useAppSelector((state) => state.event.detail);
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     const timer = setInterval(() => setNow(Date.now()), second);
     return () => clearInterval(timer);
   }, []);
-  const { startDate, timeZone } = event?.detail ?? {};
+  const { startDate, timeZone } = detail ?? {};
   const groups = startDate ? getCountDown(eventInstant(startDate, timeZone) - now) : undefined;
   if (!groups) return <div className="itemsbloccountdown countdown bloc-accent hidden" />;
   return (

@@ -1,26 +1,24 @@
 import './ItemTemplatePicture.css';
-import { useSelector } from 'react-redux';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { cssUrl, getPropertyValue } from '#app/helpers/utils.ts';
 import type { FileReference } from '#app/types/records.ts';
-import type { AppState } from '#app/types/state.ts';
 import type { Label } from '#app/types/texts.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
-interface PictureProps extends ItemTemplateProps {
+interface PictureProps extends ItemTemplateProps<{ customfields: { name?: string; text?: Label }[] }> {
   showTextAsInitials?: boolean | undefined;
   hideTextIfLogo?: boolean | undefined;
 }
 
 type PictureValue = string | FileReference | null | undefined;
 
-/** The address of a picture that a record holds; the server writes "NULL" where there is none. */
+/** Returns a picture's URL. The server sends "NULL" for a missing picture. */
 export function getPictureUrl(picture: PictureValue): string | undefined {
   const url = typeof picture === 'string' ? picture : picture?.thumbUrl || picture?.url;
   return url && url !== 'NULL' ? url : undefined;
 }
 
-/** The first letter of each word. */
 export const getInitials = (text: string): string =>
   text
     .split(/\s+/)
@@ -32,7 +30,7 @@ export function ItemTemplatePicture(props: PictureProps) {
   const { template, data, className = 'picture', showTextAsInitials, hideTextIfLogo } = props;
   const { translateBag } = useI18nResource();
   const picture = getPictureUrl(getPropertyValue(data, template?.fields?.[0]?.name) as PictureValue);
-  const texts = ((template?.customfields ?? []) as { name?: string; text?: Label }[])
+  const texts = (template?.customfields ?? [])
     .map(({ name, text }) => translateBag(name ? (getPropertyValue(data, name) as Label) : text))
     .join(' ');
   return (
@@ -54,9 +52,9 @@ export const ItemTemplateLogoPicture = ({ className = 'picture', ...props }: Pic
   <ItemTemplatePicture {...props} className={`${className} logo`} hideTextIfLogo />
 );
 
-/** People see what they changed of their own picture and name at once. */
+/** Uses the current user's local record, so that their profile edits show immediately. */
 export function ItemTemplateUserPicture({ className = 'picture', data, ...props }: PictureProps) {
-  const currentUser = useSelector((state: AppState) => state.user.currentUser);
+  const currentUser = useAppSelector((state) => state.user.currentUser);
   const own = currentUser?.data.userDetail.data[0];
   return (
     <ItemTemplatePicture

@@ -1,14 +1,14 @@
-import { useSelector } from 'react-redux';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { loginActions } from '#app/core/messages/userMessageService.ts';
 import { actions as userActions } from '#app/core/user/userService.ts';
-import type { AppState, UserState } from '#app/types/state.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import type { UserState } from '#app/types/state.ts';
 import { useBoundActions } from '../../useBoundActions.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
-/** Buttons for signing in and out. Each stays busy until it is known how that has ended. */
+/** Sign-in and sign-out buttons. Each stays busy until its action settles. */
 
 type ButtonProps = Pick<ItemTemplateProps, 'template'>;
 
@@ -35,7 +35,7 @@ export function LoginButtonComponent({ userstate, loginActions: { showLogin }, .
 }
 
 export function LoginButton({ template }: ButtonProps) {
-  const userstate = useSelector(({ user }: AppState) => user);
+  const userstate = useAppSelector(({ user }) => user);
   const actions = useBoundActions(loginActions);
   return <LoginButtonComponent template={template} userstate={userstate} loginActions={actions} />;
 }

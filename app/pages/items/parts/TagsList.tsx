@@ -2,8 +2,9 @@ import './TagsList.css';
 import { useContext } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getPropertyValue } from '#app/helpers/utils.ts';
-import { getNarrowedList } from '#app/pages/links/pageLinks.ts';
+import { getFilteredListPath } from '#app/pages/links/pageLinks.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { EntityFieldTemplate } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';
@@ -19,7 +20,7 @@ interface Tag {
 
 const byLabel = (a: Tag, b: Tag) => Number(a.label > b.label) - Number(a.label < b.label);
 
-/** The chosen values that the field still offers, in the order in which it offers them. */
+/** Returns the selected values that are still options of the field, in the field's sort order. */
 function getTags(
   values: readonly unknown[],
   { valuesList = [], valuesListSort }: Pick<EntityFieldTemplate, 'valuesList' | 'valuesListSort'>,
@@ -32,9 +33,11 @@ function getTags(
   return valuesListSort === 'za' ? tags.sort((a, b) => byLabel(b, a)) : tags;
 }
 
-/** The chosen values of a select field. */
+/** Renders the selected values of a select field as tags. */
 export function TagsList(props: ItemTemplateProps & { showOnlyLabels?: boolean }) {
-  const { template, data, page, datacontext, urlservice, showOnlyLabels } = props;
+  const { template, data, page, datacontext, showOnlyLabels } = props;
+  const injectedUrlService = useInjected('urlservice', null);
+  const urlservice = props.urlservice ?? injectedUrlService;
   const resource = useI18nResource();
   const definitions = useContext(EntityTemplateContext)?.fieldTemplate;
   const fieldName = template?.fields?.[0]?.name ?? '';
@@ -67,7 +70,7 @@ export function TagsList(props: ItemTemplateProps & { showOnlyLabels?: boolean }
       )}
       <div className="tagslist-items">
         {tags.map(({ key, label }) => {
-          const list = template?.doNotApplyLink ? undefined : getNarrowedList(kind, fieldName, key);
+          const list = template?.doNotApplyLink ? undefined : getFilteredListPath(kind, fieldName, key);
           return list && urlservice ? (
             <RouterLink key={key} className={`${tagClasses} clickable`} to={urlservice.pageUrl(list)}>
               {label}

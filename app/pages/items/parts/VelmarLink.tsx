@@ -6,7 +6,7 @@ import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Label } from '#app/types/texts.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';
 
-/** A link to a page whose path the item holds: the node names the members of the label and of the path. */
+/** A link to a page. The node names the item's properties that hold the label and the path. */
 export function VelmarLink({ template, data, user }: ItemTemplateProps) {
   const { translateBag } = useI18nResource();
   const urlservice = useInjected('urlservice');

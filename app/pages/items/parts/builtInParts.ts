@@ -28,7 +28,7 @@ const builtInParts = {
   VelmarLink,
 };
 
-/** The parts that any item template may name. */
+/** Registers the item-template parts that need no feature module. */
 export function registerBuiltInParts(): void {
   for (const [name, part] of Object.entries(builtInParts)) registerItemTemplatePart(name, part);
 }

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { expect, it, vi } from 'vitest';
 import { openEvent } from '#app/testing/fakeEvent.ts';
-import { drawInEvent, textsOf, urlservice } from '#app/testing/fakePage.tsx';
+import { renderInEvent, urlservice } from '#app/testing/fakePage.tsx';
+import { textsOf } from '#app/testing/interactions.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import { connectPages } from '../../connectPages.ts';
@@ -39,10 +40,10 @@ const themes = {
   },
 };
 
-async function draw(template: ItemTemplateNode, data: object = person, entityKind = 'Session') {
+async function renderTemplate(template: ItemTemplateNode, data: object = person, entityKind = 'Session') {
   connectPages();
   const datacontext = { entityKind } as unknown as PageDataContext;
-  return drawInEvent(openEvent([]), (slices) => (
+  return renderInEvent(openEvent([]), (slices) => (
     <EntityTemplateContextProvider fieldTemplate={themes}>
       <ItemTemplate
         {...slices}
@@ -62,34 +63,34 @@ it.each([
   ['ItemTemplateUserPicture', 'photo', '.userpicture', 'AMBK', ''],
   ['ItemTemplatePicture', 'photo', '.face', 'Ada Maria Byron King', ''],
   ['ItemTemplateLogoPicture', 'company.picture', '.logo', '', 'url("/logo.png")'],
-])('%s draws the picture at %s', async (type, name, selector, text, picture) => {
-  await draw({ type, className: 'face', fields: [{ name }], customfields: names });
+])('%s renders the picture at %s', async (type, name, selector, text, picture) => {
+  await renderTemplate({ type, className: 'face', fields: [{ name }], customfields: names });
   expect(textsOf(selector)).toEqual([text]);
   const photo = document.querySelector<HTMLElement>(`${selector} > :last-child`);
   expect(photo?.style.backgroundImage).toBe(picture);
 });
 
-it('lists the values that a field offers as tags, which lead to the list of their kind', async () => {
+it('renders the selected options as tags that link to the filtered list', async () => {
   const tags = { type: 'TagsList', fields: [{ name: 'themes' }] };
   const data = { themes: ['a', 'gone', 'w'] };
-  await draw(tags, data);
+  await renderTemplate(tags, data);
   expect(textsOf('a.tag')).toEqual(['Water', 'Air']);
   expect(document.querySelector('a.tag')?.getAttribute('href')).toBe('/demo/sessions?themes=w');
-  await draw(tags, data, 'Speaker');
+  await renderTemplate(tags, data, 'Speaker');
   expect(textsOf('div.tag')).toEqual(['Water', 'Air']);
 });
 
-it('draws the actions that a feature has for the kind of the item', async () => {
+it('renders the actions part registered for the entity kind', async () => {
   registerItemTemplatePart('entityactions.speaker', ({ data }) => <b>{String(data?.firstname)}</b>);
-  await draw({ type: 'EntityActions' }, person, 'Speaker');
+  await renderTemplate({ type: 'EntityActions' }, person, 'Speaker');
   expect(textsOf('b')).toEqual(['Ada Maria']);
 });
 
-it('draws nothing for a part whose module cannot be fetched', async () => {
+it('renders nothing for a part whose module fails to load', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   expect(hasAsyncItemTemplatePart('showonmap')).toBe(true);
   expect(getItemTemplatePart('showonmap')).toBeUndefined();
-  await draw({ type: 'div', className: 'place', blocs: [{ type: 'showonmap' }] });
+  await renderTemplate({ type: 'div', className: 'place', blocs: [{ type: 'showonmap' }] });
   expect(document.querySelector('.place')?.childElementCount).toBe(0);
 });
 

@@ -1,0 +1,1 @@
+export type ToastKind = 'error' | 'info' | 'success' | 'warning';

@@ -1,0 +1,22 @@
+import { getLogger } from '#app/helpers/logging.ts';
+
+/** Font weights of titles and buttons, preloaded to avoid a visible font swap. */
+const titleWeights = [700, 900];
+
+async function load(): Promise<void> {
+  try {
+    await Promise.all([
+      import('virtual:icons/templateIcons.css'),
+      ...titleWeights.map((weight) => document.fonts?.load(`${weight} 1em Lato`)),
+    ]);
+  } catch (error) {
+    getLogger('UI').warn('cannot load the icons and letters of pages', error);
+  }
+}
+
+/** Preloads the template icons and title fonts when the browser is idle. */
+export function preloadPageAssets(): void {
+  // Some phones' web views lack requestIdleCallback.
+  if (typeof requestIdleCallback === 'function') requestIdleCallback(load, { timeout: 2000 });
+  else setTimeout(load, 500);
+}

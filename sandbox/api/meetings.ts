@@ -1,0 +1,220 @@
+import type { Entity } from '../model.ts';
+import { changedSince } from '../query.ts';
+import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
+import { localDateText } from '../store.ts';
+import { staffAccount } from './leads.ts';
+import { notification, participantIds, sendMessage, threadOf } from './people.ts';
+import { overlap, type Span, spansOf } from './timeSpans.ts';
+import { publicPerson } from './views.ts';
+
+/** Meetings and the free time slots for them. */
+
+interface MeetingPerson {
+  id: string;
+  personId: string;
+  status: string;
+  isOwner: boolean;
+  exhibitorAccountId?: unknown;
+}
+
+const personsOf = (meeting: Entity): MeetingPerson[] =>
+  Array.isArray(meeting.meetingPersons) ? (meeting.meetingPersons as MeetingPerson[]) : [];
+
+export function meetingResponse({ event }: ApiCall, meeting: Entity): Entity {
+  return {
+    ...meeting,
+    meetingPersons: personsOf(meeting).map((entry) => ({
+      ...entry,
+      person: publicPerson(event.get('person', entry.personId)),
+    })),
+  };
+}
+
+const hasPerson = (meeting: Entity, personId: string) =>
+  personsOf(meeting).some((entry) => entry.personId === personId);
+
+function myMeeting({ event, me }: ApiCall, id: unknown): Entity {
+  const meeting = event.get('meeting', String(id));
+  if (!meeting || !hasPerson(meeting, me.id))
+    throw new ApiError(404, `There is no meeting "${id}" with you in it.`);
+  return meeting;
+}
+
+/** Updates the caller's participation in a meeting and notifies the other participants. */
+function updateParticipation(
+  call: ApiCall,
+  meeting: Entity,
+  part: Partial<MeetingPerson>,
+  changes: Partial<Entity> = {},
+): Entity {
+  const { event, me } = call;
+  const changed = event.put('meeting', {
+    ...changes,
+    id: meeting.id,
+    meetingPersons: personsOf(meeting).map((entry) =>
+      entry.personId === me.id ? { ...entry, ...part } : entry,
+    ),
+  });
+  for (const { personId } of personsOf(meeting)) if (personId !== me.id) call.notify(personId);
+  return meetingResponse(call, changed);
+}
+
+/** The meeting being accepted or declined. A user invited in a discussion is first added to it. */
+function meetingToReplyTo(call: ApiCall, thread: Entity | undefined): Entity {
+  const { event, me, fields, params } = call;
+  const id = params.id ?? fields.requestedMeetingId ?? fields.meetingId;
+  const meeting = event.get('meeting', String(id));
+  const isInvited =
+    meeting && thread && participantIds(thread).some((personId) => hasPerson(meeting, personId));
+  if (!isInvited || hasPerson(meeting, me.id)) return myMeeting(call, id);
+  const part: MeetingPerson = {
+    id: crypto.randomUUID(),
+    personId: me.id,
+    status: 'Requested',
+    isOwner: false,
+  };
+  return event.put('meeting', { id: meeting.id, meetingPersons: [...personsOf(meeting), part] });
+}
+
+/** Accepts or declines a meeting request or invitation, and posts the reply in its discussion. */
+function replyToMeeting(status: 'Accepted' | 'Declined') {
+  return (call: ApiCall): Entity => {
+    const { me, fields } = call;
+    const thread = fields.threadId ? threadOf(call, fields.threadId) : undefined;
+    const meeting = meetingToReplyTo(call, thread);
+    const { startDate, endDate, location, exhibitorAccountId } = fields;
+    const part: Partial<MeetingPerson> = exhibitorAccountId ? { status, exhibitorAccountId } : { status };
+    const changes: Partial<Entity> = location ? { location } : {};
+    if (status === 'Accepted' && startDate && endDate) {
+      if (!(String(startDate) < String(endDate)))
+        throw new ApiError(400, 'A meeting must end after it starts.');
+      Object.assign(changes, { startDate, endDate });
+    }
+    // Declining ends a meeting of two; a larger one goes on without the person.
+    if (status === 'Accepted' || personsOf(meeting).length <= 2) changes.status = status;
+    const updated = updateParticipation(call, meeting, part, changes);
+
+    const text = fields.text ?? fields.reason;
+    const owner = personsOf(meeting).find((entry) => entry.isOwner);
+    if (thread && text) sendMessage(call, thread, { text });
+    else if (owner && owner.personId !== me.id) {
+      notification(call, owner.personId, { message: `${me.firstname} ${status.toLowerCase()} your meeting` });
+    }
+    return updated;
+  };
+}
+
+/** Half-hour slots over the event's days, with the people who are free then. */
+export function freeSlots(
+  { event }: ApiCall,
+  personIds: string[],
+  day?: string | null,
+): (Span & { availablePersonIds: string[] })[] {
+  const { startDate, endDate } = event.detail as { startDate?: string; endDate?: string };
+  if (!startDate || !endDate) return [];
+  const busy = new Map(
+    personIds.map((personId) => [
+      personId,
+      event
+        .all('meeting')
+        .filter((meeting) => meeting.status === 'Accepted' && hasPerson(meeting, personId))
+        .flatMap(spansOf),
+    ]),
+  );
+  const slots: (Span & { availablePersonIds: string[] })[] = [];
+  const last = new Date(endDate);
+  for (const date = new Date(startDate); date <= last; date.setDate(date.getDate() + 1)) {
+    const dayText = localDateText(date).slice(0, 10);
+    if (day && !day.startsWith(dayText)) continue;
+    for (let half = 18; half < 36; half++) {
+      const time = (halves: number) =>
+        `${dayText}T${String(Math.floor(halves / 2)).padStart(2, '0')}:${halves % 2 ? '30' : '00'}:00`;
+      const slot = { startDate: time(half), endDate: time(half + 1) };
+      const availablePersonIds = personIds.filter((id) => !busy.get(id)?.some((span) => overlap(span, slot)));
+      if (availablePersonIds.length > 0) slots.push({ ...slot, availablePersonIds });
+    }
+  }
+  return slots;
+}
+
+function setFeedback(call: ApiCall): unknown {
+  const { event, me, fields, params } = call;
+  const meetingPersonId = params.meetingPersonId ?? '';
+  const meeting = event
+    .all('meeting')
+    .find((candidate) => personsOf(candidate).some(({ id }) => id === meetingPersonId));
+  if (!meeting) throw new ApiError(404, `There is no participation "${meetingPersonId}".`);
+  if (params.exhibitorId) staffAccount(call, params.exhibitorId);
+  else myMeeting(call, meeting.id);
+  const known = event.all('meetingfeedback').find((entry) => entry.meetingPersonId === meetingPersonId);
+  return event.put('meetingfeedback', {
+    ...fields,
+    id: known?.id,
+    meetingId: meeting.id,
+    meetingPersonId,
+    personId: me.id,
+    exhibitorId: params.exhibitorId ?? null,
+  });
+}
+
+const eventRoutes: Routes = {
+  'GET meeting/me': (call) =>
+    call.event
+      .all('meeting')
+      .filter(
+        (meeting) => hasPerson(meeting, call.me.id) && changedSince(meeting, call.query.get('fromDate')),
+      )
+      .map((meeting) => meetingResponse(call, meeting)),
+  'DELETE meeting/:id': (call) => {
+    const meeting = myMeeting(call, call.params.id);
+    const left = personsOf(meeting).filter(
+      ({ personId, status }) => personId !== call.me.id && status === 'Accepted',
+    );
+    return updateParticipation(
+      call,
+      meeting,
+      { status: 'Canceled' },
+      left.length < 2 ? { status: 'Canceled' } : {},
+    );
+  },
+  'POST meeting/front/updatemeetingperson/:meetingPersonId': (call) => {
+    const { event, me, params, fields } = call;
+    const meeting = event
+      .all('meeting')
+      .find((candidate) =>
+        personsOf(candidate).some(({ id, personId }) => id === params.meetingPersonId && personId === me.id),
+      );
+    if (!meeting) throw new ApiError(404, `There is no participation "${params.meetingPersonId}" of yours.`);
+    return updateParticipation(call, meeting, { exhibitorAccountId: fields.exhibitorAccountId ?? null });
+  },
+  'POST meetingfeedback/front/setfeedback/:meetingPersonId': setFeedback,
+  'POST meetingfeedback/:exhibitorId/front/setfeedback/:meetingPersonId': setFeedback,
+  'POST meeting/front/accept/:id': replyToMeeting('Accepted'),
+  'POST meeting/front/decline/:id': replyToMeeting('Declined'),
+  'GET timeslot/front/availableDates': (call) => {
+    const threadId = call.query.get('threadId');
+    const people = threadId ? participantIds(threadOf(call, threadId)) : [call.me.id];
+    return freeSlots(call, people, call.query.get('date'));
+  },
+  'POST timeslot/front/acceptrequestmeeting': replyToMeeting('Accepted'),
+  'POST timeslot/front/declinerequestmeeting': replyToMeeting('Declined'),
+  'POST timeslot/front/acceptmeetinginvitation': replyToMeeting('Accepted'),
+  'POST timeslot/front/declinemeetinginvitation': replyToMeeting('Declined'),
+};
+
+/** The same operations on the front API, under an event's id. */
+const frontRoutes: Routes = {
+  'POST :eventId/meeting/:id/accept': replyToMeeting('Accepted'),
+  'POST :eventId/meeting/:id/decline': replyToMeeting('Declined'),
+  'GET :eventId/meeting/:id/available-timeslots': (call) => {
+    const meeting = myMeeting(call, call.params.id);
+    return {
+      timeslots: freeSlots(
+        call,
+        personsOf(meeting).map(({ personId }) => personId),
+      ),
+    };
+  },
+};
+
+export const routes: FeatureRoutes = { event: eventRoutes, front: frontRoutes };

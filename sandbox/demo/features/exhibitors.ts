@@ -1,0 +1,195 @@
+/** The list of exhibitors, their pages and favourites. */
+import type { Entity } from '../../model.ts';
+import type { Exhibitor } from '../exhibitors.ts';
+import { type Level, levels } from '../exhibitorsTable.ts';
+import type { DemoEvent, DemoFeature } from '../feature.ts';
+import { camille, ines } from '../people.ts';
+import { guid, randomFor } from '../random.ts';
+import { detailPage } from '../templates/details.ts';
+import { exhibitorList, filterField } from '../templates/lists.ts';
+import {
+  action,
+  type Bloc,
+  bloc,
+  type Config,
+  field,
+  group,
+  image,
+  menuEntry,
+  node,
+  optionalField,
+  page,
+  titled,
+} from '../templates/parts.ts';
+import { actionsOf, blocOrStandIn, relatedExhibitors } from '../templates/standIns.ts';
+import { type Bag, bag, same } from '../text.ts';
+
+const exhibitorsEntry = menuEntry(bag('Exhibitors', 'Exposants'), 'store', { target: 'allexhibitors' });
+
+const exhibitoritem: Config = {
+  itemsLayout: { default: 'col1', XS: 'col2', M: 'col3' },
+  itemsAlign: 'left',
+  template: group('div', 'exhibitor', [
+    group('div', 'exhibitor-logo', [image('', 'logo.url')]),
+    group('div', 'exhibitor-about', [
+      node('h3', 'exhibitor-name', { fields: [field('name')] }),
+      optionalField('p', 'exhibitor-tagline', 'tagline'),
+    ]),
+    optionalField('span', 'exhibitor-stand', 'stand'),
+  ]),
+  customCSS: `##contentid .velmar-item { display: flex; }
+##contentid .exhibitor { position: relative; flex: 1; display: flex; flex-direction: column; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
+##contentid a.exhibitor:hover { transform: translateY(-2px); box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
+##contentid .exhibitor-logo { display: flex; align-items: center; justify-content: center; height: 116px; padding: 0 24px; border-bottom: 1px solid #efeae0; }
+##contentid .exhibitor-logo img { max-width: 100%; height: 62px; object-fit: contain; }
+##contentid .exhibitor-about { padding: 14px 16px 16px; }
+##contentid .exhibitor-name { margin: 0; font-size: 1rem; line-height: 1.3; font-weight: 900; }
+##contentid .exhibitor-tagline { margin: 3px 0 0; font-size: .875rem; line-height: 1.4; color: #5a5f6b; }
+##contentid .exhibitor-stand { position: absolute; top: 10px; right: 10px; padding: 2px 8px; border-radius: 999px; background: #ece8de; color: #17181c; font-size: .8125rem; font-weight: 700; }`,
+};
+
+/** The partners' logos side by side, without text. */
+const partnerlogo: Config = {
+  itemsLayout: { default: 'col3' },
+  itemsAlign: 'left',
+  template: group('div', 'partner', [image('', 'logo.url', 'name')]),
+  customCSS: `##contentid .partner { display: flex; align-items: center; justify-content: center; height: clamp(76px, 11vw, 124px); padding: 0 8%; border-radius: 14px; background: #f7f5f0; transition: transform .2s; }
+##contentid a.partner:hover { transform: translateY(-2px); }
+##contentid .partner img { max-width: 100%; height: clamp(36px, 5.5vw, 62px); object-fit: contain; }`,
+};
+
+const partnerGroups: Record<Level, Bag> = {
+  major: bag('Major partners', 'Grands partenaires'),
+  partner: bag('Partners', 'Partenaires'),
+  exhibitor: bag('Exhibitors', 'Exposants'),
+};
+
+const allexhibitors = ({ exhibitors }: DemoEvent): Config =>
+  page(
+    bag('Partners and exhibitors', 'Partenaires et exposants'),
+    blocOrStandIn(
+      'module.exhibitors',
+      'exhibitorslist',
+      {
+        template: 'exhibitoritem',
+        filters: {
+          textsearch: ['name', 'tagline', 'description'],
+          textsearchPlaceholder: bag('Search the exhibitors', 'Chercher un exposant'),
+          searchablefields: [filterField('level'), filterField('activity', 'multiselectlist')],
+        },
+      },
+      () =>
+        (Object.keys(levels) as Level[]).map((level) =>
+          bloc(`exhibitors-${level}`, [
+            exhibitorList(
+              `exhibitors-${level}-list`,
+              exhibitors.filter((exhibitor) => exhibitor.level === level),
+              titled(partnerGroups[level]),
+            ),
+          ]),
+        ),
+      titled(bag('Partners and exhibitors', 'Partenaires et exposants')),
+    ),
+  );
+
+const exhibitordetail = detailPage(
+  'exhibitor',
+  ['name'],
+  [
+    image('detail-logo', 'logo.url'),
+    node('h1', 'detail-title', { fields: [field('name')] }),
+    optionalField('p', 'detail-facts', 'tagline'),
+  ],
+  [
+    optionalField('p', 'detail-text', 'description'),
+    group('div', 'detail-links', [
+      node('span', '', { showIf: ['stand'], fields: [{ text: same('Stand') }, field('stand')] }),
+      node('a', '', {
+        showIf: ['website'],
+        target: 'blank',
+        fields: [{ text: bag('Website', 'Site web') }],
+        bindings: [{ fields: [{ name: 'website' }], target: 'href' }],
+      }),
+      node('a', '', {
+        showIf: ['mail'],
+        fields: [{ text: bag('Write to them', 'Leur écrire') }],
+        bindings: [{ fields: [{ name: 'mail' }], converters: [{ type: 'mailto' }], target: 'href' }],
+      }),
+    ]),
+  ],
+);
+
+const partners = (event: DemoEvent): Bloc =>
+  bloc(
+    'partners',
+    [
+      exhibitorList(
+        'partners-list',
+        event.exhibitors.filter(({ level }) => level !== 'exhibitor'),
+        {
+          ...titled(bag('With the support of', 'Avec le soutien de')),
+          actions: [action(bag('All exhibitors', 'Tous les exposants'), { target: 'allexhibitors' })],
+          template: 'partnerlogo',
+        },
+      ),
+    ],
+    { themePreset: 'whitebloc' },
+  );
+
+const favouritesOf = (owner: string, exhibitors: Exhibitor[]): Entity[] =>
+  randomFor(`favourites:${owner}`)
+    .some(exhibitors.slice(0, 30), 4)
+    .map(({ id }) => ({
+      id: guid(`favourite:${owner}:${id}`),
+      personId: owner,
+      exhibitorId: id,
+      status: 'Active',
+    }));
+
+export const feature: DemoFeature = {
+  both: (event) => ({
+    pages: { allexhibitors: allexhibitors(event), exhibitordetail },
+    itemTemplates: { exhibitoritem, partnerlogo },
+    blocs: {
+      sessiondetail: [
+        [
+          20,
+          ...relatedExhibitors(
+            'session-exhibitors',
+            event.exhibitors,
+            'sessions',
+            bag('Meet them at their stand', 'À rencontrer sur leur stand'),
+          ),
+        ],
+      ],
+      eventthemedetail: [
+        [
+          20,
+          ...relatedExhibitors(
+            'theme-exhibitors',
+            event.exhibitors,
+            'eventThemes',
+            bag('Exhibitors', 'Exposants'),
+          ),
+        ],
+      ],
+    },
+    detailNodes: { exhibitordetail: [[10, ...actionsOf('module.commonteasers')]] },
+    configuration: {
+      exhibitors: { hasExhibitors: event.exhibitors.length > 0, exhibitorsCanHaveSessions: true },
+      companion: { useExhibitorFavorites: event.exhibitors.length > 0 },
+    },
+  }),
+  main: (event) => ({
+    blocs: { home: [[60, partners(event)]] },
+    menuEntries: {
+      mainmenu: [[40, exhibitorsEntry]],
+      mainheader: [[40, exhibitorsEntry]],
+      mainfooter: [[40, exhibitorsEntry]],
+      pagefooter: [[40, exhibitorsEntry]],
+    },
+    entities: {
+      'favorite-exhibitors': [camille, ines].flatMap((owner) => favouritesOf(owner, event.exhibitors)),
+    },
+  }),
+};

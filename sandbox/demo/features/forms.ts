@@ -1,0 +1,4 @@
+/** Forms and file uploads. */
+import type { DemoFeature } from '../feature.ts';
+
+export const feature: DemoFeature = {};

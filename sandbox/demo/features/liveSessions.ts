@@ -1,0 +1,4 @@
+/** Live sessions. */
+import type { DemoFeature } from '../feature.ts';
+
+export const feature: DemoFeature = {};

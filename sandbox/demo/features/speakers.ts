@@ -1,0 +1,113 @@
+/** The list of speakers and the page of a person. */
+import type { DemoEvent, DemoFeature } from '../feature.ts';
+import { detailPage } from '../templates/details.ts';
+import { filterField, speakerList } from '../templates/lists.ts';
+import {
+  action,
+  type Bloc,
+  background,
+  bloc,
+  type Config,
+  field,
+  group,
+  menuEntry,
+  node,
+  optionalField,
+  page,
+  titled,
+} from '../templates/parts.ts';
+import { blocOrStandIn, relatedSpeakers } from '../templates/standIns.ts';
+import { bag } from '../text.ts';
+
+const speakersEntry = menuEntry(bag('Speakers', 'Intervenants'), 'mic', { target: 'allspeakers' });
+
+const speakeritem: Config = {
+  itemsLayout: { default: 'col2', XS: 'col3', S: 'col4', M: 'col5' },
+  itemsAlign: 'left',
+  template: group('div', 'speaker', [
+    background('speaker-photo', 'photo'),
+    group('h3', 'speaker-name', [node('span', '', { fields: [field('firstname'), field('lastname')] })]),
+    optionalField('p', 'speaker-job', 'jobTitle'),
+    optionalField('p', 'speaker-company', 'company'),
+  ]),
+  customCSS: `##contentid .speaker { display: block; height: 100%; padding-bottom: 12px; border-radius: 14px; color: inherit; text-align: left; text-decoration: none; }
+##contentid .speaker-photo { aspect-ratio: 1; border-radius: 14px; background-color: #ece8de; background-size: cover; background-position: center; transition: transform .25s; }
+##contentid a.speaker:hover .speaker-photo { transform: scale(1.02); }
+##contentid .speaker-name { margin: 12px 0 2px; font-size: 1.0625rem; line-height: 1.25; font-weight: 900; }
+##contentid .speaker-job, ##contentid .speaker-company { margin: 0; font-size: .875rem; line-height: 1.35; opacity: .78; }`,
+};
+
+const alphabet = new Intl.Collator('fr');
+
+const allspeakers = ({ speakers }: DemoEvent): Config =>
+  page(
+    bag('Speakers', 'Intervenants'),
+    blocOrStandIn(
+      'module.speakers',
+      'speakerslist',
+      {
+        template: 'speakeritem',
+        filters: {
+          textsearch: ['firstname', 'lastname', 'company'],
+          textsearchPlaceholder: bag('Search the speakers', 'Chercher une personne'),
+          searchablefields: [filterField('country')],
+        },
+      },
+      () => [
+        bloc('speakers-all', [
+          speakerList(
+            'speakers-all-list',
+            [...speakers].sort((a, b) => alphabet.compare(a.lastname, b.lastname)),
+            titled(bag('Speakers', 'Intervenants')),
+          ),
+        ]),
+      ],
+      titled(bag('Speakers', 'Intervenants')),
+    ),
+  );
+
+const persondetail = detailPage(
+  'person',
+  ['firstname', 'lastname'],
+  [
+    background('detail-face', 'photo'),
+    node('h1', 'detail-title', { fields: [field('firstname'), field('lastname')] }),
+    optionalField('p', 'detail-facts', 'jobTitle'),
+    optionalField('p', 'detail-place', 'company'),
+  ],
+  [optionalField('p', 'detail-text', 'biography')],
+);
+
+const homeSpeakers = (event: DemoEvent): Bloc =>
+  bloc(
+    'speakers',
+    [
+      speakerList('speakers-list', event.speakers.slice(0, 12), {
+        ...titled(bag('They know the terrain', 'Elles et ils connaissent le terrain')),
+        actions: [action(bag('All speakers', 'Tous les intervenants'), { target: 'allspeakers' })],
+        customCSS: '##contentid .bloc-carousel-measure .carouselitem { width: clamp(150px, 16vw, 200px); }',
+        display: { itemsDisplayMode: 'carousel' },
+      }),
+    ],
+    { themePreset: 'lightgreybloc' },
+  );
+
+export const feature: DemoFeature = {
+  both: (event) => ({
+    pages: { allspeakers: allspeakers(event), persondetail },
+    itemTemplates: { speakeritem },
+    blocs: {
+      home: [[40, homeSpeakers(event)]],
+      sessiondetail: [
+        [10, ...relatedSpeakers('session-speakers', event.speakers, 'sessions', bag('With', 'Avec'))],
+      ],
+    },
+    menuEntries: {
+      mainmenu: [[30, speakersEntry]],
+      mainheader: [[30, speakersEntry]],
+      mainfooter: [[30, speakersEntry]],
+      pagefooter: [[30, speakersEntry]],
+    },
+    configuration: { content: { hasSpeakers: true } },
+  }),
+};

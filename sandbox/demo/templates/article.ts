@@ -1,0 +1,18 @@
+import type { Bag } from '../text.ts';
+import { bloc, type Config, content, titled } from './parts.ts';
+
+const textStyle = `##contentid .dynamiccontentbloc { max-width: 44em; text-align: left; font-size: 1.125rem; line-height: 1.6; }
+##contentid h3 { margin: 1.6em 0 .3em; font-size: 1.3125rem; line-height: 1.3; font-weight: 900; }
+##contentid p, ##contentid ul { margin: 0 0 .8em; }
+##contentid ul { padding-left: 1.2em; }
+##contentid img { display: block; width: 100%; margin: 8px 0 24px; border-radius: 14px; }`;
+
+/** A page with a title and an HTML text. */
+export const article = (id: string, title: Bag, html: Bag): Config => ({
+  metadata: { title },
+  blocs: [
+    bloc(id, [content(`${id}-text`, 'htmlcontent', { html }, { ...titled(title), customCSS: textStyle })], {
+      themePreset: 'whitebloc',
+    }),
+  ],
+});

@@ -1,0 +1,128 @@
+import { posix } from 'node:path';
+import { parseSync, Visitor } from 'vite';
+
+/**
+ * Which file may import which; circles among files are left to the linter. All paths are relative to the project's
+ * root, with forward slashes.
+ */
+
+/** Highest first. A file imports from its own row or a later one. */
+const layers = [
+  ['app/', 'scripts/'],
+  ['modules/'],
+  ['app/shell/', 'app/forms/', 'app/lists/'],
+  ['app/pages/'],
+  ['app/core/'],
+  ['app/data/', 'app/signin/'],
+  ['app/components/'],
+  ['app/platform/'],
+  // Workers have no document, so they only get plain helpers and types.
+  ['lib/'],
+  ['app/helpers/'],
+  ['app/types/'],
+  ['assets/'],
+];
+
+/** Tests, their helpers and tooling: they may import anything, and product code imports none of them. */
+const developmentOnly = [
+  /^(sandbox|e2e|bench|tools)\//,
+  /^[^/]+$/,
+  /\.(test|bench)\.\w+$/,
+  /(^|\/)testing\//,
+  /(^|\/)(fake|test)[A-Z][^/]*$/,
+];
+const testPackages = /^(vitest|@testing-library|playwright-core|fake-indexeddb|jsdom)(\/|$)/;
+
+interface Import {
+  from: string;
+  /** A path, or the specifier of a package. */
+  to: string;
+  isPackage: boolean;
+  kind: 'value' | 'type' | 'dynamic';
+}
+
+const isDevelopmentOnly = (path: string) => developmentOnly.some((pattern) => pattern.test(path));
+const featureOf = (path: string) => /^modules\/[^/]+(?=\/)/.exec(path)?.[0];
+
+function layerOf(path: string): number | undefined {
+  // "app/" stands for the entry files only: a new folder in it needs a row.
+  const holds = (folder: string) => (folder === 'app/' ? /^app\/[^/]+$/.test(path) : path.startsWith(folder));
+  const row = layers.findIndex((folders) => folders.some(holds));
+  return row < 0 ? undefined : row;
+}
+
+function resolve(from: string, specifier: string): Pick<Import, 'to' | 'isPackage'> {
+  const path = specifier.replace(/\?.*$/, '');
+  if (path.startsWith('.')) return { to: posix.join(posix.dirname(from), path), isPackage: false };
+  // Each alias of package.json is named after its folder, and "/" is the project's root.
+  if (/^[#/]/.test(path)) return { to: posix.normalize(path.slice(1)), isPackage: false };
+  return { to: path, isPackage: true };
+}
+
+function importsOf(from: string, source: string): Import[] {
+  const imports: Import[] = [];
+  const add = (specifier: unknown, kind: Import['kind'] = 'value') => {
+    if (typeof specifier === 'string') imports.push({ from, kind, ...resolve(from, specifier) });
+  };
+  new Visitor({
+    ImportDeclaration: (node) => add(node.source.value, node.importKind),
+    ExportAllDeclaration: (node) => add(node.source.value, node.exportKind),
+    ExportNamedDeclaration: (node) => add(node.source?.value, node.exportKind),
+    ImportExpression: (node) => add(node.source.type === 'Literal' && node.source.value, 'dynamic'),
+    // `typeof import(…)` describes what a dynamic import gives.
+    TSImportType: (node) => add(node.source.value, 'dynamic'),
+  }).visit(parseSync(from, source).program);
+  return imports;
+}
+
+/** Why an import of product code is refused, if it is. */
+function refusal({ from, to, isPackage, kind }: Import): string | undefined {
+  if (isPackage ? testPackages.test(to) : isDevelopmentOnly(to)) return 'product code imports no test code';
+  if (isPackage) return undefined;
+  const [own, other] = [layerOf(from), layerOf(to)];
+  if (own === undefined || other === undefined) return 'the folder has no layer in tools/importRules.ts';
+  if (other < own) return 'imports point down';
+  const feature = featureOf(to);
+  if (!feature || feature === featureOf(from) || to.startsWith(`${feature}/shared/`)) return undefined;
+  const loadsEntry = kind === 'dynamic' && /\/module\.[^/]+$/.test(to);
+  return loadsEntry ? undefined : `only ${feature}/shared/ is open to others`;
+}
+
+/** One circle for each edge that leads back to a node of the current search path. */
+function findCircles(edges: (readonly [from: string, to: string])[]): string[][] {
+  const targets = new Map<string, Set<string>>();
+  for (const [from, to] of edges) targets.set(from, (targets.get(from) ?? new Set<string>()).add(to));
+  const circles: string[][] = [];
+  const done = new Set<string>();
+  const visit = (node: string, path: string[]) => {
+    if (path.includes(node)) {
+      circles.push([...path.slice(path.indexOf(node)), node]);
+    } else if (!done.has(node)) {
+      for (const target of targets.get(node) ?? []) visit(target, [...path, node]);
+      done.add(node);
+    }
+  };
+  for (const node of targets.keys()) visit(node, []);
+  return circles;
+}
+
+/** The violations in a set of source texts by path, one line each. */
+export function checkImports(sources: Record<string, string>): string[] {
+  const imports = Object.entries(sources)
+    .filter(([path]) => !isDevelopmentOnly(path))
+    .flatMap(([path, source]) => importsOf(path, source));
+  const refused = imports.flatMap((entry) => {
+    const reason = refusal(entry);
+    return reason ? [`${entry.from} imports ${entry.to}: ${reason}`] : [];
+  });
+
+  // Types leave nothing in a bundle, so two features may know each other's.
+  const featureEdges = imports.flatMap(({ from, to, kind }) => {
+    const [own, other] = [featureOf(from), featureOf(to)];
+    return kind === 'value' && own && other && own !== other ? [[own, other] as const] : [];
+  });
+  return [
+    ...refused,
+    ...findCircles(featureEdges).map((circle) => `${circle.join(' → ')}: load one feature on demand`),
+  ];
+}
