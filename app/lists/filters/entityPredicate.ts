@@ -1,0 +1,117 @@
+import { removeDiacritics } from '#app/helpers/text.ts';
+import type { Predicate } from '#app/types/filters.ts';
+import type { EntityFieldTemplate, FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
+import type {
+  EntityFilterSet,
+  FilterValue,
+  ListFiltersSchema,
+  SearchableFieldSpec,
+  TimeOfDayValue,
+} from './filterTypes.ts';
+import { activeSearchText, filterValues, findTemplateField } from './filterValues.ts';
+import { firstSlotEnd, firstSlotStart, foldedTextReader, type LocalTime } from './recordCache.ts';
+
+/** Undefined when a filter sets no condition. */
+type Condition = Predicate<OpenRecord> | undefined;
+
+function textCondition(text: string, properties: string[] | undefined): Condition {
+  if (!text || !properties) return undefined;
+  const folded = removeDiacritics(text);
+  const readers = properties.map(foldedTextReader);
+  return (record) => readers.some((read) => read(record).includes(folded));
+}
+
+const isScalar = (value: unknown) => typeof value === 'string' || typeof value === 'number';
+
+function relationCondition({ name, mapping }: SearchableFieldSpec, value: FilterValue): Condition {
+  const ids = new Set(filterValues(value));
+  if (ids.size === 0) return undefined;
+  const idProperty = mapping?.id ?? 'id';
+  return (record) => {
+    const related = record[name];
+    if (Array.isArray(related)) return related.some((entry) => ids.has(String(entry?.[idProperty])));
+    return isScalar(related) && isScalar(value) ? String(related) === String(value) : true;
+  };
+}
+
+function slotCondition(holds: (start: LocalTime, end: LocalTime) => boolean): Condition {
+  return (record) => {
+    const start = firstSlotStart(record);
+    const end = firstSlotEnd(record);
+    return start !== undefined && end !== undefined && holds(start, end);
+  };
+}
+
+function dayCondition(value: FilterValue): Condition {
+  const days = value === 'all' ? [] : filterValues(value);
+  if (days.length === 0) return undefined;
+  return slotCondition((start, end) => days.some((day) => start.day <= day && day <= end.day));
+}
+
+const timeRules = new Map<string, (minute: number) => Condition>([
+  ['timeslottimefrom', (minute) => (record) => minute <= (firstSlotStart(record)?.minuteOfDay ?? Number.NaN)],
+  ['timeslottimeto', (minute) => (record) => (firstSlotEnd(record)?.minuteOfDay ?? Number.NaN) <= minute],
+  [
+    'timeslottime',
+    (minute) =>
+      slotCondition((start, end) => {
+        const hasStarted = start.minuteOfDay <= minute;
+        const isNotOver = minute < end.minuteOfDay;
+        return start.day === end.day ? hasStarted && isNotOver : hasStarted || isNotOver;
+      }),
+  ],
+]);
+
+const minuteOfDay = ({ hours, minutes }: TimeOfDayValue) => Number(hours) * 60 + Number(minutes ?? 0);
+
+function fieldCondition({ key, type }: EntityFieldTemplate, value: FilterValue): Condition {
+  switch (type?.toLowerCase()) {
+    case 'selectlist':
+      return choiceCondition(key, value === 'empty' ? [] : filterValues(value));
+    case 'multiselectlist':
+      return choiceCondition(key, filterValues(value));
+    case 'bool':
+      return typeof value === 'boolean' ? (record) => record[key] === value : undefined;
+    default:
+      return undefined;
+  }
+}
+
+/** Without a choice, every record that has a value passes. */
+function choiceCondition(key: string, choices: string[]): Condition {
+  if (choices.length === 0) return (record) => Boolean(record[key]);
+  const chosen = new Set(choices);
+  const isChosen = (value: unknown) => value != null && chosen.has(String(value));
+  return (record) => {
+    const value = record[key];
+    return Array.isArray(value) ? value.some(isChosen) : isChosen(value);
+  };
+}
+
+/** Turns a filter set into one predicate: a record passes when it meets every condition. */
+export function getEntityPredicate(
+  filters: EntityFilterSet | null | undefined,
+  fieldTemplate?: FieldTemplateRecord | null,
+  schema?: ListFiltersSchema | null,
+): Predicate<OpenRecord> {
+  if (!filters) return () => true;
+
+  const conditionOf = ([key, value]: [string, FilterValue]): Condition => {
+    const searchable = schema?.searchablefields?.find(
+      ({ name }) => name?.toLowerCase() === key.toLowerCase(),
+    );
+    if (searchable?.fromEntities) return relationCondition(searchable, filters[searchable.name]);
+    if (key === 'timeslotday') return dayCondition(value);
+    const timeRule = timeRules.get(key);
+    if (timeRule) return value ? timeRule(minuteOfDay(value as TimeOfDayValue)) : undefined;
+    const field = findTemplateField(fieldTemplate, key);
+    return field && fieldCondition(field, value);
+  };
+
+  // The text search comes last: it is the most expensive condition.
+  const conditions = [
+    ...Object.entries(filters).map(conditionOf),
+    textCondition(activeSearchText(filters), schema?.textsearch),
+  ].filter((condition) => condition !== undefined);
+  return (record) => conditions.every((condition) => condition(record));
+}

@@ -1,0 +1,57 @@
+/** A filter set as the query of a list's URL. Values are encoded here and once more by the query codec. */
+import dayjs from 'dayjs';
+import { decodeOnce, type Query } from '#app/helpers/queryString.ts';
+import type { FieldTemplateRecord } from '#app/types/records.ts';
+import type { EntityFilterSet, FilterValue } from './filterTypes.ts';
+import { activeSearchText, dayFormat, filterValues, timeKeys } from './filterValues.ts';
+
+function toText(value: FilterValue): string {
+  if (value && typeof value === 'object' && 'hours' in value) return `${value.hours}:${value.minutes ?? 0}`;
+  return filterValues(value).join('+');
+}
+
+export function getFiltersAsUrlParams(filters: EntityFilterSet | null | undefined): Record<string, string> {
+  if (!filters) return {};
+  const params: Record<string, string> = { searchtext: encodeURIComponent(activeSearchText(filters)) };
+  for (const [key, value] of Object.entries(filters)) {
+    const text = key === 'searchtext' ? '' : toText(value);
+    if (text) params[key] = encodeURIComponent(text);
+  }
+  return params;
+}
+
+function fieldValue(type: string | undefined, text: string): FilterValue {
+  switch (type?.toLowerCase()) {
+    case 'multiselectlist':
+      return text.split('+');
+    case 'bool':
+      return text === 'empty' ? text : ['true', '1'].includes(text.toLowerCase());
+    default:
+      return text;
+  }
+}
+
+const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && dayjs(text).format(dayFormat) === text;
+
+/** Reads the fixed keys and the fields of the entity. Links that encode their values only once read the same. */
+export function getFiltersFromUrlParams(
+  query: Query | null | undefined,
+  fieldTemplate?: FieldTemplateRecord | null,
+): EntityFilterSet {
+  const filters: EntityFilterSet = {};
+  const read = (key: string) => decodeOnce([query?.[key] ?? []].flat().join('+'));
+
+  const searchtext = read('searchtext');
+  if (searchtext) filters.searchtext = searchtext;
+  for (const { key, type } of fieldTemplate?.template?.fields ?? []) {
+    const text = read(key);
+    if (text) filters[key] = fieldValue(type, text);
+  }
+  const days = read('timeslotday');
+  if (days && days !== 'all') filters.timeslotday = days.split('+').filter(isDay);
+  for (const key of timeKeys) {
+    const [hours, minutes] = read(key).split(':');
+    if (hours) filters[key] = { hours, minutes };
+  }
+  return filters;
+}

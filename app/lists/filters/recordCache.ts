@@ -1,0 +1,59 @@
+/** What filters and groups derive from a record is computed once, not at every keystroke. */
+import dayjs from 'dayjs';
+import { removeDiacritics } from '#app/helpers/text.ts';
+import type { OpenRecord, Timeslot } from '#app/types/records.ts';
+import { dayFormat } from './filterValues.ts';
+
+/** Caches one derived value per owner, until the owner's source value is replaced. */
+function cachedPerOwner<Source, Value>(derive: (source: Source) => Value) {
+  const cache = new WeakMap<object, { source: Source; value: Value }>();
+  return (owner: object, source: Source): Value => {
+    const cached = cache.get(owner);
+    if (cached && cached.source === source) return cached.value;
+    const value = derive(source);
+    cache.set(owner, { source, value });
+    return value;
+  };
+}
+
+/** Folds a string, or the strings of a list or language bag, joined by a character that cannot be typed. */
+function fold(value: unknown): string {
+  const texts = value && typeof value === 'object' ? Object.values(value) : [value];
+  return removeDiacritics(texts.filter((text) => typeof text === 'string').join('\n'));
+}
+
+const foldedTextReaders = new Map<string, (record: OpenRecord) => string>();
+
+/** Returns a reader of one property's text in lower case and without accents. */
+export function foldedTextReader(property: string): (record: OpenRecord) => string {
+  let read = foldedTextReaders.get(property);
+  if (!read) {
+    const folded = cachedPerOwner(fold);
+    read = (record) => folded(record, record[property]);
+    foldedTextReaders.set(property, read);
+  }
+  return read;
+}
+
+/** A date in the device's time zone. */
+export interface LocalTime {
+  day: string;
+  minuteOfDay: number;
+}
+
+function toLocalTime(text: string | null | undefined): LocalTime | undefined {
+  const date = dayjs(text || null);
+  if (!date.isValid()) return undefined;
+  return { day: date.format(dayFormat), minuteOfDay: date.hour() * 60 + date.minute() };
+}
+
+function firstSlotReader(property: 'startDate' | 'endDate') {
+  const localTime = cachedPerOwner(toLocalTime);
+  return (record: OpenRecord): LocalTime | undefined => {
+    const slot = (record.timeslots as Timeslot[] | null | undefined)?.[0];
+    return slot ? localTime(slot, slot[property]) : undefined;
+  };
+}
+
+export const firstSlotStart = firstSlotReader('startDate');
+export const firstSlotEnd = firstSlotReader('endDate');
