@@ -9,8 +9,11 @@ export interface Fault {
   status?: number;
   /** Milliseconds before the response. */
   delay?: number;
-  /** "silent" never responds, "cut" closes the connection. */
-  connection?: 'silent' | 'cut';
+  /**
+   * "silent" never responds and "cut" closes the connection, both without processing the request. "cutBody"
+   * processes it, and closes the connection after the response's headers.
+   */
+  connection?: 'silent' | 'cut' | 'cutBody';
   /** How many requests it affects: 1 by default, 0 for all until the faults are cleared. */
   times?: number;
 }
@@ -69,7 +72,7 @@ export function createObserver(isWatched: (path: string) => boolean): Observer {
 
       const fault = takeFault(ctx.method, ctx.path);
       if (fault?.delay) await delay(fault.delay);
-      if (fault?.connection) {
+      if (fault?.connection === 'silent' || fault?.connection === 'cut') {
         ctx.respond = false;
         if (fault.connection === 'cut') ctx.req.socket.destroy();
         return;
@@ -81,6 +84,10 @@ export function createObserver(isWatched: (path: string) => boolean): Observer {
       request.body = ctx.state.body;
       request.status = ctx.respond === false ? ctx.res.statusCode : ctx.status;
       request.milliseconds = Math.round(performance.now() - start);
+      if (fault?.connection === 'cutBody') {
+        ctx.respond = false;
+        ctx.res.write(' ', () => ctx.req.socket.destroy());
+      }
     },
   };
 }

@@ -1,6 +1,7 @@
-import { createServer } from 'node:http';
+import { createServer, type RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import Koa, { type Context, type Middleware } from 'koa';
+import { withResolvers } from '#app/helpers/withResolvers.ts';
 import { compress } from './compression.ts';
 import { configurationScript, type SetUp } from './configuration.ts';
 import { controlRoutes } from './control.ts';
@@ -88,7 +89,9 @@ async function demoPlatform(options: DemoOptions): Promise<Platform> {
 }
 
 export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbox> {
-  const server = createServer();
+  // The content needs the port, so the server listens first; requests wait until the handler exists.
+  const handler = withResolvers<RequestListener>();
+  const server = createServer(async (request, response) => (await handler.promise)(request, response));
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(options.port ?? 0, 'localhost', resolve);
@@ -155,6 +158,6 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   app.use(async (ctx, next) =>
     pages && !ownSegments.has(firstSegment(ctx.path)) ? pages.serve(ctx, next) : throwNotFound(ctx),
   );
-  server.on('request', app.callback());
+  handler.resolve(app.callback());
   return sandbox;
 }

@@ -35,11 +35,19 @@ const datesOf = (changed: Date) => ({
 });
 
 /**
- * Every record is timestamped when the sandbox starts, so that a browser with data from an earlier run syncs
- * everything again.
+ * Dates the records a millisecond apart, just before now, so that a browser with data from an earlier run syncs
+ * everything again. "Since" queries have one-second precision: only the last record is in the current second,
+ * so the syncs after the first don't fetch the others again.
  */
+function withDates<T>(records: T[]): T[] {
+  const newest = new Date().setMilliseconds(0);
+  return records.map((record, index) => ({
+    ...record,
+    ...datesOf(new Date(newest - (records.length - 1 - index))),
+  }));
+}
+
 export function createEventStore(data: EventData): EventStore {
-  const fresh = datesOf(new Date());
   const collections = new Map<string, Collection>();
   const collection = (kind: string): Collection => {
     let found = collections.get(kind);
@@ -51,12 +59,12 @@ export function createEventStore(data: EventData): EventStore {
   };
   for (const [kind, records] of Object.entries(data.entities)) {
     const { records: byId } = collection(kind);
-    for (const record of records) byId.set(keyOf(record.id), { ...record, ...fresh });
+    for (const record of withDates(records)) byId.set(keyOf(record.id), record);
   }
 
   return {
     detail: data.detail,
-    templates: data.templates.map((template) => ({ ...template, ...fresh })),
+    templates: withDates(data.templates),
     fieldTemplates: data.fieldTemplates,
     all: (kind) => [...collection(kind).records.values()],
     get: (kind, id) => (id ? collection(kind).records.get(keyOf(id)) : undefined),
