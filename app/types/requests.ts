@@ -41,7 +41,7 @@ export interface OidcParams {
 }
 
 export interface ApiCallOptions {
-  /** Milliseconds; none when absent or 0. */
+  /** Milliseconds until the response starts; the client's default when absent or 0. */
   timeout?: number | null;
   headers?: Record<string, string>;
 }

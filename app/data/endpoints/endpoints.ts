@@ -17,17 +17,30 @@ export function get<T>(rm: RequestManagers, path: string, options?: ApiCallOptio
   return rm.apiv2.getEventJson<T>(path, options);
 }
 
+/** The options of an upload or an export, which may outlast the default timeout. */
+export const longRequest = { timeout: 300_000 } satisfies ApiCallOptions;
+
 /** POST without a body. */
 export function post<T>(rm: RequestManagers, path: string): Promise<T> {
   return rm.apiv2.postEventJson<T>(path);
 }
 
-export function postText<T>(rm: RequestManagers, path: string, text: string): Promise<T> {
-  return rm.apiv2.postEventJson<T>(path, text, defaultPostHeaderForJsonData);
+export function postText<T>(
+  rm: RequestManagers,
+  path: string,
+  text: string,
+  options?: ApiCallOptions,
+): Promise<T> {
+  return rm.apiv2.postEventJson<T>(path, text, { ...defaultPostHeaderForJsonData, ...options });
 }
 
-export function postRecord<T>(rm: RequestManagers, path: string, record: unknown): Promise<T> {
-  return postText<T>(rm, path, JSON.stringify(record));
+export function postRecord<T>(
+  rm: RequestManagers,
+  path: string,
+  record: unknown,
+  options?: ApiCallOptions,
+): Promise<T> {
+  return postText<T>(rm, path, JSON.stringify(record), options);
 }
 
 /** Like `postRecord`, but on the front API. */

@@ -1,7 +1,7 @@
 import { type FrontDataSourceOptions, getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
 import type { EventMessage, OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
-import { postRecord } from './endpoints.ts';
+import { longRequest, postRecord } from './endpoints.ts';
 
 export const eventMessageApi = {
   eventmessagesDataSource: (rm: RequestManagers, options?: FrontDataSourceOptions) =>
@@ -14,10 +14,10 @@ export const eventMessageApi = {
     replyToId?: string | null,
     additionalProperties?: OpenRecord | null,
   ) =>
-    postRecord<EventMessage>(rm, 'eventmessage/front', {
-      text,
-      replyToId,
-      picture,
-      ...additionalProperties,
-    }),
+    postRecord<EventMessage>(
+      rm,
+      'eventmessage/front',
+      { text, replyToId, picture, ...additionalProperties },
+      picture ? longRequest : undefined,
+    ),
 };

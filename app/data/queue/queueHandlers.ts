@@ -1,4 +1,5 @@
 import { dataPort } from '#app/data/dataPort.ts';
+import { UnreadableResponseError } from '#app/data/requests/apiCall.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -46,9 +47,9 @@ function handlerOf(type: string, { send, flags, flagsAlways }: HandlerDefinition
     try {
       result = await send(rm, payload as never, { data, flags: runFlags, dispatch, getState });
     } catch (error) {
-      // Only 200 responses are parsed, so a parse error means that the server accepted the message.
-      if (!(error instanceof SyntaxError)) throw error;
-      getLogger('Actionqueue').error(`unreadable answer to ${type}`, error);
+      // The server has accepted the message, so sending it again would duplicate it.
+      if (!(error instanceof UnreadableResponseError)) throw error;
+      getLogger('Actionqueue').error(`unreadable response to ${type}`, error);
     }
     setFlags(runFlags, flags);
     return typeof result === 'function' ? (result as () => unknown) : undefined;

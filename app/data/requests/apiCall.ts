@@ -71,16 +71,21 @@ async function attempt(
   log.debug(`calling ${url} ${method}`);
 
   const timeout = options?.timeout || settings.timeout;
+  const request = new AbortController();
   let response: Response | undefined;
   try {
-    response = await withTimeout(fetch(url, init), timeout);
+    response = await withTimeout(fetch(url, { signal: request.signal, ...init }), timeout);
   } catch (error) {
     if (errorProperty(error, 'code') === webViewAuthErrorCode)
       return { status: webViewAuthErrorCode, statusText: '', token };
     log.error('unhandled fetch error', error);
     throw error;
   }
-  if (!response) throw new Error(`request timeout (${timeout}ms)`);
+  if (!response) {
+    // Frees the connection: a browser opens only a few per server.
+    request.abort();
+    throw new Error(`request timeout (${timeout}ms)`);
+  }
   const { status, statusText } = response;
   if (renewOn.includes(status)) return { status, statusText, token };
   // Callers use the response's status to distinguish permanent failures from retryable ones.
@@ -99,9 +104,7 @@ export function requestOptions(
   return { ...options, method, headers: [...headers, ...Object.entries(options?.headers ?? {})] };
 }
 
-/**
- * Resolves with undefined on timeout. The request is not aborted: the server may have processed it already.
- */
+/** Resolves with undefined on timeout. */
 function withTimeout<T>(promise: Promise<T>, timeout: number | null | undefined): Promise<T | undefined> {
   if (!timeout) return promise;
   return new Promise((resolve, reject) => {
@@ -145,6 +148,32 @@ const unsafeCharacters = /[\u2028\u2029\u008d]/g;
 export async function readJson<T>(response: Response, clean = true): Promise<T> {
   const isJson = response.headers.get('content-type')?.includes('application/json');
   if (response.status !== 200 || !isJson) return response as T;
-  const text = await response.text();
-  return JSON.parse(clean ? text.replace(unsafeCharacters, '') : text) as T;
+  try {
+    const text = await readBody(response);
+    return JSON.parse(clean ? text.replace(unsafeCharacters, '') : text) as T;
+  } catch (cause) {
+    throw new UnreadableResponseError(`unreadable response from ${response.url}: ${cause}`, { cause });
+  }
+}
+
+/** The server responded with 200, so it has accepted the request, but the body is cut, stalled or malformed. */
+export class UnreadableResponseError extends Error {}
+
+/** Applies to each chunk, so that a large body may take as long as it keeps arriving. */
+const stalledBodyTimeout = 30_000;
+
+async function readBody({ body }: Response): Promise<string> {
+  if (!body) return '';
+  const reader = body.getReader();
+  const decoder = new TextDecoder();
+  let text = '';
+  for (;;) {
+    const chunk = await withTimeout(reader.read(), stalledBodyTimeout);
+    if (!chunk) {
+      await reader.cancel();
+      throw new Error(`response timeout (${stalledBodyTimeout}ms)`);
+    }
+    text += decoder.decode(chunk.value, { stream: !chunk.done });
+    if (chunk.done) return text;
+  }
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { OidcHandle, OidcUser } from '#app/types/requests.ts';
+import { UnreadableResponseError } from './apiCall.ts';
 import { EventRequestManager } from './requestManagers.ts';
 
 const eventId = 'e/1';
@@ -13,8 +14,8 @@ function fakeSignIn(refreshToken: () => Promise<OidcUser | null> = async () => r
 }
 
 const fetchMock = vi.fn<typeof fetch>();
-const json = (status: number, text: string) =>
-  new Response(text, { status, headers: { 'content-type': 'application/json; charset=utf-8' } });
+const json = (status: number, body: BodyInit) =>
+  new Response(body, { status, headers: { 'content-type': 'application/json; charset=utf-8' } });
 
 beforeEach(() => vi.stubGlobal('fetch', fetchMock.mockReset()));
 afterEach(() => vi.unstubAllGlobals());
@@ -91,18 +92,43 @@ test('concurrent calls that get a 401 share one token refresh', async () => {
   expect(signIn.refreshToken).toHaveBeenCalledTimes(1);
 });
 
-test('a call times out, and its late response is ignored', async () => {
+test.each([
+  { options: undefined, timeout: 30_000 },
+  { options: { timeout: 90_000 }, timeout: 90_000 },
+])('a call is aborted after $timeout ms, and its late response is ignored', async ({ options, timeout }) => {
   vi.useFakeTimers();
   const signIn = fakeSignIn();
   fetchMock.mockImplementation(
-    () => new Promise((resolve) => setTimeout(resolve, 6000, new Response('', { status: 401 }))),
+    () => new Promise((resolve) => setTimeout(resolve, timeout + 1000, new Response('', { status: 401 }))),
   );
   const manager = new EventRequestManager(eventId, 'https://api.test', signIn);
-  const call = expect(manager.get('path', { timeout: 5000 })).rejects.toThrow('request timeout (5000ms)');
-  await vi.advanceTimersByTimeAsync(5000);
+  const call = expect(manager.get('path', options)).rejects.toThrow(`request timeout (${timeout}ms)`);
+  await vi.advanceTimersByTimeAsync(timeout);
   await call;
+  expect(fetchMock.mock.calls[0]?.[1]?.signal?.aborted).toBe(true);
   await vi.advanceTimersByTimeAsync(5000);
   expect(signIn.refreshToken).not.toHaveBeenCalled();
+  vi.useRealTimers();
+});
+
+test('a body may arrive slowly, but not stall', async () => {
+  vi.useFakeTimers();
+  const bytes = [...new TextEncoder().encode('"é"')];
+  const respond = (length: number) => {
+    const body = new ReadableStream({
+      start(stream) {
+        for (const [index, byte] of bytes.slice(0, length).entries()) {
+          setTimeout(() => stream.enqueue(Uint8Array.of(byte)), index * 20_000);
+        }
+        if (length === bytes.length) setTimeout(() => stream.close(), length * 20_000);
+      },
+    });
+    fetchMock.mockResolvedValueOnce(json(200, body));
+    return new EventRequestManager(eventId, 'https://api.test', fakeSignIn()).getJson('path');
+  };
+  const outcomes = Promise.allSettled([respond(bytes.length), respond(2)]);
+  await vi.runAllTimersAsync();
+  expect(await outcomes).toMatchObject([{ value: 'é' }, { reason: expect.any(UnreadableResponseError) }]);
   vi.useRealTimers();
 });
 

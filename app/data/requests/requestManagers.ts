@@ -10,7 +10,8 @@ import type {
 import { type ClientSettings, callApi, type HttpMethod, readJson } from './apiCall.ts';
 import { appConfig, combine } from './apiClient.ts';
 
-const settings: ClientSettings = {};
+/** Without a timeout, one swallowed request would block the action queue and the syncs until a reload. */
+const settings: ClientSettings = { timeout: 30_000 };
 
 /** Sets the default timeout in milliseconds. */
 export function setDefaultTimeout(timeout: number | null): void {

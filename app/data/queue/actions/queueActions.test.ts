@@ -290,6 +290,18 @@ it('stores one feedback for a meeting rated twice offline', async () => {
   expect(actionQueue.getQueueCount()).toBe(0);
 });
 
+it('does not send a message again when the body of its 200 response is cut', async () => {
+  sandbox.faults.push({ path: 'eventmessage/front', connection: 'cutBody' });
+  await ada.dispatch(eventMessageActions.sendEventMessage('Once'));
+  await run();
+  expect(
+    event()
+      .all('eventmessage')
+      .filter(({ text }) => text === 'Once'),
+  ).toHaveLength(1);
+  expect(actionQueue.getQueueCount()).toBe(0);
+});
+
 it('rolls back a registration when the session is full', async () => {
   event().put('session', { id: ids.workshop, quota: 0 });
   await ada.dispatch(sessionActions.register(ids.workshop));
