@@ -1,0 +1,3 @@
+import { BadgeQRCode } from '../shared/BadgeQRCode.tsx';
+
+export const BlocQRCode = () => <BadgeQRCode />;

@@ -1,0 +1,1 @@
+export { BlocQRCode } from './BlocQRCode.tsx';
