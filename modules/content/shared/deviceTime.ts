@@ -1,0 +1,10 @@
+import type { DateText } from '#app/types/records.ts';
+
+const dateOnly = /^\d{4}-\d\d-\d\d$/;
+
+/** Converts a date to epoch milliseconds. A date without an offset is read in the device's time zone. */
+export function deviceInstant(date: DateText | Date): number {
+  if (typeof date !== 'string') return date.getTime();
+  // Without a time, `Date.parse` would assume UTC.
+  return Date.parse(dateOnly.test(date) ? `${date}T00:00` : date);
+}

@@ -1,0 +1,124 @@
+import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
+import { sessionActions as queued } from '#app/data/queue/actions/sessionRegistrationQueue.ts';
+import { notifyUserDataChanged } from '#app/data/queue/queueAction.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { UserRepository } from '#app/types/database.ts';
+import type { Session } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { AppThunk, GetState } from '#app/types/state.ts';
+import { loadSurveys } from './otherFeatures.ts';
+import { reportFailure } from './reportFailure.ts';
+import { requireAttendee } from './requireAttendee.ts';
+import { getSessionSurvey, isAllowed } from './sessionHelpers.ts';
+
+/**
+ * Adds sessions to the user's agenda, removes them, and opens their evaluation. A session with a quota goes straight
+ * to the server, which may refuse it; any other goes through the action queue, and so works offline.
+ */
+
+const logger = getLogger('Data');
+
+/** The rejection of `register`: one of `registrationErrorCodes`, or -1 for any other failure. */
+export interface RegistrationFailure {
+  code: number;
+}
+
+const unknownFailure: RegistrationFailure = { code: -1 };
+
+type Anchor = Element | null | undefined;
+
+const findRegistration = (data: UserRepository, sessionId: string) =>
+  data.registeredSessions.findOne({ sessionId, personId: data.userId });
+
+function requestManagersOf(getState: GetState): RequestManagers {
+  const { requestManagers } = getState().event;
+  if (!requestManagers) throw new Error('The action needs an open event');
+  return requestManagers;
+}
+
+const registerAtOnce =
+  (data: UserRepository, sessionId: string): AppThunk<Promise<undefined>> =>
+  async (dispatch, getState) => {
+    const response = await sessionApi
+      .registerToSession(requestManagersOf(getState), sessionId)
+      .catch((error) => {
+        logger.warn(`the registration to session ${sessionId} failed`, error);
+        return unknownFailure;
+      });
+    if (response?.code) return Promise.reject({ code: response.code });
+
+    const stored = findRegistration(data, sessionId);
+    if (stored) data.registeredSessions.update(Object.assign(stored, { status: 'Active' }));
+    else data.registeredSessions.insert({ sessionId, personId: data.userId, status: 'Active' });
+    // The server has the registration, so views show it whether or not the save succeeds.
+    notifyUserDataChanged(dispatch);
+    data
+      .save()
+      .catch((error) => logger.error(`the registration to session ${sessionId} was not saved`, error));
+    return undefined;
+  };
+
+const unregisterAtOnce =
+  (data: UserRepository, sessionId: string): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    try {
+      await sessionApi.unregisterToSession(requestManagersOf(getState), sessionId);
+    } catch (error) {
+      logger.error(`leaving session ${sessionId} failed`, error);
+      return Promise.reject(false);
+    }
+    data.registeredSessions.removeWhere((registration) => registration.sessionId === sessionId);
+    notifyUserDataChanged(dispatch);
+    await data.save();
+  };
+
+export const sessionActions = {
+  /** Also resolves when it only prompts the user to sign in or register. Rejects with a `RegistrationFailure`. */
+  register:
+    (_i18nresource: unknown, anchor: Anchor, session: Session): AppThunk<Promise<true | undefined>> =>
+    async (dispatch) => {
+      const user = dispatch(requireAttendee('sessionfavorite', anchor));
+      if (!user) return true;
+      const { id, quota, registered = 0 } = session;
+      if (!isAllowed(session, user.detail) || (quota && registered >= quota)) {
+        return Promise.reject(unknownFailure);
+      }
+      if (quota) return dispatch(registerAtOnce(user.data, id));
+      await dispatch(queued.register(id));
+      return true;
+    },
+
+  /** Rejects with false when the session was attended, or when the server call fails. */
+  unregister:
+    (_anchor: Anchor, { id, quota }: Session): AppThunk<Promise<true>> =>
+    async (dispatch, getState) => {
+      const data = getState().user.currentUser?.data;
+      if (!data) {
+        logger.info('no user data initialized');
+        return Promise.reject('no user data initialized');
+      }
+      if (findRegistration(data, id)?.participationDate) {
+        logger.info('it is forbidden to unsubscribe from a session that has been attended');
+        return Promise.reject(false);
+      }
+      await (quota ? dispatch(unregisterAtOnce(data, id)) : dispatch(queued.unregister(id)));
+      return true;
+    },
+
+  evaluate:
+    (anchor: Anchor, session: Session): AppThunk =>
+    (dispatch, getState) => {
+      const { data } = getState().event;
+      const survey = data && getSessionSurvey(data, session);
+      if (!survey) return;
+      if (!survey.allowAnonymous && !dispatch(requireAttendee('sessionevaluation', anchor))) return;
+      loadSurveys()
+        .then(({ surveysActions: { showSurveyAction } }) =>
+          dispatch(showSurveyAction('sessionevaluation.evaluate', survey, 'Session', session.id, () => {})),
+        )
+        .catch((error) => {
+          logger.error(`the evaluation of session ${session.id} cannot be opened`, error);
+          reportFailure(getState());
+        });
+    },
+};

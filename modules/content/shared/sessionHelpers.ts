@@ -1,0 +1,83 @@
+import type { EventRepository } from '#app/types/database.ts';
+import type { DateText, Person, Session, SurveyDefinition } from '#app/types/records.ts';
+import type { UserState } from '#app/types/state.ts';
+import type { I18nState } from '#app/types/texts.ts';
+import { deviceInstant } from './deviceTime.ts';
+import { refersTo, resolveStubs, type Stubs } from './relations.ts';
+import { byText, textIn } from './textOrder.ts';
+
+export { getSessionSpeakers } from './speakersData.ts';
+
+/** Which sessions a user sees, and in which order. Every selection returns a new list. */
+
+type Language = Pick<I18nState, 'currentLanguageCode'>;
+/** Stands in for the current time. */
+type ReferenceDate = DateText | Date | null | undefined;
+
+/** Whether the person is in the session's audience. A visitor only sees unrestricted sessions. */
+export function isAllowed({ forKinds }: Session, person: Pick<Person, 'kinds'> | null | undefined): boolean {
+  return !forKinds?.length || Boolean(person?.kinds?.some((kind) => forKinds.includes(kind)));
+}
+
+/** Returns a comparator: scheduled sessions first, by start, then the others by title. */
+export function sortSessionsByDate({ currentLanguageCode }: Language): (a: Session, b: Session) => number {
+  const byTitle = byText<Session>(({ title }) => textIn(title, currentLanguageCode));
+  return (a, b) => {
+    const first = a.timeslots?.[0];
+    const second = b.timeslots?.[0];
+    if (first && second) return deviceInstant(first.startDate) - deviceInstant(second.startDate);
+    if (first) return -3;
+    return second ? 3 : byTitle(a, b);
+  };
+}
+
+function isComing({ timeslots }: Session, now: number): boolean {
+  const endDate = timeslots?.[0]?.endDate;
+  return !endDate || deviceInstant(endDate) > now;
+}
+
+/** The sessions that the user may see, by date. `showAll` keeps those that are over. */
+export function getComingSessions(
+  i18n: Language,
+  user: UserState,
+  sessions: readonly Session[],
+  showAll?: boolean,
+  referenceDate?: ReferenceDate,
+): Session[] {
+  const now = referenceDate ? deviceInstant(referenceDate) : Date.now();
+  return sessions
+    .filter((session) => isAllowed(session, user.currentUser?.detail) && (showAll || isComing(session, now)))
+    .sort(sortSessionsByDate(i18n));
+}
+
+export function getThemeSessions(
+  i18n: Language,
+  user: UserState,
+  themeId: string,
+  data: EventRepository,
+  onlyComing = false,
+  referenceDate?: ReferenceDate,
+): Session[] {
+  const sessions = data.sessions.data.filter(({ eventThemes }) => refersTo(eventThemes, themeId));
+  return getComingSessions(i18n, user, sessions, !onlyComing, referenceDate);
+}
+
+/** The result is in date order, not in the stubs' order. */
+export function getSessionsByIds(
+  i18n: Language,
+  user: UserState,
+  stubs: Stubs,
+  data: EventRepository,
+  onlyComing = false,
+  referenceDate?: ReferenceDate,
+): Session[] {
+  return getComingSessions(i18n, user, resolveStubs(stubs, data.sessions), !onlyComing, referenceDate);
+}
+
+/** The survey that evaluates the session: its own, or else the event's default. None before the session starts. */
+export function getSessionSurvey(data: EventRepository, session: Session): SurveyDefinition | undefined {
+  const timeslot = session.timeslots?.[0];
+  if (!timeslot || Date.now() < deviceInstant(timeslot.startDate)) return undefined;
+  const own = session.surveyId ? data.surveys.findOne({ id: session.surveyId }) : undefined;
+  return own ?? data.surveys.data.find(({ scope, isDefault }) => scope === 'Session' && isDefault);
+}
