@@ -1,5 +1,6 @@
 import type { EventRepository } from '#app/types/database.ts';
 import type { Exhibitor } from '#app/types/records.ts';
+import { entityFilter } from './entityFilter.ts';
 import { refersTo, resolveStubs, type Stubs } from './relations.ts';
 import { byText } from './textOrder.ts';
 
@@ -27,3 +28,8 @@ export function getAffiliated(
   if (parentId && grabBrothers) related.push(...affiliatesOf(parentId).filter((other) => other.id !== id));
   return related;
 }
+
+export const filterExhibitors = entityFilter(
+  (data) => data.exhibitors.data,
+  (matches) => matches.sort(byName),
+);

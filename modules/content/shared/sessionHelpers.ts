@@ -1,8 +1,8 @@
 import type { EventRepository } from '#app/types/database.ts';
 import type { DateText, Person, Session, SurveyDefinition } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
-import type { I18nState } from '#app/types/texts.ts';
 import { deviceInstant } from './deviceTime.ts';
+import { entityFilter, type Language } from './entityFilter.ts';
 import { refersTo, resolveStubs, type Stubs } from './relations.ts';
 import { byText, textIn } from './textOrder.ts';
 
@@ -10,7 +10,6 @@ export { getSessionSpeakers } from './speakersData.ts';
 
 /** Which sessions a user sees, and in which order. Every selection returns a new list. */
 
-type Language = Pick<I18nState, 'currentLanguageCode'>;
 /** Stands in for the current time. */
 type ReferenceDate = DateText | Date | null | undefined;
 
@@ -73,6 +72,11 @@ export function getSessionsByIds(
 ): Session[] {
   return getComingSessions(i18n, user, resolveStubs(stubs, data.sessions), !onlyComing, referenceDate);
 }
+
+export const filterSessions = entityFilter(
+  (data) => data.sessions.data,
+  (matches, user, i18n) => getComingSessions(i18n, user, matches, true),
+);
 
 /** The survey that evaluates the session: its own, or else the event's default. None before the session starts. */
 export function getSessionSurvey(data: EventRepository, session: Session): SurveyDefinition | undefined {

@@ -1,5 +1,6 @@
 import type { EventRepository } from '#app/types/database.ts';
 import type { RecordStub, Session, Speaker } from '#app/types/records.ts';
+import { entityFilter } from './entityFilter.ts';
 import { refersTo, resolveStubs, type Stubs } from './relations.ts';
 import { byText } from './textOrder.ts';
 
@@ -24,3 +25,8 @@ export function getEventThemeSpeakers(
     .flatMap((session) => getSessionSpeakers(session, data));
   return [...new Set(speakers)].sort(byLastName);
 }
+
+export const filterSpeakers = entityFilter(
+  (data) => data.speakers.data,
+  (matches) => matches.sort(byLastName),
+);
