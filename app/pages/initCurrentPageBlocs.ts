@@ -70,25 +70,41 @@ const initContent =
     }
   };
 
+const changedKeys = (before: BlocState, after: BlocState) =>
+  Object.keys({ ...before, ...after }).filter((key) => !Object.is(before[key], after[key]));
+
+/** Runs a content's `datainit` on a draft of its state, published when it returns and when its promise settles. */
 const initContentData =
   (page: PageRecord, content: BlocContent, state: AppState): AppThunk<unknown> =>
   (dispatch, getState) => {
     const entry = blocsCatalog[content.type];
     if (!entry) return undefined;
     const { id: pageid, pagelock, data } = page;
-    const setData = (change: BlocState) => {
-      // The reducer merges into this object until it has made its own copy, so keep it current.
-      data[content.id] = { ...data[content.id], ...change };
-      dispatch({
-        type: 'PAGE_SETBLOCDATA',
-        payload: { pageid, pagelock, blocid: content.id, data: change },
-      });
+    const blocid = content.id;
+    const draft: BlocState = { ...data[blocid] };
+    const published = { ...draft };
+    const getStoredPage = () => {
+      const stored = pageRecordOf(getState().pages, pageid);
+      return stored?.pagelock === pagelock ? stored : undefined;
     };
-    const blocState = { ...data[content.id] };
-    data[content.id] = blocState;
-    const done = entry.datainit?.(page, blocState, content, state, setData);
-    // If the page is already in the store (and maybe rendered), late changes must be dispatched.
-    const isStored = pageRecordOf(getState().pages, pageid)?.pagelock === pagelock;
-    if (isStored && data[content.id] === blocState) setData(blocState);
-    return done;
+    const setData = (change: BlocState) => {
+      Object.assign(draft, change);
+      Object.assign(published, change);
+      // The reducer merges into this object until it has made its own copy, so keep it current.
+      data[blocid] = { ...data[blocid], ...change };
+      if (!getStoredPage()) return;
+      dispatch({ type: 'PAGE_SETBLOCDATA', payload: { pageid, pagelock, blocid, data: change } });
+    };
+    const publish = () => {
+      // What the rendered bloc has changed meanwhile through `update` wins over the draft.
+      const updated = changedKeys(published, getStoredPage()?.data[blocid] ?? published);
+      const written = changedKeys(published, draft).filter((key) => !updated.includes(key));
+      setData(Object.fromEntries(written.map((key) => [key, draft[key]])));
+    };
+    try {
+      const done = entry.datainit?.(page, draft, content, state, setData);
+      return done && Promise.resolve(done).finally(publish);
+    } finally {
+      publish();
+    }
   };

@@ -55,6 +55,28 @@ it('goes on with the other blocs when one fails', async () => {
   expect(logged).toHaveBeenCalledTimes(3);
 });
 
+it('publishes what an asynchronous datainit wrote, and keeps what was set meanwhile', async () => {
+  register('list', async (_page, blocState, _content, _state, setData) => {
+    Object.assign(blocState, { tab: 'first', total: 0 });
+    setData({ loading: true });
+    await Promise.resolve();
+    setData({ total: 1 });
+    Object.assign(blocState, { items: [{ id: 'i1' }], loading: false, sort: 'default' });
+  });
+  const store = openEvent([home('list')]);
+  const opened = open(store, 'home');
+  const { id, pagelock } = stored(store, 'home');
+  store.dispatch(pageActions.setBlocData(id, pagelock, 'list', { tab: 'second', sort: 'name' }));
+  await opened;
+  expect(stored(store, 'home').data.list).toEqual({
+    items: [{ id: 'i1' }],
+    loading: false,
+    total: 1,
+    tab: 'second',
+    sort: 'name',
+  });
+});
+
 it('drops late data for a page that has been reopened', async () => {
   const resolvers: ((items: { id: string }[]) => void)[] = [];
   register('list', (_page, _blocState, _content, _state, setData) => {

@@ -160,7 +160,10 @@ export interface BlocContentProps<Properties = OpenRecord, State = OpenRecord>
 
 export type SetBlocData<State = OpenRecord> = (data: Partial<State>) => void;
 
-/** Fills a bloc's state in place. Data that arrives later goes through `setData`: the page may be rendered by then. */
+/**
+ * Fills a bloc's state in place. The state is published when the function returns and again when its promise
+ * settles; `setData` publishes at any other moment.
+ */
 export type BlocDataInit<Properties = OpenRecord, State = OpenRecord> = (
   page: PageRecord,
   blocState: Partial<State>,
