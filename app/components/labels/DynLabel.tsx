@@ -13,7 +13,7 @@ export interface DynLabelProps extends LabelElementProps, EditableProps {
   inject?: InjectMap | undefined;
 }
 
-/** Renders a per-language text from a template or a record. It may contain markup. */
+/** Renders a per-language text from a template. It may contain markup; a record's value takes `RecordText`. */
 export function DynLabel({ i18n: label, displayLanguage, inject, ...rest }: DynLabelProps) {
   const { translate, i18n } = useI18nResource();
   const values = escapeInjected(inject);

@@ -2,7 +2,10 @@ import type { MouseEvent, ReactNode } from 'react';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { pasteAsText, withText } from '#app/components/labels/editableText.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { MarkupText } from '#app/components/labels/MarkupText.tsx';
+import { RecordText } from '#app/components/labels/RecordText.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { sanitizeRecordHtml } from '#app/helpers/recordHtml.ts';
 import { ellipsisizeString, getPropertyValue, sanitizeHtmlString } from '#app/helpers/utils.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { BlocFieldTemplate } from '#app/types/templates.ts';
@@ -107,16 +110,15 @@ function renderFilterLinks(
   return choice.key && choice.value ? link(choice.key, String(choice.value)) : null;
 }
 
+/** Whether the organiser wrote the value into a template. Any other value may come from an attendee. */
+const isTemplateValue = ({ fromcontext, name = '' }: BlocFieldTemplate, { isTemplateData }: Item) =>
+  fromcontext ? /^template(Properties|Options)\./.test(name) : Boolean(isTemplateData);
+
 /** Renders a text that may contain markup. Plain text, the common case, skips the sanitiser. */
-function renderText(text: string): ReactNode {
+function renderText(text: string, field: BlocFieldTemplate, item: Item): ReactNode {
   if (!/[<&]/.test(text)) return <span className="fieldtext">{text}</span>;
-  return (
-    <span
-      className="fieldtext"
-      // biome-ignore lint/security/noDangerouslySetInnerHtml: sanitised here
-      dangerouslySetInnerHTML={{ __html: sanitizeHtmlString(text) }}
-    />
-  );
+  const Text = isTemplateValue(field, item) ? MarkupText : RecordText;
+  return <Text className="fieldtext" text={text} />;
 }
 
 function renderContent(
@@ -144,7 +146,7 @@ function renderContent(
   }
   const shown = getText(value, field, resource);
   if (!item.contentEditable || !onDataEdited || !EditableComponent || field.fromcontext) {
-    return renderText(shown.text);
+    return renderText(shown.text, field, item);
   }
   const change = (changed: string) => {
     const edited = shown.isTranslated ? withText(value as LanguageBag, language, changed) : changed;
@@ -154,7 +156,7 @@ function renderContent(
     <EditableComponent
       className="fieldtext"
       allowRichText
-      text={sanitizeHtmlString(shown.text)}
+      text={isTemplateValue(field, item) ? sanitizeHtmlString(shown.text) : sanitizeRecordHtml(shown.text)}
       onChange={change}
     />
   );

@@ -42,6 +42,8 @@ export interface ItemTemplateProps<NodeFields = OpenRecord> {
     | ((fieldName: string, value: unknown, datacontext: PageDataContext | undefined) => void)
     | undefined;
   /** In-place editing, for an embedding editor only. */
+  /** The item is stored in an organiser's template, so its markup may use classes and styles. */
+  isTemplateData?: boolean | undefined;
   contentEditable?: boolean | undefined;
   onEdit?: ((node: ItemTemplateNode) => void) | undefined;
   onEditData?: ((item: OpenRecord) => void) | undefined;

@@ -37,6 +37,7 @@ export function renderTeaserItem(
       linkto={props.linkto}
       onClick={props.onItemClick}
       className={className}
+      isTemplateData={templateEditable}
       contentEditable={isEditable}
       onEditData={
         isEditable && onEditData
