@@ -1,17 +1,18 @@
 import { Query } from 'mingo';
 import { bench, describe } from 'vitest';
-import { getPredicate } from '#app/data/filters/filterExpressions.ts';
-import type { Session } from '#app/types/records.ts';
+import { SortAndFilterItems } from '#app/pages/items/SortAndFilterItems.ts';
 import { largeEvent } from './largeEvent.ts';
 
 const { sessions } = largeEvent;
 const day = sessions[Math.floor(sessions.length / 2)]?.timeslots?.[0]?.startDate.slice(0, 10) ?? '';
 
-const isChosen = getPredicate<Session>([
+const filterexpr = [
   { name: 'timeslots[0].startDate', op: 'gte', val: day },
   { name: 'format', op: 'eq', val: 'workshop' },
   { name: 'speakers', op: 'isnotnull' },
-]);
+];
+const scoped = filterexpr.map((condition) => ({ ...condition, name: `entity.${condition.name}` }));
+const i18n = { currentLanguageCode: 'en' };
 
 const query = new Query({
   'timeslots.0.startDate': { $gte: day },
@@ -20,8 +21,12 @@ const query = new Query({
 });
 
 describe(`filtering ${sessions.length} sessions`, () => {
-  bench('a compiled filter expression', () => {
-    sessions.filter(isChosen);
+  bench("a bloc's filter", () => {
+    SortAndFilterItems(null, i18n, sessions, { filterexpr });
+  });
+
+  bench('a filter that names "entity", which copies each item', () => {
+    SortAndFilterItems(null, i18n, sessions, { filterexpr: scoped });
   });
 
   bench('yardstick: the same test written as a function', () => {

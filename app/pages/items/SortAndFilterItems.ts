@@ -96,6 +96,10 @@ function shuffle<T>(items: readonly T[]): T[] {
 
 const keyOf = (value: unknown) => (value as { key?: unknown } | null | undefined)?.key ?? value;
 
+/** Whether a path in the expression starts at "user" or "entity", not at a property of the item. */
+const readsScope = (expression: FilterExpression[]) =>
+  /"name":"(user|entity)\b/.test(JSON.stringify(expression));
+
 /** Does not mutate `items`. */
 export function SortAndFilterItems<List extends readonly OpenRecord[] | null | undefined>(
   user: unknown,
@@ -112,7 +116,10 @@ export function SortAndFilterItems<List extends readonly OpenRecord[] | null | u
     filterexprBinding && pageEntity ? processExpression(filterexprBinding.fields, pageEntity) : filterexpr;
   if (expression) {
     const matches = getPredicate(expression);
-    shown = shown.filter((item) => matches({ user, entity: item, ...item }));
+    // Copying every item costs several times more than testing it.
+    shown = shown.filter(
+      readsScope(expression) ? (item) => matches({ user, entity: item, ...item }) : matches,
+    );
   }
   if (filter?.propName) {
     const { propName, value } = filter;

@@ -69,9 +69,37 @@ it('resolves a named template, with its style sheet and responsive layout', asyn
   expect(textsOf('style')).toEqual(['#ct-c p { color: red }']);
 });
 
-it('renders every item of a long list', async () => {
-  await showList({ items: items(200) });
-  expect(textsOf('.velmar-item')).toHaveLength(200);
+it('grows a long list as its end nears the screen', async () => {
+  let approach = () => {};
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(report: (entries: object[]) => void) {
+        approach = () => report([{ isIntersecting: true }]);
+      }
+      observe() {}
+      disconnect() {}
+    },
+  );
+  await showList({ items: items(50) });
+  for (const count of [30, 42, 50]) {
+    expect(textsOf('.velmar-item')).toHaveLength(count);
+    await act(async () => approach());
+  }
+  expect(document.querySelector('.list-end')).toBeNull();
+});
+
+it("keeps the classes in an organiser's own items, but not in a record's value", async () => {
+  const title = '<i class="star">a</i>';
+  const fields = [{ name: 'title' }, { name: 'event.title', fromcontext: true }];
+  const list = content('c', 'itemslist', {
+    properties: { template: { type: 'p', fields }, items: [{ title }] },
+  });
+  await showPage([list], {}, openEvent([], { title }));
+  expect([...document.querySelectorAll('.fieldtext i')].map(({ className }) => className)).toEqual([
+    'star',
+    '',
+  ]);
 });
 
 const Editor = ({ text, onChange }: EditableComponentProps) => (

@@ -1,6 +1,7 @@
 import './TeaserItems.css';
-import { useDeferredValue, useMemo } from 'react';
+import { useMemo } from 'react';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { ItemTemplateConfig, ItemTemplateNode } from '#app/types/templates.ts';
@@ -15,9 +16,6 @@ import { getItemKey, getTeaserItems, renderTeaserItem } from './teaserItem.tsx';
 import type { TeaserDisplayProps, TeaserItemsProps } from './teaserTypes.ts';
 
 const defaultMinCarouselItems = 5;
-
-/** A longer list renders this many items first, and the rest in a deferred render. */
-const manyItems = 30;
 
 function getDisplay({ template: { properties }, items, minCarouselItems }: TeaserItemsProps) {
   switch (properties?.itemsDisplayMode) {
@@ -79,20 +77,16 @@ export function TeaserItems(props: TeaserItemsProps) {
 
 function ItemsContainer(props: TeaserDisplayProps & { contentClassName?: string | undefined }) {
   const { items, itemsLayout, itemsAlign, template, emptyMessage, itemClassName, contentClassName } = props;
-  const renderLimit = useDeferredValue(Number.POSITIVE_INFINITY, manyItems);
+  const { shown, endMarker } = useGrowingList(getTeaserItems(props), template.id);
   const justifyContent = template.properties?.listItemsAlign as string | undefined;
   return (
-    <div
-      className={classNames(
-        `velmar-items bloc-content layout-${itemsLayout} align-${itemsAlign}`,
-        (items?.length ?? 0) > manyItems && 'manyitems',
-      )}
-      style={justifyContent ? { justifyContent } : undefined}
-    >
-      {items?.length ? (
-        getTeaserItems(props)
-          .slice(0, renderLimit)
-          .map(([item, index]) => (
+    <>
+      <div
+        className={`velmar-items bloc-content layout-${itemsLayout} align-${itemsAlign}`}
+        style={justifyContent ? { justifyContent } : undefined}
+      >
+        {items?.length ? (
+          shown.map(([item, index]) => (
             <div
               key={getItemKey(item, index)}
               id={`item-${item.id}`}
@@ -101,10 +95,12 @@ function ItemsContainer(props: TeaserDisplayProps & { contentClassName?: string 
               {renderTeaserItem(props, item, index, contentClassName)}
             </div>
           ))
-      ) : (
-        <div className="message">{emptyMessage && <DynLabel i18n={emptyMessage} />}</div>
-      )}
-    </div>
+        ) : (
+          <div className="message">{emptyMessage && <DynLabel i18n={emptyMessage} />}</div>
+        )}
+      </div>
+      {endMarker}
+    </>
   );
 }
 
