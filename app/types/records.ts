@@ -271,6 +271,28 @@ export interface EntityFieldTemplate extends OpenRecord {
   valuesList?: ValuesListEntry[];
   /** "az" or "za": the values by their labels; the list's own order otherwise. */
   valuesListSort?: string;
+  placeholders?: Label;
+  descriptions?: Label;
+  remarks?: Label;
+  /** By type: the pattern of a "regex" field, the media types of a "file" field, the site key of a "recaptcha". */
+  value?: string;
+  mimeTypes?: string | string[];
+  /** Bounds of a text's length, of a number, or of the count of chosen values. 0 sets no bound. */
+  min?: number;
+  max?: number;
+  /** The kinds (of person, for instance) that have this field; every kind when empty. */
+  applyTo?: string[];
+  /** The value is a `LanguageBag`. */
+  isLocalizable?: boolean;
+  isMandatory?: boolean;
+  isMandatoryFor?: string[];
+  /** Once set, the value cannot be changed. */
+  isReadOnlyOnUpdate?: boolean;
+  /** A built-in field of the platform, not one that the organiser added. */
+  isStatic?: boolean;
+  isPublicFile?: boolean;
+  /** The form type that replaces the one implied by `type` when there is no form template. */
+  defaultDisplay?: string;
 }
 
 /** A value that can be chosen, or a group of such values. */

@@ -1,0 +1,24 @@
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import type { FieldValidationError } from './formTypes.ts';
+import type { FieldDescriptor } from './templates/descriptorTypes.ts';
+
+interface FieldErrorsProps {
+  id: string;
+  errors: readonly FieldValidationError[];
+  customMessages: FieldDescriptor['validations'];
+}
+
+export function FieldErrors({ id, errors, customMessages }: FieldErrorsProps) {
+  const { translate, translateBag } = useI18nResource();
+  return (
+    <div id={id} className="fielderror" role="alert">
+      {errors.map(({ error, min, max }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a code may occur twice, and the messages have no state
+        <div key={index} className="msg">
+          {translateBag(customMessages?.[error]) ||
+            translate(`fieldvalidation.${error}`, { minCharacters: min, maxCharacters: max })}
+        </div>
+      ))}
+    </div>
+  );
+}

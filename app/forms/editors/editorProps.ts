@@ -1,0 +1,23 @@
+/** What every editor derives from its props. */
+import type { FieldEditorProps } from '../formTypes.ts';
+import { textIn } from '../templates/valuesLists.ts';
+
+type EditorProps = Omit<FieldEditorProps, 'onChange'>;
+
+export const isLocked = ({ forceReadOnly, entityFieldFormTemplate }: EditorProps): boolean =>
+  Boolean(forceReadOnly || entityFieldFormTemplate.isReadOnly);
+
+/** The id of an editor's control, unique in the page. */
+export const fieldElementId = (props: EditorProps): string =>
+  `fld-${props.entityFormId ?? ''}-${shortElementId(props)}`;
+
+/** The id of the number and social inputs, which does not name the form. */
+export const shortElementId = ({ entityName = '', entityFieldFormTemplate }: EditorProps): string =>
+  entityName + entityFieldFormTemplate.key;
+
+/** The id of one of an editor's several controls, such as a radio button. */
+export const optionElementId = ({ entityFormId = '' }: EditorProps, option: string): string =>
+  `fld${entityFormId}-${option}`;
+
+export const placeholderOf = ({ entityFieldFormTemplate, displayLanguage }: EditorProps): string =>
+  textIn(entityFieldFormTemplate.placeholders, displayLanguage);
