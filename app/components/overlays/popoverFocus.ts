@@ -8,16 +8,17 @@ const focusable = [
   'textarea:not(:disabled)',
   'iframe',
   '[contenteditable="true"]',
-  '[tabindex]:not([tabindex="-1"])',
+  '[tabindex]',
 ].join();
 
-function isShown(element: HTMLElement): boolean {
+function isTabStop(element: HTMLElement): boolean {
+  if (element.getAttribute('tabindex') === '-1') return false;
   return element.getClientRects().length > 0 && getComputedStyle(element).visibility !== 'hidden';
 }
 
 /** Focus trap: wraps Tab and Shift+Tab around at the ends of the box. */
 export function trapFocus(box: HTMLElement, event: KeyboardEvent): void {
-  const tabStops = [...box.querySelectorAll<HTMLElement>(focusable)].filter(isShown);
+  const tabStops = [...box.querySelectorAll<HTMLElement>(focusable)].filter(isTabStop);
   const [first, last] = [tabStops[0] ?? box, tabStops.at(-1) ?? box];
   const current = document.activeElement;
   const isInside = box.contains(current) && current !== box;
