@@ -1,0 +1,28 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import customParseFormat from 'dayjs/plugin/customParseFormat';
+import localizedFormat from 'dayjs/plugin/localizedFormat';
+import { hourOfDay } from './clock.ts';
+import type { DatePickerType } from './datePickerTypes.ts';
+
+dayjs.extend(localizedFormat);
+dayjs.extend(customParseFormat);
+
+const formats = { time: 'LT', date: 'L', datetime: 'LLL' } satisfies Record<DatePickerType, string>;
+
+export const formatDateText = (value: Dayjs, type: DatePickerType): string => value.format(formats[type]);
+
+const timePattern = /^([01]?\d|2[0-3]):([0-5]\d) ?(am|pm)?$/i;
+
+function parseTime(text: string, now: Dayjs): Dayjs | undefined {
+  const [, hours, minutes, suffix] = timePattern.exec(text) ?? [];
+  if (!hours) return undefined;
+  const meridiem = suffix ? (suffix.toUpperCase() === 'PM' ? 'PM' : 'AM') : undefined;
+  return now.hour(hourOfDay(Number(hours), meridiem)).minute(Number(minutes));
+}
+
+/** Parses a typed text strictly, in the locale of `now`. A time falls on the day of `now`. */
+export function parseDateText(text: string, type: DatePickerType, now: Dayjs): Dayjs | undefined {
+  if (type === 'time') return parseTime(text, now);
+  const value = dayjs(text, formats[type], now.locale(), true);
+  return value.isValid() ? value : undefined;
+}
