@@ -65,10 +65,10 @@ describe('a generated file', () => {
       },
       fileOpener: { open },
     });
-    saveFile(data, 'Sessions/2024 list.ics', 'text/calendar');
+    saveFile(data, 'Sessions/2024 list: 50%?.ics', 'text/calendar');
     await vi.waitFor(() =>
-      expect(open).toHaveBeenCalledWith('file:///Sessions-2024_list.ics', 'text/calendar'),
+      expect(open).toHaveBeenCalledWith('file:///Sessions-2024_list-_50--.ics', 'text/calendar'),
     );
-    expect(written).toEqual(['Sessions-2024_list.ics']);
+    expect(written).toEqual(['Sessions-2024_list-_50--.ics']);
   });
 });

@@ -6,9 +6,12 @@ import { isInShell } from '#app/platform/shell.ts';
 /** How long the object URL stays valid for the browser to start the download, in milliseconds. */
 const revokeDelay = 40_000;
 
+/** The phone's file plug-in refuses these characters, or reads them as part of a URL. */
+const deviceFileName = (name: string) => name.replace(/[/:\\?*"<>|#%]/g, '-').replaceAll(' ', '_');
+
 async function saveOnDevice(data: Blob | string, fileName: string, mimeType: string): Promise<void> {
   const directory = await resolveDirectory(getFileDirectory());
-  const file = await directory.getFile(fileName.replaceAll('/', '-').replaceAll(' ', '_'));
+  const file = await directory.getFile(deviceFileName(fileName));
   await file.write(new Blob([data], { type: mimeType }));
   await openFile(file.url, mimeType);
 }
