@@ -1,10 +1,20 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
-import { signInPages } from './app/signin/library/vitePlugin.ts';
+import { signInLibraries, signInPages } from './app/signin/library/vitePlugin.ts';
+import { classicScripts } from './tools/classicScripts.ts';
 import { icons } from './tools/icons/vitePlugin.ts';
 
 export default defineConfig({
-  plugins: [react(), signInPages(), icons()],
+  plugins: [
+    react(),
+    signInPages(),
+    classicScripts({
+      ...signInLibraries,
+      'scripts/icsgeneration/ics.js': { entry: 'scripts/icsgeneration/ics.ts' },
+      'scripts/icsgeneration/timezones.js': { entry: 'scripts/icsgeneration/timezones.ts' },
+    }),
+    icons(),
+  ],
   // Relative URLs: the same build starts from a web server and from a phone shell's local files.
   base: './',
   build: {

@@ -1,0 +1,42 @@
+import type dayjs from 'dayjs';
+import type { Dayjs } from 'dayjs';
+import { blockOffset } from './blockOffset.ts';
+
+export interface EventDates {
+  /** What follows "DTSTART;" and "DTEND;". */
+  values: string[];
+  /** The VTIMEZONE block that the values refer to. */
+  block?: readonly string[];
+}
+
+/** YYYYMMDDTHHMMSS, from the date's UTC fields. */
+export const compact = (date: Date): string => date.toISOString().replace(/[-:]|\..*/g, '');
+
+export const utcValue = (date: Date): string => `VALUE=DATE-TIME:${compact(date)}Z`;
+
+function floating(dates: Dayjs[]): EventDates {
+  const isAllDay = dates.every((date) => date.format('HHmmss') === '000000');
+  const pattern = isAllDay ? '[VALUE=DATE:]YYYYMMDD' : '[VALUE=DATE-TIME:]YYYYMMDD[T]HHmmss';
+  return { values: dates.map((date) => date.format(pattern)) };
+}
+
+/** Writes an event's begin and stop in its zone, or as floating times when the tables do not know the zone. */
+export function eventDates(
+  dates: Dayjs[],
+  timezone: string | null | undefined,
+  zoneLibrary: typeof dayjs,
+): EventDates {
+  const windowsName = timezone && globalThis.mappingIanaToWindows?.[timezone];
+  if (!windowsName) return floating(dates);
+
+  const block = globalThis.timezoneInformations?.[windowsName];
+  const times = dates.map((date) => {
+    const offset = zoneLibrary(date.valueOf()).tz(timezone).utcOffset();
+    return { offset, wallClock: new Date(date.valueOf() + offset * 60_000) };
+  });
+  // A block that is missing or outdated would move the event in the user's calendar. UTC is always read correctly.
+  if (!block || times.some(({ offset, wallClock }) => blockOffset(block, wallClock) !== offset)) {
+    return { values: dates.map((date) => utcValue(new Date(date.valueOf()))) };
+  }
+  return { block, values: times.map(({ wallClock }) => `TZID="${windowsName}":${compact(wallClock)}`) };
+}
