@@ -159,6 +159,7 @@ export interface Room extends OpenRecord {
 export interface Timeslot extends OpenRecord {
   startDate: DateText;
   endDate: DateText;
+  roomName?: string | null;
   room?: Room | null;
 }
 

@@ -9,6 +9,7 @@ import type { TemplateLink, VisibilityRules } from '#app/types/templates.ts';
 import type { Label } from '#app/types/texts.ts';
 import { ActionAnchor } from '../links/ActionAnchor.tsx';
 import { AppLink } from '../links/AppLink.tsx';
+import { CalendarEventGenerator } from '../links/calendarExport.tsx';
 import { isCalendarLink } from '../links/calendarLink.ts';
 
 /** A menu link, as stored in a template. */
@@ -38,24 +39,26 @@ export function MenuItem({ item, className, style, onClick, visualConfiguration,
   const text = (label: Label | undefined) =>
     typeof label === 'string' ? translate(label) : translateBag(label);
   const { link, role, icon } = item;
-  // Calendar links need a component of their own; a plain link would do nothing.
-  if (isCalendarLink(link)) return null;
   const attributes = {
     className: classNames('iconlink headline', className, item.className),
     style: styleObject({ ...style, ...item.style }) as CSSProperties,
     role,
-    onClick,
   };
+  const symbol = icon?.className && <i className={`icon ${icon.className}`} />;
+  // No `onClick`: the menu stays open, since the page does not change.
+  if (isCalendarLink(link)) {
+    return <CalendarEventGenerator {...attributes} type={link?.action} title={item.label} icon={symbol} />;
+  }
   const ariaLabel = text(item.ariaLabel) || undefined;
   const content = (
     <>
-      {icon?.className && <i className={`icon ${icon.className}`} />}
+      {symbol}
       <span className="label">{text(item.label)}</span>
     </>
   );
   if (!link) {
     return (
-      <ActionAnchor {...attributes} aria-label={ariaLabel}>
+      <ActionAnchor {...attributes} onClick={onClick} aria-label={ariaLabel}>
         {content}
       </ActionAnchor>
     );
@@ -63,6 +66,7 @@ export function MenuItem({ item, className, style, onClick, visualConfiguration,
   return (
     <AppLink
       {...attributes}
+      onClick={onClick}
       link={link}
       ariaLabel={ariaLabel}
       theme={visualConfiguration}

@@ -12,7 +12,8 @@ import type { BlocAction } from '#app/types/templates.ts';
 import { filterAction } from '../blocVisibility.ts';
 import { ActionAnchor } from '../links/ActionAnchor.tsx';
 import { AppLink } from '../links/AppLink.tsx';
-import { isCalendarLink } from '../links/calendarLink.ts';
+import { CalendarEventGenerator } from '../links/calendarExport.tsx';
+import { isCalendarLink, sessionsOfItems } from '../links/calendarLink.ts';
 import { addQuery } from '../links/externalUrl.ts';
 import { getTargetPage } from '../links/getTargetPage.ts';
 import { RouterLink } from '../links/RouterLink.tsx';
@@ -32,7 +33,7 @@ export interface BlocActionsOptions {
 export interface BlocActionsProps
   extends BlocActionsOptions,
     Pick<BlocContentProps, 'user' | 'datacontext' | 'urlservice' | 'template' | 'editable'>,
-    Partial<Pick<BlocContentProps, 'page'>> {
+    Partial<Pick<BlocContentProps, 'page' | 'blocState'>> {
   className?: string | undefined;
   onEdit?: ((actions: BlocAction[]) => void) | undefined;
 }
@@ -88,11 +89,22 @@ function Action(props: ActionProps) {
   const onClick = onActionsClick ? onActionsClick[position] : onActionClick;
   if (onActionsClick || onActionClick) return <AsyncButton onClick={onClick}>{caption}</AsyncButton>;
   if (typeof link === 'string') return <TargetLink {...props} target={link} caption={caption} />;
-  if (isCalendarLink(link)) return null;
+  const className = action.displayOptions?.isSecondary ? 'lightbtn' : '';
+  if (isCalendarLink(link)) {
+    return (
+      <CalendarEventGenerator
+        role="button"
+        className={className}
+        type={link?.action}
+        title={action.label ?? action.title}
+        items={sessionsOfItems(props.blocState?.items)}
+      />
+    );
+  }
   return (
     <AppLink
       role="button"
-      className={action.displayOptions?.isSecondary ? 'lightbtn' : ''}
+      className={className}
       link={link}
       context={props.page?.context}
       datacontext={props.datacontext}

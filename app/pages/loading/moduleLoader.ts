@@ -110,6 +110,7 @@ export const controlEntityTagsModule = controlModule(
 );
 
 // Never loaded by name, so not in `loaders`.
+export const calendarExportModule: ModuleLoader = () => loadEntry('module.calendarexport');
 export const mapwizeModule: ModuleLoader = () => loadEntry('module.mapwize');
 export const unregisterModule: ModuleLoader = () => loadEntry('module.unregister');
 export const unsuscribeNotificationsModule: ModuleLoader = () => loadEntry('module.unsuscribenotifications');

@@ -1,6 +1,7 @@
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
+import { CalendarEventGenerator } from '#app/pages/links/calendarExport.tsx';
 import { isCalendarLink } from '#app/pages/links/calendarLink.ts';
 import { filterAction } from '../../blocVisibility.ts';
 import type { ItemTemplateProps } from '../itemTypes.ts';
@@ -14,13 +15,25 @@ export function BlocContentActions({ user, datacontext, page }: ItemTemplateProp
     <div className="itembloccontentactions">
       {shown.map(({ link, label, title, displayOptions }, position) => {
         const target = typeof link === 'string' ? { target: link } : link;
-        if (isCalendarLink(target)) return null;
+        const className = displayOptions?.isSecondary ? 'lightbtn' : '';
+        if (isCalendarLink(target)) {
+          return (
+            <CalendarEventGenerator
+              // biome-ignore lint/suspicious/noArrayIndexKey: actions have no ids and are never reordered
+              key={position}
+              role="button"
+              className={className}
+              type={target?.action}
+              title={label ?? title}
+            />
+          );
+        }
         return (
           <AppLink
             // biome-ignore lint/suspicious/noArrayIndexKey: actions have no ids and are never reordered
             key={position}
             role="button"
-            className={displayOptions?.isSecondary ? 'lightbtn' : ''}
+            className={className}
             link={target}
             context={page?.context}
             datacontext={datacontext}

@@ -1,0 +1,33 @@
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import type { CalendarSessionsGeneratorProps } from '#app/pages/links/calendarExport.tsx';
+import { sessionFile } from './calendarFiles.ts';
+import { saveCalendar } from './saveCalendar.ts';
+import { useCalendarExport } from './useCalendarExport.ts';
+
+/** A button that saves one session as a calendar file. */
+export function CalendarSessionsGenerator({
+  items: session,
+  label,
+  itemAction,
+}: CalendarSessionsGeneratorProps) {
+  const { translate, translateBag } = useI18nResource();
+  const { ready, onClickOf } = useCalendarExport();
+  if (!ready) return <div className="empty" />;
+
+  const generate = onClickOf((event) => saveCalendar(sessionFile(session, translateBag), event));
+  const caption = translateBag(label) || translate('addonesessiontocalendar.button.title');
+  return itemAction ? (
+    <button
+      type="button"
+      className="action lightbtn favaction clickable bloc-lightborder velmar-export"
+      aria-label={caption}
+      title={caption}
+      onClick={generate}
+    />
+  ) : (
+    <button type="button" className="bloc-lightborder lightbtn" onClick={generate}>
+      <i className="velmar-export" />
+      {caption}
+    </button>
+  );
+}

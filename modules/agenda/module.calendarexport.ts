@@ -1,0 +1,3 @@
+export { CalendarEventGenerator } from './export/CalendarEventGenerator.tsx';
+export { CalendarSessionsGenerator } from './export/CalendarSessionsGenerator.tsx';
+export { MyCalendarGenerator } from './export/MyCalendarGenerator.tsx';

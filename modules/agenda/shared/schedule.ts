@@ -1,0 +1,55 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import type { DateText, EventDetail, Meeting, Timeslot } from '#app/types/records.ts';
+import { deviceInstant } from '#modules/content/shared/deviceTime.ts';
+
+/** When and where things happen. Days are calendar days of the device's time zone. */
+
+/** Only the first time slot of a session or a meeting counts. */
+export const firstSlot = ({ timeslots }: { timeslots?: Timeslot[] | null }): Timeslot | undefined =>
+  timeslots?.[0];
+
+export const roomOf = (slot: Timeslot | undefined): string | undefined => slot?.roomName || slot?.room?.name;
+
+/** The meeting's first time slot, or else its own dates when it has both. */
+export function meetingTime(meeting: Meeting): Timeslot | undefined {
+  const { startDate, endDate } = meeting;
+  return firstSlot(meeting) ?? (startDate && endDate ? { startDate, endDate } : undefined);
+}
+
+export const meetingPlace = (meeting: Meeting): string | undefined =>
+  meeting.location || roomOf(firstSlot(meeting));
+
+/** Returns a copy ordered by start, to the minute. Ties keep their order, and entries without a start come first. */
+export function sortByStart<T extends { startDate?: DateText | null | undefined }>(
+  entries: readonly T[],
+): T[] {
+  return entries
+    .map((entry) => ({ entry, minute: Math.floor(deviceInstant(entry.startDate ?? '') / 60_000) || 0 }))
+    .sort((a, b) => a.minute - b.minute)
+    .map(({ entry }) => entry);
+}
+
+/** Returns a test for dates on the day. */
+export function isOnDay(day: Dayjs): (date: DateText | undefined) => boolean {
+  const [from, to] = [day.startOf('day').valueOf(), day.endOf('day').valueOf()];
+  return (date) => {
+    const time = deviceInstant(date ?? '');
+    return time >= from && time <= to;
+  };
+}
+
+/** The start, then one date per day up to the day of the end. */
+export function getDays(start: Dayjs, end: Dayjs): Dayjs[] {
+  const days = [start];
+  while (days.at(-1)?.isBefore(end, 'day')) days.push(start.add(days.length, 'day'));
+  return days;
+}
+
+/** Drops a positive offset, so that the event's dates fall on the same days on every device. */
+const startOfEventDay = (date: DateText) => dayjs(date.replace(/(?!^)\+.*/, '')).startOf('day');
+
+/** The start of each day of the event. */
+export function eventDays(detail: Pick<EventDetail, 'startDate' | 'endDate'> | null | undefined): Dayjs[] {
+  if (!detail?.startDate) return [];
+  return getDays(startOfEventDay(detail.startDate), startOfEventDay(detail.endDate ?? detail.startDate));
+}
