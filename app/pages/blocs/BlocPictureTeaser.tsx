@@ -43,6 +43,7 @@ export function BlocPictureTeaser(props: BlocContentProps<PictureTeaserPropertie
             {...props}
             template={node}
             data={properties.data}
+            templateData={properties.data}
             datacontext={{ ...datacontext, templateProperties: properties, templateOptions }}
             user={user.currentUser}
             contentEditable={editable}

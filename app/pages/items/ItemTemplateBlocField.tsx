@@ -111,8 +111,8 @@ function renderFilterLinks(
 }
 
 /** Whether the organiser wrote the value into a template. Any other value may come from an attendee. */
-const isTemplateValue = ({ fromcontext, name = '' }: BlocFieldTemplate, { isTemplateData }: Item) =>
-  fromcontext ? /^template(Properties|Options)\./.test(name) : Boolean(isTemplateData);
+const isTemplateValue = ({ fromcontext, name = '' }: BlocFieldTemplate, { data, templateData }: Item) =>
+  fromcontext ? /^template(Properties|Options)\./.test(name) : data === templateData;
 
 /** Renders a text that may contain markup. Plain text, the common case, skips the sanitiser. */
 function renderText(text: string, field: BlocFieldTemplate, item: Item): ReactNode {

@@ -42,8 +42,11 @@ export interface ItemTemplateProps<NodeFields = OpenRecord> {
     | ((fieldName: string, value: unknown, datacontext: PageDataContext | undefined) => void)
     | undefined;
   /** In-place editing, for an embedding editor only. */
-  /** The item is stored in an organiser's template, so its markup may use classes and styles. */
-  isTemplateData?: boolean | undefined;
+  /**
+   * `data` again, if it is stored in an organiser's template: its markup may then use classes and styles. Not a
+   * flag, which a part would pass on with its props to the records that it renders.
+   */
+  templateData?: OpenRecord | null | undefined;
   contentEditable?: boolean | undefined;
   onEdit?: ((node: ItemTemplateNode) => void) | undefined;
   onEditData?: ((item: OpenRecord) => void) | undefined;

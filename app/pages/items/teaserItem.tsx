@@ -37,7 +37,7 @@ export function renderTeaserItem(
       linkto={props.linkto}
       onClick={props.onItemClick}
       className={className}
-      isTemplateData={templateEditable}
+      templateData={templateEditable ? item : undefined}
       contentEditable={isEditable}
       onEditData={
         isEditable && onEditData
