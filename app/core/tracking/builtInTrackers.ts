@@ -1,6 +1,7 @@
 import { getLogger } from '#app/helpers/logging.ts';
 import type { TrackingConfiguration } from '#app/types/records.ts';
 import type { ScriptEntry, Tracker } from '#app/types/state.ts';
+import { trackedPath, trackedUrl } from './trackedPath.ts';
 
 /** The analytics vendors that an organiser can switch on, each by its id or its script URL. */
 
@@ -31,6 +32,13 @@ type VendorFunction = (...args: unknown[]) => void;
 function vendor<T = VendorFunction>(name: string): T | undefined {
   return (window as unknown as Record<string, T | undefined>)[name];
 }
+
+/** The referrer is the app's own URL after a reload or a redirect. */
+const googlePage = () => ({
+  page_location: trackedUrl(location.href),
+  page_referrer: trackedUrl(document.referrer),
+});
+const insightsPage = () => ({ uri: trackedUrl(location.href), refUri: trackedUrl(document.referrer) });
 
 /** Serialises a value for an inline script, escaping "<" so that it can't close the script tag. */
 const literal = (value: unknown) => JSON.stringify(value).replace(/</g, '\\u003c');
@@ -79,7 +87,7 @@ const loadApplicationInsights = (key: string) => `
   }`,
   )}
 })();
-appInsights.trackPageView();`;
+appInsights.trackPageView(${literal(insightsPage())});`;
 
 function loadGoogleAnalytics(id: string, device: TrackerSettings['device']): string {
   // Cookies don't persist in a web view, so the device id identifies the client.
@@ -93,13 +101,20 @@ window.dataLayer = window.dataLayer || [];
 window.gtag = window.gtag || function () { dataLayer.push(arguments); };
 ${loadScript(`https://www.googletagmanager.com/gtag/js?id=${encodeURIComponent(id)}`)}
 gtag('js', new Date());
+gtag('set', ${literal(googlePage())});
 gtag('config', ${literal(id)}, ${literal(options ?? {})});`;
 }
 
 const loadTagManager = (id: string) => `
 window.dataLayer = window.dataLayer || [];
+dataLayer.push(${literal(googlePage())});
 dataLayer.push({ 'gtm.start': Date.now(), event: 'gtm.js' });
 ${loadScript(`https://www.googletagmanager.com/gtm.js?id=${encodeURIComponent(id)}`)}`;
+
+const loadHubSpot = (src: string) => `
+window._hsq = window._hsq || [];
+_hsq.push(['setPath', ${literal(trackedPath(location.pathname, location.search))}]);
+${loadScript(src)}`;
 
 const loadLinkedIn = (id: string) => `
 window._linkedin_data_partner_ids = window._linkedin_data_partner_ids || [];
@@ -112,7 +127,7 @@ const triggerEnsighten = (name: string) =>
   vendor<{ ensEvent?: { trigger: VendorFunction } }>('Bootstrapper')?.ensEvent?.trigger(name);
 
 interface Insights {
-  trackPageView(page: { name: string }): void;
+  trackPageView(page: { name: string; uri: string; refUri: string }): void;
   trackEvent(event: { name: string }): void;
 }
 
@@ -124,7 +139,7 @@ const definitions: TrackerDefinition[] = [
     isEssential: (tracking) => !tracking.applicationInsightsIsNonEssential,
     script: (key) => ({ innerContent: loadApplicationInsights(key) }),
     hosts: ['https://js.monitor.azure.com', 'https://*.services.visualstudio.com'],
-    trackPage: (path) => vendor<Insights>('appInsights')?.trackPageView({ name: path }),
+    trackPage: (path) => vendor<Insights>('appInsights')?.trackPageView({ name: path, ...insightsPage() }),
     trackAction: (...action) =>
       vendor<Insights>('appInsights')?.trackEvent({ name: action.filter(Boolean).join(':') }),
   },
@@ -139,6 +154,7 @@ const definitions: TrackerDefinition[] = [
       if (!gtag) return;
       logger.debug(`tracking page ${path}`);
       gtag('set', 'page_path', path);
+      gtag('set', googlePage());
       gtag('event', 'page_view');
     },
     trackAction: (category, action, label) => {
@@ -185,7 +201,7 @@ const definitions: TrackerDefinition[] = [
     id: 'tk-hubspot',
     setting: ({ tracking }) => tracking.hubspotAnalytics,
     isEssential: (tracking) => tracking.hubspotAnalyticsIsEssential,
-    script: (src) => ({ src }),
+    script: (src) => ({ innerContent: loadHubSpot(src) }),
     hosts: ['https://*.hs-scripts.com', 'https://*.hubspot.com'],
     trackPage: (path) => {
       const queue = vendor<unknown[]>('_hsq');
@@ -202,6 +218,7 @@ const definitions: TrackerDefinition[] = [
     isEssential: (tracking) => tracking.googleTagManagerIsEssential,
     script: (id) => ({ innerContent: loadTagManager(id) }),
     hosts: ['https://*.googletagmanager.com'],
+    trackPage: () => vendor<unknown[]>('dataLayer')?.push(googlePage()),
   },
   {
     id: 'tk-linkedin',

@@ -22,3 +22,8 @@ export function trackedPath(pathname: string, search: string): string {
   }
   return `${pathname}?${query}`;
 }
+
+/** The same for a whole URL, to hand to the vendors' scripts, which would otherwise read it themselves. */
+export function trackedUrl(url: string): string {
+  return url.replace(/\?[^#]*/, (search) => trackedPath('', search));
+}

@@ -114,7 +114,9 @@ it('runs the vendors’ loaders, which queue calls until their scripts have load
     twitterPixel: 't',
     googleTagManager: 'T',
     linkedIn: '7',
+    hubspotAnalytics: 'https://js.hs-scripts.com/1.js',
   };
+  history.replaceState(null, '', '/demo?email=ada%40example.org&x=1');
   store.dispatch(registerTrackers('E1', everything));
   store.dispatch(registerNonEssentialTrackers('E1', everything));
   for (const { script } of store.getState().tracking.trackers) {
@@ -126,11 +128,18 @@ it('runs the vendors’ loaders, which queue calls until their scripts have load
 
   const vendors = window as unknown as {
     dataLayer: ArrayLike<unknown>[];
+    _hsq: unknown[];
     fbq: { queue: ArrayLike<unknown>[] };
     twq: { queue: ArrayLike<unknown>[] };
   };
   const calls = (queue: ArrayLike<unknown>[]) => queue.map((call) => Array.from(call));
   expect(calls(vendors.dataLayer)).toContainEqual(['set', 'page_path', '/demo/sessions']);
+  const firstPage = { page_location: `${location.origin}/demo?x=1`, page_referrer: '' };
+  expect(calls(vendors.dataLayer).slice(1, 3)).toEqual([
+    ['set', firstPage],
+    ['config', 'G-1', {}],
+  ]);
+  expect(vendors._hsq[0]).toEqual(['setPath', '/demo?x=1']);
   expect(calls(vendors.dataLayer)).toContainEqual([
     'event',
     'register',
