@@ -3,11 +3,11 @@ import { rememberTinyUrl } from '#app/core/event/eventTinyUrls.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import type { ListedEvent, TeaserEventsProperties, TeaserEventsState } from './blocTeaserEventsData.ts';
+import type { TeaserEventsProperties, TeaserEventsState, WebsiteEvent } from './blocTeaserEventsData.ts';
 
 /** Caches the selected event, so that opening it needs no request to resolve its tiny URL. */
 const remember = (item: OpenRecord) => {
-  const event = item as ListedEvent;
+  const { event } = item as WebsiteEvent;
   if (event.eventKey) rememberTinyUrl({ ...event, tinyUrl: event.eventKey });
 };
 
@@ -30,7 +30,11 @@ export function BlocTeaserEvents(props: BlocContentProps<TeaserEventsProperties,
       allowEmpty={display.allowEmpty}
       emptyMessage={display.emptyMessage}
       minCarouselItems={display.minCarouselItems}
-      linkto={disableNavigation ? undefined : ({ eventKey }) => urlservice.pageUrl(String(eventKey), true)}
+      linkto={
+        disableNavigation
+          ? undefined
+          : (item) => urlservice.pageUrl(String((item as WebsiteEvent).event.eventKey), true)
+      }
       onItemClick={remember}
     />
   );

@@ -7,7 +7,10 @@ import type { AppState } from '#app/types/state.ts';
 import type { BlocContent } from '#app/types/templates.ts';
 import { blocTeaserEventsData, type TeaserEventsState } from './blocTeaserEventsData.ts';
 
-const summit = { id: 'e1', tinyUrl: 'summit', eventKey: 'summit', startDate: '2026-06-12T09:00:00' };
+const summit = {
+  id: 'r1',
+  event: { id: 'e1', tinyUrl: 'summit', eventKey: 'summit', startDate: '2026-06-12T09:00:00' },
+};
 const page = {} as PageRecord;
 
 let data: WebsiteRepository;
@@ -16,7 +19,7 @@ const postJson = vi.fn();
 beforeEach(async () => {
   setDefaultAdapter(() => memoryAdapter());
   data = await getWebsiteRepository('c1', 'w1', true).ready;
-  postJson.mockReset().mockResolvedValue({ data: [{ id: 'r1', event: summit }, { id: 'r2' }] });
+  postJson.mockReset().mockResolvedValue({ data: [summit, { id: 'r2' }] });
 });
 
 /** Returns the events that the bloc shows immediately, and after the server's response. */

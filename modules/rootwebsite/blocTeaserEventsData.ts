@@ -13,12 +13,13 @@ import type { LanguageBag } from '#app/types/texts.ts';
 
 /** Loads the events that a "teaserevents" bloc lists. */
 
-export type ListedEvent = EventDetail & { eventKey?: string };
+/** Item templates read these records as they are, with paths such as "event.city". */
+export type WebsiteEvent = { id: string; event: EventDetail & { eventKey?: string } };
 
 export interface TeaserEventsState {
   itemtemplate?: ItemTemplateConfig;
   /** Undefined until the first response. */
-  events?: ListedEvent[];
+  events?: WebsiteEvent[];
   /** True while the events come from the cache and the server has not confirmed them. */
   isOld?: boolean;
 }
@@ -43,7 +44,7 @@ const selects: Selects = {
 async function fetchEvents(
   website: RootWebsiteState,
   content: BlocContent<TeaserEventsProperties>,
-): Promise<ListedEvent[]> {
+): Promise<WebsiteEvent[]> {
   const { requestManager, customerid, websiteid } = website;
   if (!requestManager || !customerid || !websiteid) throw new Error('no website to list the events of');
   const { filterexpr, where, sort } = content.properties ?? {};
@@ -52,17 +53,17 @@ async function fetchEvents(
     where: where ?? (filterexpr && convertFromOldFormat(filterexpr)),
     order: [sort?.propName ? { by: sort.propName, desc: true } : { by: 'event.startDate' }],
   });
-  return data.flatMap(({ event }) => (event ? [event] : []));
+  return data.flatMap(({ event, ...record }) => (event ? [{ ...record, event }] : []));
 }
 
 interface CachedList {
   /** Id of the bloc's content. */
   id: string;
-  events: ListedEvent[];
+  events: WebsiteEvent[];
 }
 
 /** Each bloc's last list, cached in the website's database so that users can reach their event offline. */
-const cachedLists = (data: WebsiteRepository) => data.db.addCollection<CachedList>('eventlists', 'id');
+const cachedLists = (data: WebsiteRepository) => data.db.addCollection<CachedList>('websiteeventlists', 'id');
 
 async function cacheList(data: WebsiteRepository, list: CachedList): Promise<void> {
   const lists = cachedLists(data);

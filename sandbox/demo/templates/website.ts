@@ -22,16 +22,16 @@ const eventitem: Config = {
   itemsLayout: { default: 'col1', S: 'col2' },
   itemsAlign: 'left',
   template: group('div', 'gathering', [
-    background('gathering-picture', 'picture'),
+    background('gathering-picture', 'event.picture'),
     node('p', 'gathering-date', {
       fields: [
-        field('startDate', { dateFormat: bag('D MMMM', 'D MMMM') }),
+        field('event.startDate', { dateFormat: bag('D MMMM', 'D MMMM') }),
         { text: same('–') },
-        field('endDate', { dateFormat: bag('D MMMM YYYY', 'D MMMM YYYY') }),
+        field('event.endDate', { dateFormat: bag('D MMMM YYYY', 'D MMMM YYYY') }),
       ],
     }),
-    node('h3', 'gathering-title', { fields: [field('title')] }),
-    optionalField('p', 'gathering-text', 'description'),
+    node('h3', 'gathering-title', { fields: [field('event.title')] }),
+    optionalField('p', 'gathering-text', 'event.description'),
   ]),
   customCSS: `##contentid .velmar-item { display: flex; }
 ##contentid .gathering { flex: 1; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
