@@ -23,6 +23,7 @@ it.each([
     { url: { en: 'https://us.example' } },
     'https://us.example',
   ],
+  ['a page whose share URL has no scheme', true, {}, { url: { en: 'www.example.org' } }, 'www.example.org'],
 ])('%s is shared with a public URL', async (_what, isPhone, link, share, url) => {
   corePort.set({ ...fakePages(), getShareData });
   if (isPhone) fakeShell('ios');

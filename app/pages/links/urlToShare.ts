@@ -18,9 +18,18 @@ export function getUrlToShare(
   const url = targetsDetailPage
     ? getAbsoluteUrl(pagePath ?? '')
     : store?.dispatch(metadataActions.getShare(texts))?.url;
-  if (!url || !store || !isInShell() || new URL(url).origin !== window.location.origin) return url;
+  if (!url || !store || !isInShell() || !isOwnOrigin(url)) return url;
   // The phone shell's origin is local to the device, so use the event's public URL.
   return getPublicShareUrl(store.getState(), targetsDetailPage ? link : undefined);
+}
+
+function isOwnOrigin(url: string): boolean {
+  try {
+    return new URL(url).origin === window.location.origin;
+  } catch {
+    // Organisers also write URLs without a scheme, such as "www.example.org".
+    return false;
+  }
 }
 
 function getPublicShareUrl({ event, pages, i18n }: AppState, link?: TemplateLink): string | undefined {
