@@ -3,9 +3,9 @@ import type { TextResources } from '#app/types/texts.ts';
 /** Update texts, bundled because they can show before the app's translations have loaded. */
 export const updateTexts: TextResources = {
   fr: {
-    'update.available': "Une mise à jour d'velmar Trevan disponible.",
+    'update.available': "Une mise à jour d'velmar disponible.",
     'update.available.desc':
-      "Afin de garantir le bon fonctionnement d'velmar Trevan, veuillez mettre à jour l'application.",
+      "Afin de garantir le bon fonctionnement d'velmar, veuillez mettre à jour l'application.",
     'update.apply': 'OK',
     'update.ignore': 'Annuler',
     'codepush.available': "Une mise à jour des données de l'événement est disponible.",
@@ -17,7 +17,7 @@ export const updateTexts: TextResources = {
   },
   en: {
     'update.available': 'An update is available',
-    'update.available.desc': 'In order to ensure that velmar Trevan is working properly, please update it.',
+    'update.available.desc': 'In order to ensure that velmar is working properly, please update it.',
     'update.apply': 'OK',
     'update.ignore': 'Ignore',
     'codepush.available': 'An update of the event data is available.',
