@@ -118,7 +118,7 @@ export function Carousel({ settings = {}, arrowIcon = 'velmar-chevron', children
     <div className="carousel-frame">
       <div
         ref={row}
-        className={classNames('carousel-row', carousel && 'sliding')}
+        className={classNames('carousel-row', settings.centerMode && 'centered', carousel && 'sliding')}
         style={{ '--slides': settings.slidesToShow ?? 1 } as CSSProperties}
       >
         <div className="carousel-track">{children}</div>

@@ -22,6 +22,8 @@ function TeaserCarouselMeasure(props: TeaserDisplayProps) {
   const items = getTeaserItems(props);
   const [first] = items;
   const settings = template.properties?.sliderSettings as CarouselSettings | undefined;
+  // A whole row of slides has no centre to show.
+  const slidesToScroll = settings?.centerMode ? 1 : count;
   const slideClasses = classNames(onGetItem && 'velmar-item', 'carouselitem', itemClassName);
   return (
     <div ref={box} className="bloc-content bloc-carousel velmar-items carousel">
@@ -30,7 +32,7 @@ function TeaserCarouselMeasure(props: TeaserDisplayProps) {
           {first && renderTeaserItem({ ...props, editable: false }, ...first)}
         </div>
       </div>
-      <Carousel settings={{ ...settings, slidesToShow: count, slidesToScroll: count }}>
+      <Carousel settings={{ ...settings, slidesToShow: count, slidesToScroll }}>
         {items.map(([item, index]) => (
           <div key={getItemKey(item, index)} className={slideClasses}>
             {onGetItem ? (
