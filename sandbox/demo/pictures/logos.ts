@@ -70,17 +70,25 @@ function lines(name: string): string[] {
   return cut === undefined ? [name] : [name.slice(0, cut), name.slice(cut + 1)];
 }
 
+/** An estimate, to which the text is then fitted: a picture only has the fonts of the device. */
+function textWidth(text: string, size: number): number {
+  const count = (letters: RegExp) => text.match(letters)?.length ?? 0;
+  const letters = text.length + 0.5 * count(/[mMwW&æ]/g) - 0.4 * count(/[fijlrt ’]/g);
+  return Math.round(letters * size * 0.62);
+}
+
 /** `variant` varies the colours and the font from one logo to the next. */
 export function logo(name: string, mark: string, variant: number): string {
   const [main, second] = palettes[fixedPalettes[mark] ?? (variant * 3) % palettes.length]!;
   const rows = lines(name);
   const size = rows.length > 1 ? 27 : 32;
-  const width =
-    78 +
-    Math.max(...rows.map((row) => row.length + (row.match(/[mMwW&]/g)?.length ?? 0) * 0.5)) * size * 0.57;
+  const width = 78 + Math.max(...rows.map((row) => textWidth(row, size)));
   const first = rows.length > 1 ? 27 : 43;
   const text = rows
-    .map((row, index) => `<text x="78" y="${first + index * 30}">${escapeXml(row)}</text>`)
+    .map(
+      (row, index) =>
+        `<text x="78" y="${first + index * 30}" textLength="${textWidth(row, size)}" lengthAdjust="spacingAndGlyphs">${escapeXml(row)}</text>`,
+    )
     .join('');
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-8 -8 ${Math.round(width) + 16} 80">` +
