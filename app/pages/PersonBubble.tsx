@@ -22,15 +22,18 @@ export function PersonBubble({ person, className, onClick }: PersonBubbleProps) 
   const name = getPersonName(person);
   const content = (
     <>
-      <div className="initials bloc-accentbg">{getInitials(name).slice(0, 3)}</div>
+      <div className="initials bloc-accentbg" aria-hidden={onClick && true}>
+        {getInitials(name).slice(0, 3)}
+      </div>
       {photo && <div className="photo" style={{ backgroundImage: cssUrl(photo) }} />}
     </>
   );
   const classes = classNames('person-bubble', className, onClick && 'clickable');
   if (!onClick) return <div className={classes}>{content}</div>;
   return (
-    <button type="button" className={classes} aria-label={name} onClick={onClick}>
+    <button type="button" className={classes} onClick={onClick}>
       {content}
+      <span className="visually-hidden">{name}</span>
     </button>
   );
 }

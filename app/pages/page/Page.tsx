@@ -5,12 +5,16 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { PageErrorBoundary } from './PageErrorBoundary.tsx';
 import type { PageProps } from './pageTypes.ts';
 import { RequireConnexionPage } from './RequireConnexionPage.tsx';
+import { useFocusMemory } from './useFocusMemory.ts';
+import { useKeyboardScroll } from './useKeyboardScroll.ts';
 import { useScrollMemory } from './useScrollMemory.ts';
 
 /** The wrapper of every page: access check, error boundary and scroll container. */
 export function Page({ className, allowedOnly, children, ...rest }: PageProps) {
   const { location } = useRouter().route;
   const scroller = useScrollMemory();
+  useFocusMemory(scroller);
+  useKeyboardScroll(scroller);
   if (allowedOnly && !isAdmitted(rest.user.currentUser?.detail)) {
     return <RequireConnexionPage {...rest} />;
   }

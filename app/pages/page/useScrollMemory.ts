@@ -24,7 +24,7 @@ function loadPositions(): Map<string, number> {
   return known;
 }
 
-/** A page grows while its blocs render, so restoring is retried for this many milliseconds. */
+/** A page grows while its blocs and lists render: restoring is retried until it hasn't for this many milliseconds. */
 const restoreTimeout = 2000;
 
 /** Scroll restoration on back and forward navigation. Returns the ref for the scroll container. */
@@ -56,15 +56,18 @@ export function useScrollMemory(): RefObject<HTMLDivElement | null> {
 }
 
 function restoreScroll(element: HTMLElement, top: number): () => void {
-  const end = performance.now() + restoreTimeout;
+  let end = 0;
+  let reached = -1;
   let frame = 0;
   const attempt = () => {
     element.scrollTop = top;
+    if (element.scrollTop > reached) end = performance.now() + restoreTimeout;
+    reached = element.scrollTop;
     if (element.scrollTop < top - 1 && performance.now() < end) frame = requestAnimationFrame(attempt);
   };
   const stop = () => cancelAnimationFrame(frame);
-  // Stop restoring as soon as the user scrolls.
-  for (const type of ['wheel', 'touchstart', 'keydown']) {
+  // Stop restoring as soon as the user scrolls or taps.
+  for (const type of ['wheel', 'pointerdown', 'keydown']) {
     element.addEventListener(type, stop, { once: true, passive: true });
   }
   attempt();

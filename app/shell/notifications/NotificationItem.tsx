@@ -45,6 +45,14 @@ const getIcon = ({ relatedToKind = '' }: Notification) =>
 const dismissalDelay = 300;
 const closingDelay = 150;
 
+/** Keeps the focus in the panel when a row leaves: on the next row, the previous one, or the close button. */
+function focusNeighbour(dismissButton: HTMLElement): void {
+  const panel = dismissButton.closest('.notifcenter');
+  const buttons = [...(panel?.querySelectorAll<HTMLElement>('.notificationitem .dismiss:enabled') ?? [])];
+  const index = buttons.indexOf(dismissButton);
+  (buttons[index + 1] ?? buttons[index - 1] ?? panel?.querySelector<HTMLElement>('.close'))?.focus();
+}
+
 /** A notification row. Tapping it opens its target and dismisses it. */
 export function NotificationItem({ notification, style, ...props }: NotificationItemProps) {
   const { actionQueueActions, onHide, onDismiss } = props;
@@ -103,7 +111,10 @@ export function NotificationItem({ notification, style, ...props }: Notification
         className="dismiss lightbtn iconbtn"
         aria-label={translate('actions.close')}
         disabled={isDismissed}
-        onClick={dismiss}
+        onClick={(event) => {
+          focusNeighbour(event.currentTarget);
+          dismiss(event);
+        }}
       >
         <i className="velmar-cancel" />
       </button>
