@@ -11,6 +11,7 @@ import { layoutClasses } from './layoutClasses.ts';
 import { AppMenu } from './menu/AppMenu.tsx';
 import { AppUserMessage } from './messages/AppUserMessage.tsx';
 import { AppShellEventRoutes } from './routes/AppShellEventRoutes.tsx';
+import { ShellBoundary } from './ShellBoundary.tsx';
 import type { AppShellEventProps } from './shellTypes.ts';
 
 /** The layout of a loaded event, or the restricted page if the user has no access to a protected event. */
@@ -37,15 +38,25 @@ export function AppShellEvent(props: AppShellEventProps) {
     >
       <SkipToContent />
       <div className="app-content">
-        {!isChromeless && <AppHeader {...props} headerTemplate={props.pageheader} />}
+        {!isChromeless && (
+          <ShellBoundary template={props.pageheader}>
+            <AppHeader {...props} headerTemplate={props.pageheader} />
+          </ShellBoundary>
+        )}
         <AppShellEventRoutes {...props} />
-        {hasFooter && <MobileFooter {...props} footerTemplate={mobilefooter} />}
+        {hasFooter && (
+          <ShellBoundary template={mobilefooter}>
+            <MobileFooter {...props} footerTemplate={mobilefooter} />
+          </ShellBoundary>
+        )}
       </div>
       <AppUserMessage event={event} />
       {!isChromeless && (
         <>
           <BurgerButton visualConfiguration={props.visualConfiguration} />
-          <AppMenu {...props} menuTemplate={props.pagemenu} onHide={() => showMenu(false)} />
+          <ShellBoundary template={props.pagemenu}>
+            <AppMenu {...props} menuTemplate={props.pagemenu} onHide={() => showMenu(false)} />
+          </ShellBoundary>
         </>
       )}
     </div>

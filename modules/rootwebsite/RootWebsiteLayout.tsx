@@ -7,6 +7,7 @@ import { BurgerButton } from '#app/shell/header/BurgerButton.tsx';
 import { layoutClasses } from '#app/shell/layoutClasses.ts';
 import { AppMenu } from '#app/shell/menu/AppMenu.tsx';
 import { AppUserMessage } from '#app/shell/messages/AppUserMessage.tsx';
+import { ShellBoundary } from '#app/shell/ShellBoundary.tsx';
 import type { ShellTemplates } from '#app/shell/useShellTemplates.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 import { AppShellWebsiteRoutes } from './AppShellWebsiteRoutes.tsx';
@@ -28,14 +29,20 @@ export function RootWebsiteLayout(props: RootWebsiteLayoutProps) {
       )}
     >
       <div className="app-content">
-        {showsChrome && <AppHeader {...props} headerTemplate={props.pageheader} isRootWebsite />}
+        {showsChrome && (
+          <ShellBoundary template={props.pageheader}>
+            <AppHeader {...props} headerTemplate={props.pageheader} isRootWebsite />
+          </ShellBoundary>
+        )}
         <AppShellWebsiteRoutes {...props} />
       </div>
       {showsChrome && (
         <>
           <AppUserMessage event={event} />
           <BurgerButton visualConfiguration={props.visualConfiguration} />
-          <AppMenu {...props} menuTemplate={props.pagemenu} onHide={() => showMenu(false)} isRootWebsite />
+          <ShellBoundary template={props.pagemenu}>
+            <AppMenu {...props} menuTemplate={props.pagemenu} onHide={() => showMenu(false)} isRootWebsite />
+          </ShellBoundary>
         </>
       )}
     </div>

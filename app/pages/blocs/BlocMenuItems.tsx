@@ -11,7 +11,7 @@ import { useBoundActions } from '../useBoundActions.ts';
 import { MenuItem, type MenuItemEntry } from './MenuItem.tsx';
 
 interface MenuItemsProperties {
-  items?: MenuItemEntry[];
+  items?: (MenuItemEntry | null)[];
   itemClassName?: string;
   itemStyle?: StyleRecord;
 }
@@ -36,7 +36,8 @@ export function BlocMenuItemsControl(props: BlocMenuItemsProps) {
   return (
     <div className="links-list">
       {items
-        ?.filter((item) => filterAction(user.currentUser, context, item))
+        ?.filter((item) => item != null)
+        .filter((item) => filterAction(user.currentUser, context, item))
         .map((item, position) => (
           <MenuItem
             // biome-ignore lint/suspicious/noArrayIndexKey: links have no ids and are never reordered

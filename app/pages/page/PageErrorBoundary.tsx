@@ -7,6 +7,8 @@ interface PageErrorBoundaryProps {
   location?: string | undefined;
   /** Rendered instead of a page that threw. */
   fallback: ReactNode;
+  /** The children are tried again when it changes. */
+  resetKey?: unknown;
   children?: ReactNode;
 }
 
@@ -22,6 +24,10 @@ export class PageErrorBoundary extends Component<PageErrorBoundaryProps, { hasEr
     console.error('page error', error, componentStack);
     const { eventId, location } = this.props;
     trackError(eventId, error, '', location ?? window.location.href);
+  }
+
+  override componentDidUpdate({ resetKey }: PageErrorBoundaryProps): void {
+    if (this.state.hasError && resetKey !== this.props.resetKey) this.setState({ hasError: false });
   }
 
   override render(): ReactNode {

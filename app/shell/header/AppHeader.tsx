@@ -12,6 +12,7 @@ import { replaceable } from '#app/pages/replaceable.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import { AppHeaderNotifs } from '../notifications/AppHeaderNotifs.tsx';
+import { useCloseOnNavigation } from '../useCloseOnNavigation.ts';
 import { AppHeaderContent } from './AppHeaderContent.tsx';
 import { AppHeaderSearch } from './AppHeaderSearch.tsx';
 import { getBarStyle } from './barStyle.ts';
@@ -40,6 +41,7 @@ export function AppHeaderWrapperComponent(props: AppHeaderProps) {
   const goBack = useGoBack();
   const hasBell = Boolean(user.currentUser && event.detail?.configuration);
   const hide = () => notifCenter(false);
+  useCloseOnNavigation(showsNotifications, hide);
   return (
     <div className={classNames('app-header-content', goBack && 'back-button')}>
       {goBack && <BackButton goBack={goBack} />}

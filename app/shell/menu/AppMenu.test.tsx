@@ -1,11 +1,13 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
+import { registerBuiltInBlocs } from '#app/pages/blocs/builtInBlocs.ts';
 import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
 import { renderInFrame } from '#app/testing/fakeFrame.tsx';
 import { fakeShell } from '#app/testing/fakeShell.ts';
 import { textsOf } from '#app/testing/interactions.ts';
 import type { EventConfiguration, ExhibitorAccountRole, UserDetail } from '#app/types/records.ts';
+import type { Bloc } from '#app/types/templates.ts';
 import { BurgerButton } from '../header/BurgerButton.tsx';
 import { isSwipeAway } from '../notifications/useSwipeAway.ts';
 import { AppMenu } from './AppMenu.tsx';
@@ -17,6 +19,7 @@ const me = template('me', {
     bloc('b', [
       content('c', 'myspace', { properties: { profile: all, networking: all, messages: all, agenda: all } }),
     ]),
+    { id: 'without-content' } as Bloc,
   ],
 });
 
@@ -98,4 +101,19 @@ it.each([
   [5, 0, false],
 ])('treats %i px left and %i px down as a swipe: %s', (left, down, isSwipe) => {
   expect(isSwipeAway({ x: 200, y: 200 }, { x: 200 - left, y: 200 + down })).toBe(isSwipe);
+});
+
+it.each([
+  ['skips a null link', [null, { label: { en: 'Home' }, link: { target: 'home' } }], ['Home']],
+  ['keeps the sign-in button when its links cannot be rendered', 'not a list', []],
+])('%s', async (_what, items, links) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  registerBuiltInBlocs();
+  const blocs = [bloc('b', [content('c', 'menuitems', { properties: { items } })])];
+  const broken = template('mainmenu', { blocs }, 'menu');
+  await renderInFrame(openEvent([broken]), (inputs) => (
+    <AppMenu {...inputs} menuTemplate={broken} onHide={onHide} />
+  ));
+  expect(textsOf('.links-list .label')).toEqual(links);
+  expect(textsOf('button.appmenu-user-detail')).toHaveLength(1);
 });

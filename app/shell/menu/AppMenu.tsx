@@ -4,6 +4,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { burgerId } from '../header/BurgerButton.tsx';
 import { useSwipeAway } from '../notifications/useSwipeAway.ts';
+import { useCloseOnNavigation } from '../useCloseOnNavigation.ts';
 import { AppMenuItems } from './AppMenuItems.tsx';
 import type { AppMenuProps } from './menuTypes.ts';
 
@@ -23,6 +24,7 @@ function Drawer(props: AppMenuProps) {
   const isOpen = useAppSelector(({ appMetaData }) => Boolean(appMetaData.showMenu));
   const drawer = useMenuFocus(isOpen);
   useSwipeAway(drawer, onHide);
+  useCloseOnNavigation(isOpen, onHide);
   const closeByOverlay = (event: MouseEvent) => {
     event.preventDefault();
     event.stopPropagation();

@@ -3,6 +3,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { replaceable } from '#app/pages/replaceable.tsx';
 import type { LanguageBag } from '#app/types/texts.ts';
+import { ShellBoundary } from '../ShellBoundary.tsx';
 import { AppMenuPartnerScanLinks, AppMenuPartnerWorkspaceLinks } from './AppMenuPartnerLinks.tsx';
 import { AppMenuTemplateBlocs } from './AppMenuTemplateBlocs.tsx';
 import { AppMenuUserStatus } from './AppMenuUserStatus.tsx';
@@ -35,7 +36,9 @@ function BuiltInItems(props: MenuPartProps) {
           <div id="appmenu-links" className="menulinks">
             <AppMenuPartnerWorkspaceLinks {...props} />
             <AppMenuPartnerScanLinks {...props} />
-            <AppMenuTemplateBlocs {...props} customContent={undefined} className="" />
+            <ShellBoundary template={menuTemplate}>
+              <AppMenuTemplateBlocs {...props} customContent={undefined} className="" />
+            </ShellBoundary>
             {labels && <MenuFooter text={labels.velmar} />}
           </div>
           {CustomContent && <CustomContent {...props} />}

@@ -11,8 +11,8 @@ type Sections = Record<string, { enabled?: boolean } | undefined>;
 function getSections({ data }: EventState): Sections | undefined {
   const page = getEventPage(data, 'me');
   if (!page) return undefined;
-  const contents = page.config.blocs?.flatMap(({ content }) => content) ?? [];
-  return (contents.findLast(({ type }) => type === 'myspace')?.properties ?? {}) as Sections;
+  const contents = page.config.blocs?.flatMap((bloc) => bloc?.content ?? []) ?? [];
+  return (contents.findLast((content) => content?.type === 'myspace')?.properties ?? {}) as Sections;
 }
 
 /** Links to the user's personal pages. */

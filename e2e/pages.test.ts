@@ -1,0 +1,126 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { createDemoPlatform } from '#sandbox/demo/index.ts';
+import { bloc, type Config, content, field, node, templatesOf } from '#sandbox/demo/templates/parts.ts';
+import { seriousA11yViolations } from './accessibility.ts';
+import { desktop, phone, signIn, startJourney } from './browser.ts';
+
+const list = (count: number, properties: Config = {}) =>
+  content('list', 'itemslist', {
+    template: node('div', '', { fields: [field('title')], style: { display: 'block', height: 90 } }),
+    items: Array.from({ length: count }, (_, index) => ({
+      id: `${index}`,
+      title: `Item ${index}`,
+      $link: { content: 'venue' },
+    })),
+    ...properties,
+  });
+const carousel = (count: number, sliderSettings: Config) =>
+  list(count, { itemsDisplayMode: 'carousel', sliderSettings });
+
+const pages = {
+  long: list(5000, { itemsLayout: 'col1' }),
+  centred: carousel(12, { arrows: false, dots: true, initialSlide: 5, centerMode: true }),
+  playing: carousel(6, { autoplay: true, autoplaySpeed: 600, speed: 200, dots: true }),
+};
+
+const journey = startJourney({
+  platform(baseUrl) {
+    const platform = createDemoPlatform({ baseUrl });
+    const template = templatesOf('test', '2020-01-01T00:00:00');
+    for (const [name, only] of Object.entries(pages)) {
+      const config = { blocs: [bloc(name, [only])] };
+      platform.events[0]?.templates.push(template('companion', 'contentpage', name, config));
+    }
+    return platform;
+  },
+});
+
+const scroller = (page: Page) => page.locator('.app-page:not(.pagestransition-exit)');
+const scrollTop = (page: Page) => scroller(page).evaluate((element) => element.scrollTop);
+const focused = (page: Page) => page.evaluate(() => document.activeElement?.textContent);
+
+test('a long list grows under the keyboard, and going back returns to the followed link', async () => {
+  const page = await journey.open('/en/content/long');
+  const item = (index: number) => page.locator(`#item-${index} a`);
+  await item(29).waitFor();
+  expect(await page.locator('.velmar-item').count()).toBeLessThan(100);
+  await page.keyboard.press('PageDown');
+  await expect.poll(() => scrollTop(page)).toBeGreaterThan(500);
+
+  await item(29).focus();
+  for (let index = 30; index <= 70; index += 1) {
+    await item(index).waitFor();
+    await page.keyboard.press('Tab');
+  }
+  await item(70).evaluate((link) => link.scrollIntoView({ block: 'center', behavior: 'instant' }));
+  const top = await scrollTop(page);
+  await page.keyboard.press('Enter');
+  await item(70).waitFor({ state: 'detached' });
+  await page.goBack();
+  await expect.poll(() => focused(page)).toBe('Item 70');
+  await expect.poll(() => scrollTop(page)).toBe(top);
+  await page.reload();
+  await expect.poll(() => scrollTop(page), { timeout: 10_000 }).toBe(top);
+});
+
+test('dismissing notifications keeps the focus in the panel, and going back closes what is open', async () => {
+  const page = await journey.open('/en/');
+  await signIn(page, 'Camille');
+  const goToPlan = () => page.locator('.mobile-footer').getByRole('link', { name: 'Plan' }).click();
+  await goToPlan();
+  await page.getByRole('button', { name: /^Notifications/ }).click();
+  const rows = page.locator('.notificationitem');
+  await rows.first().locator('.dismiss').focus();
+  for (let left = await rows.count(); left > 0; left -= 1) {
+    await page.keyboard.press('Enter');
+    await expect.poll(() => rows.count(), { timeout: 5000 }).toBe(left - 1);
+  }
+  await page.locator('.notifcenter .close:focus').waitFor();
+  await page.goBack();
+  await page.locator('.notifcenter').waitFor({ state: 'detached' });
+
+  await goToPlan();
+  await page.getByRole('button', { name: 'Open the menu' }).click();
+  await page.locator('.appmenu.expanded').waitFor();
+  await page.goBack();
+  await page.locator('.appmenu.expanded').waitFor({ state: 'detached' });
+});
+
+test('an event to come counts down, links to its organiser and can be shared', async () => {
+  const device = await journey.newDevice();
+  const page = await journey.open('/en/content/stay-in-touch', { device });
+  const share = await page.getByRole('link', { name: 'Facebook' }).getAttribute('href');
+  expect(decodeURIComponent(share ?? '')).toContain(page.url());
+  const profile = page.getByRole('link', { name: 'riveneuve.demo' });
+  expect(await profile.getAttribute('href')).toBe('https://instagram.com/riveneuve.demo');
+  expect(await page.getByRole('timer').count()).toBe(0);
+
+  await device.clock.setFixedTime(Date.now() - 12 * 24 * 3600_000);
+  await expect
+    .poll(async () => (await page.locator('.countdown.days .active').allTextContents()).join(''), {
+      timeout: 5000,
+    })
+    .toMatch(/^1[0-2]$/);
+  expect(await seriousA11yViolations(page)).toEqual([]);
+});
+
+test.each([phone, desktop])(
+  'a carousel starts at its initial slide, centred, without arrows (%o)',
+  async (viewport) => {
+    const page = await journey.open('/en/content/centred', { viewport });
+    const offCentre = async () => {
+      const box = await page.locator('.carousel-track #item-5').boundingBox();
+      return box ? Math.abs(box.x + box.width / 2 - viewport.width / 2) : Number.POSITIVE_INFINITY;
+    };
+    await expect.poll(offCentre, { timeout: 5000 }).toBeLessThan(3);
+    expect(await page.locator('.carousel-left, .carousel-right').count()).toBe(0);
+  },
+);
+
+test('a carousel plays on from its last slides to its first', async () => {
+  const page = await journey.open('/en/content/playing', { viewport: desktop });
+  for (const name of ['2 / 2', '1 / 2']) {
+    await page.locator(`.carousel-dot[aria-label="${name}"][aria-current="true"]`).waitFor();
+  }
+});
