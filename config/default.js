@@ -19,6 +19,7 @@
     authUrl: 'https://identity.example.com/connect/token',
     realtime: 'https://realtime.example.com',
     companionUrl,
+    recaptchaUrl: 'https://recaptcha.example.com',
     senderId: '',
     clientConfig: {
       clientId: 'implicit-front',

@@ -10,6 +10,7 @@
     authUrl: `${origin}/identity/token`,
     realtime: origin,
     companionUrl: origin,
+    recaptchaUrl: origin,
     clientConfig: {
       clientId: 'implicit-front',
       scopes: ['openid', 'profile', 'view-public-data', 'offline_access', 'anonymous-token'],

@@ -27,6 +27,8 @@ export interface Caller {
 /** One request, as the handlers of the route tables see it. */
 export interface ApiCall {
   platform: PlatformStore;
+  /** The sandbox's own URL. */
+  origin: string;
   params: Record<string, string>;
   query: URLSearchParams;
   /** The parsed JSON body; null without one. */
@@ -147,6 +149,7 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
 
     const result = await found.handle({
       platform,
+      origin: ctx.URL.origin,
       params,
       query: ctx.URL.searchParams,
       body,

@@ -26,6 +26,8 @@ export interface AppConfig {
   /** Where the platform publishes files, among them the newest version's number. */
   storageUrl?: string;
   companionUrl?: string;
+  /** The origin of the reCAPTCHA service, for forms with such a field. */
+  recaptchaUrl?: string;
   googleanalytics?: string;
   defaultPage?: string;
   startupEventId?: string;

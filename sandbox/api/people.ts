@@ -2,6 +2,7 @@ import type { Entity } from '../model.ts';
 import { changedSince } from '../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import type { EventStore } from '../store.ts';
+import { withStoredFiles } from './files.ts';
 import { accountsOf, publicPerson, withPeople } from './views.ts';
 
 /** The signed-in user's profile, contacts, discussions, favourites and notifications. */
@@ -225,9 +226,10 @@ const saveOwnProperty =
 
 const eventRoutes: Routes = {
   'GET person/front/me': ({ event, me }) => ({ ...me, exhibitorAccounts: accountsOf(event, me.id) }),
-  'POST person/front/me/details': ({ event, me, fields }) => {
+  'POST person/front/me/details': (call) => {
+    const { event, me, fields } = call;
     const { kinds, isRegistered, badgeId, exhibitorAccounts, ...changes } = fields;
-    return event.put('person', { ...me, ...changes, id: me.id });
+    return event.put('person', { ...me, ...withStoredFiles(call, changes, me), id: me.id });
   },
   'POST person/front/me/preferences': saveOwnProperty('preferences'),
   'POST person/front/me/notification-preferences': saveOwnProperty('notificationPreferences'),
