@@ -1,0 +1,39 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { DynamicFieldWrapper } from '../editors/DynamicFieldWrapper.tsx';
+import { fieldElementId, isLocked, placeholderOf, shortElementId } from '../editors/editorProps.ts';
+import type { FieldEditorProps } from '../formTypes.ts';
+import { DatePicker } from './DatePicker.tsx';
+import type { DatePickerType } from './datePickerTypes.ts';
+
+/** Stores local time without an offset. The picker has already set a "date" to the start of its day. */
+const storedText = (value: Dayjs | null) => value?.format('YYYY-MM-DDTHH:mm:ss') ?? null;
+
+function GenericDateFieldEditor({ type, ...props }: FieldEditorProps & { type: DatePickerType }) {
+  const value = props.entityFieldValue;
+  const id = fieldElementId(props);
+  return (
+    <DynamicFieldWrapper {...props} labelHtmlFor={id}>
+      {(aria) => (
+        <DatePicker
+          type={type}
+          id={shortElementId(props)}
+          inputProps={{ ...aria, id }}
+          className={props.modalClassName || `event-${props.eventid}`}
+          modalThemeClassName={props.modalThemeClassName}
+          disabled={isLocked(props)}
+          placeholder={placeholderOf(props)}
+          selected={value ? dayjs(String(value)) : null}
+          onChange={(picked) => props.onChange(props.entityFieldFormTemplate.key, storedText(picked))}
+        />
+      )}
+    </DynamicFieldWrapper>
+  );
+}
+
+export const DateFieldEditor = (props: FieldEditorProps) => <GenericDateFieldEditor {...props} type="date" />;
+
+export const TimeFieldEditor = (props: FieldEditorProps) => <GenericDateFieldEditor {...props} type="time" />;
+
+export const DateTimeFieldEditor = (props: FieldEditorProps) => (
+  <GenericDateFieldEditor {...props} type="datetime" />
+);
