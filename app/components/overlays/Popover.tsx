@@ -86,7 +86,7 @@ function useBodyClasses(names: readonly string[], show: boolean, isMounted: bool
 }
 
 /** The event's popover colours, set inline because the portal is outside the scope of the event's style sheet. */
-function useColours(): CSSProperties {
+export function usePopoverColours(): CSSProperties {
   const visualConfiguration = useVisualConfiguration();
   return useMemo(() => {
     const name = visualConfiguration?.global?.popoverTheme;
@@ -115,7 +115,7 @@ export function Popover({
 
   const isMounted = useDelayedUnmount(show);
   const host = useHost(isMounted);
-  const colours = useColours();
+  const colours = usePopoverColours();
   useBodyClasses(addClassNamesToBody, show, isMounted);
   if (!host) return null;
 

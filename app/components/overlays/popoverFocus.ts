@@ -46,7 +46,7 @@ let lastLabel = 0;
 
 /** Sets the dialog's accessible name from its heading, or else from its anchor. */
 export function labelDialog(box: HTMLElement, target: Element | null, isModal: boolean): void {
-  const heading = box.querySelector('h1, h2, h3, h4, h5, h6');
+  const heading = [...box.querySelectorAll('h1, h2, h3, h4, h5, h6')].find(({ textContent }) => textContent);
   const name = target?.getAttribute('aria-label') ?? target?.textContent?.trim();
   if (heading) {
     if (!heading.id) {
