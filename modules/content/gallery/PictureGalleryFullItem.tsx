@@ -1,0 +1,38 @@
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { CMSVideo } from '../video/CMSVideo.tsx';
+import { asRecord, type GalleryPicture } from './gallerySettings.ts';
+
+export function PictureGalleryFullItem({ item }: { item: GalleryPicture }) {
+  const language = useI18nResource().i18n.currentLanguageCode;
+  const { picture, thumbnail, title, description, video } = asRecord(item);
+  return (
+    <div
+      className={classNames(
+        'pictureitem',
+        !description?.[language ?? ''] && 'noDescription',
+        video && 'video',
+      )}
+    >
+      {(title || description) && (
+        <div className="description-panel">
+          {title && <DynLabel component="h2" className="title bloc-accent" i18n={title} />}
+          {description && <DynLabel component="div" className="description" i18n={description} />}
+        </div>
+      )}
+      <div className="pictureitemcontent">
+        {video ? (
+          <CMSVideo
+            className="videowrapper"
+            video={video}
+            aspectRatio={video.aspectRatio || 16 / 9}
+            displayLanguage={language}
+          />
+        ) : (
+          <img className="picture" src={picture || thumbnail} alt="" draggable={false} />
+        )}
+      </div>
+    </div>
+  );
+}

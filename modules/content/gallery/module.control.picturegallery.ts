@@ -1,0 +1,1 @@
+export { BlocPictureGallery } from './BlocPictureGallery.tsx';

@@ -1,0 +1,1 @@
+export { BlocVideo } from './BlocVideo.tsx';
