@@ -1,0 +1,1 @@
+export { BlocAddAppToHomeScreen } from './BlocAddAppToHomeScreen.tsx';

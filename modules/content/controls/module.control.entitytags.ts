@@ -1,0 +1,1 @@
+export { BlocEntityTags } from './BlocEntityTags.tsx';

@@ -1,0 +1,1 @@
+export { BlocLinksToolbar } from './BlocLinksToolbar.tsx';

@@ -1,0 +1,1 @@
+export { BlocOnBoarding } from './BlocOnBoarding.tsx';

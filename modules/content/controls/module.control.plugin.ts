@@ -1,0 +1,1 @@
+export { BlocPlugin } from './BlocPlugin.tsx';
