@@ -20,6 +20,7 @@
     realtime: 'https://realtime.example.com',
     companionUrl,
     recaptchaUrl: 'https://recaptcha.example.com',
+    indoorMapStyleHost: 'outdoor-map.example.com',
     senderId: '',
     clientConfig: {
       clientId: 'implicit-front',

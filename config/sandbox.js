@@ -11,6 +11,7 @@
     realtime: origin,
     companionUrl: origin,
     recaptchaUrl: origin,
+    indoorMapStyleHost: 'outdoor-map.example.com',
     clientConfig: {
       clientId: 'implicit-front',
       scopes: ['openid', 'profile', 'view-public-data', 'offline_access', 'anonymous-token'],

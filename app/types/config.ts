@@ -28,6 +28,8 @@ export interface AppConfig {
   companionUrl?: string;
   /** The origin of the reCAPTCHA service, for forms with such a field. */
   recaptchaUrl?: string;
+  /** The host of the indoor map's outdoor style. Without it, venues are not downloaded for offline use. */
+  indoorMapStyleHost?: string;
   googleanalytics?: string;
   defaultPage?: string;
   startupEventId?: string;

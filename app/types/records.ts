@@ -207,6 +207,7 @@ export interface EventTheme extends OpenRecord {
   sessions?: RecordStub[] | null;
   exhibitors?: RecordStub[] | null;
   showInNetworking?: boolean;
+  mapwizeid?: string;
 }
 
 export interface SurveyDefinition extends OpenRecord {

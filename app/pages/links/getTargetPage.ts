@@ -1,7 +1,9 @@
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { loginActions } from '#app/core/messages/userMessageService.ts';
+import { getI18nResource } from '#app/core/texts/getI18nResource.ts';
 import { actions as userActions } from '#app/core/user/userService.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { getMapVenue } from '#app/platform/indoorMap.ts';
 import type { PageEntityContext, RouterValue, UrlService } from '#app/types/pages.ts';
 import type { AppStore, AppThunk } from '#app/types/state.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
@@ -58,10 +60,10 @@ const showOnMap =
   ({ router, urlservice }: LinkOptions): AppThunk<Promise<void>> =>
   async (_dispatch, getState) => {
     const { detail, data } = getState().event;
-    const { venueId, apiKey, venueAlias, universeId } = detail?.thirdParties?.mapwize ?? {};
-    if (!venueId || !apiKey || !venueAlias || !universeId) return;
+    const venue = getMapVenue(detail);
+    if (!venue) return;
     const openMapWize = (await mapwizeModule()).openMapWize as (...args: unknown[]) => void;
-    const settings = { venueId, venueAlias, apiKey, universeId };
     const onClosed = () => console.log('mapwize closed!');
-    openMapWize(settings, data?.exhibitors, data?.eventthemes, router, urlservice, onClosed);
+    const resource = getI18nResource(getState());
+    openMapWize(venue, data?.exhibitors, data?.eventthemes, router, urlservice, onClosed, resource);
   };
