@@ -38,15 +38,17 @@ export function startupIds(
 }
 
 const template = new URL('../config/sandbox.js', import.meta.url);
+const indoorMap = new URL('./indoorMap.js', import.meta.url);
 
-/** The configuration script, with this sandbox's URL and the ids of the event or website to open. */
+/** The configuration script, with this sandbox's URL, the ids of what to open, and a stand-in for the indoor map. */
 export async function configurationScript(
   origin: string,
   platform: PlatformStore,
   setUp: SetUp,
 ): Promise<string> {
-  const script = await readFile(template, 'utf8');
-  return script
+  const scripts = await Promise.all([template, indoorMap].map((file) => readFile(file, 'utf8')));
+  return scripts
+    .join('\n')
     .replace("'%ORIGIN%'", JSON.stringify(origin))
     .replace("'%STARTUP%'", JSON.stringify(startupIds(platform, setUp) ?? {}));
 }

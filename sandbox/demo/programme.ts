@@ -27,6 +27,10 @@ export const rooms = [
   'Quai d’accueil',
 ] as const;
 
+/** The place of a stage on the indoor map. The welcome quay and the numbered rooms are not on it. */
+export const stagePlaceId = (room: string): string | undefined =>
+  rooms.slice(0, -1).some((stage) => stage === room) ? guid(`place:${room}`) : undefined;
+
 /** Only workshops and visits have a quota. */
 const places: Record<string, number> = { workshop: 24, visit: 18 };
 
@@ -58,7 +62,12 @@ export interface Session extends Entity {
   byline: string;
   spoken: string;
   picture: Picture;
-  timeslots: { id: string; startDate: string; endDate: string; room: { id: string; name: string } }[];
+  timeslots: {
+    id: string;
+    startDate: string;
+    endDate: string;
+    room: { id: string; name: string; mapwizeid?: string };
+  }[];
   speakers: { id: string }[];
   exhibitors: { id: string }[];
   eventThemes: { id: string }[];
@@ -172,7 +181,7 @@ function session(
         id: guid(`timeslot:${key}`),
         startDate: calendar.at(day, start),
         endDate: calendar.at(day, later(start, minutes)),
-        room: { id: guid(`room:${room}`), name: room },
+        room: { id: guid(`room:${room}`), name: room, mapwizeid: stagePlaceId(room) },
       },
     ],
     speakers: speakers.map(({ id }) => ({ id })),

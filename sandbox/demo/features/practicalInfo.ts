@@ -1,11 +1,10 @@
 /** Practical pages that an organiser writes: access, floor plan, food and accessibility. */
-import type { DemoEvent, DemoFeature } from '../feature.ts';
+import type { DemoFeature } from '../feature.ts';
 import type { Picture } from '../media.ts';
-import { floorPlan } from '../pictures/plan.ts';
-import { rooms } from '../programme.ts';
 import { article } from '../templates/article.ts';
 import { type Bloc, bloc, type Config, content, menuEntry, titled } from '../templates/parts.ts';
 import { bag } from '../text.ts';
+import { floorPlanPicture } from '../venue.ts';
 
 const venueEntry = menuEntry(bag('Getting here', 'Venir'), 'map-pin', { content: 'venue' });
 const planEntry = menuEntry(bag('Plan', 'Plan'), 'map', { content: 'plan' });
@@ -191,15 +190,6 @@ const practical = (): Bloc =>
     ],
     { themePreset: 'lightgreybloc' },
   );
-
-function floorPlanPicture({ exhibitors, themes, media }: DemoEvent): Picture {
-  const colourOf = new Map(themes.map(({ id, colour }) => [id, colour]));
-  const stands = exhibitors.map(({ stand, eventThemes: [theme] }) => ({
-    stand,
-    colour: colourOf.get(theme!.id)!,
-  }));
-  return media.add('plan.svg', () => floorPlan(stands, rooms));
-}
 
 export const feature: DemoFeature = {
   main: (event) => ({
