@@ -23,6 +23,8 @@ export interface SandboxOptions extends Omit<DemoOptions, 'baseUrl'> {
   port?: number;
   /** "live" from the source, reloaded at every change; "source" without reloading; "built" from dist; or none. */
   pages?: 'live' | 'source' | 'built' | 'none';
+  /** The folder of the "built" pages, when it is not the app's own build. */
+  buildFolder?: string;
   /** What the app opens; the first event when not given. */
   setUp?: SetUp;
   /** Content to serve in place of the demo. */
@@ -108,7 +110,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     pagesOption === 'none'
       ? undefined
       : pagesOption === 'built'
-        ? createBuiltPages()
+        ? createBuiltPages(options.buildFolder)
         : await createLivePages(server, pagesOption === 'live');
 
   const sandbox: Sandbox = {

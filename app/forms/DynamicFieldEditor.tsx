@@ -1,3 +1,4 @@
+import './DynamicFieldEditor.css';
 import { useEffect, useId, useState } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';

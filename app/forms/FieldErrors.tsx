@@ -12,6 +12,7 @@ export function FieldErrors({ id, errors, customMessages }: FieldErrorsProps) {
   const { translate, translateBag } = useI18nResource();
   return (
     <div id={id} className="fielderror" role="alert">
+      <i className="velmar-warning" aria-hidden="true" />
       {errors.map(({ error, min, max }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a code may occur twice, and the messages have no state
         <div key={index} className="msg">

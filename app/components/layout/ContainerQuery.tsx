@@ -1,4 +1,14 @@
-import { type CSSProperties, type ElementType, type ReactNode, useEffect, useMemo, useRef } from 'react';
+import {
+  type CSSProperties,
+  type ElementType,
+  type ReactNode,
+  type Ref,
+  type SyntheticEvent,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+} from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { arraysEqual } from '#app/helpers/utils.ts';
@@ -20,7 +30,11 @@ export interface ContainerQueryProps {
   style?: CSSProperties | undefined;
   tagName?: ElementType | undefined;
   id?: string | undefined;
+  ref?: Ref<HTMLElement | null> | undefined;
+  /** For the tag name "form". */
   action?: string | undefined;
+  noValidate?: boolean | undefined;
+  onSubmit?: ((event: SyntheticEvent) => void) | undefined;
   /** The states for the first render, before anything is measured. */
   startUp?: string[] | null | undefined;
   stateChanged?: ((states: string[]) => void) | undefined;
@@ -38,9 +52,11 @@ export function ContainerQuery({
   startUp,
   stateChanged,
   children,
+  ref,
   ...attributes
 }: ContainerQueryProps) {
   const [element, size] = useElementSize<HTMLElement>();
+  useImperativeHandle<HTMLElement | null, HTMLElement | null>(ref, () => element.current);
   const active = size ? getActiveVisualStates(size.width, size.height, query) : (startUp ?? noStates);
   // Keep the array identity while the states are unchanged, so that a resize doesn't re-render consumers.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the joined names identify the list

@@ -5,6 +5,40 @@ import { classNames } from '#app/helpers/classNames.ts';
 
 const query = { M: { minWidth: 600 }, L: { minWidth: 900 } };
 
+/** Places its languages side by side where there is room. */
+export function LanguageGrid({ showsCodes, children }: { showsCodes: boolean; children: ReactNode }) {
+  return (
+    <ContainerQuery
+      stateName="i18ninput"
+      query={query}
+      className={classNames('i18ninput', showsCodes && 'multiple')}
+    >
+      {children}
+    </ContainerQuery>
+  );
+}
+
+interface LanguageBlocProps {
+  language: string;
+  inputId: string;
+  /** The id of the language code; without one the code is not shown. */
+  labelId: string | undefined;
+  children: ReactNode;
+}
+
+export function LanguageBloc({ language, inputId, labelId, children }: LanguageBlocProps) {
+  return (
+    <div className="i18ninput-bloc">
+      {labelId && (
+        <label id={labelId} className="i18nlabel" htmlFor={inputId}>
+          {language}
+        </label>
+      )}
+      {children}
+    </div>
+  );
+}
+
 interface LanguageBlocsProps {
   languages: readonly string[];
   /** Shows the language code even if there is only one language. */
@@ -14,28 +48,19 @@ interface LanguageBlocsProps {
   children(language: string, labelId: string | undefined): ReactNode;
 }
 
-/** One control per language, side by side where there is room. */
+/** One control per language. */
 export function LanguageBlocs({ languages, showLng, inputId, children }: LanguageBlocsProps) {
   const showsCodes = showLng || languages.length > 1;
   return (
-    <ContainerQuery
-      stateName="i18ninput"
-      query={query}
-      className={classNames('i18ninput', showsCodes && 'multiple')}
-    >
+    <LanguageGrid showsCodes={showsCodes}>
       {languages.map((language) => {
         const labelId = showsCodes ? `${inputId(language)}-code` : undefined;
         return (
-          <div key={language} className="i18ninput-bloc">
-            {labelId && (
-              <label id={labelId} className="i18nlabel" htmlFor={inputId(language)}>
-                {language}
-              </label>
-            )}
+          <LanguageBloc key={language} language={language} inputId={inputId(language)} labelId={labelId}>
             <div className="input-wrapper">{children(language, labelId)}</div>
-          </div>
+          </LanguageBloc>
         );
       })}
-    </ContainerQuery>
+    </LanguageGrid>
   );
 }

@@ -1,4 +1,159 @@
-/** Forms and file uploads. */
+/** The call for workshops: a published form of three pages that uses every field editor. */
 import type { DemoFeature } from '../feature.ts';
+import { defineField } from '../fields.ts';
+import { guid } from '../random.ts';
+import { countries } from '../speakersTable.ts';
+import type { Config } from '../templates/parts.ts';
+import { bag } from '../text.ts';
+import { networkingDomains, themes } from '../themes.ts';
 
-export const feature: DemoFeature = {};
+export const workshopForm = { entityName: 'WorkshopProposal', formTemplateId: guid('form:workshop') };
+
+const isMandatory = true;
+const isLocalizable = true;
+
+const networks = {
+  website: bag('Website', 'Site web'),
+  linkedin: bag('LinkedIn profile', 'Profil LinkedIn'),
+  instagram: bag('Instagram account', 'Compte Instagram'),
+  facebook: bag('Facebook page', 'Page Facebook'),
+  twitter: bag('Twitter account', 'Compte Twitter'),
+  youtube: bag('YouTube channel', 'Chaîne YouTube'),
+  github: bag('GitHub account', 'Compte GitHub'),
+};
+
+const fields = [
+  defineField('name', 'text', bag('Your name', 'Votre nom'), { isMandatory }),
+  defineField('mail', 'mail', bag('E-mail', 'E-mail'), { isMandatory }),
+  { ...defineField('postcode', 'regex', bag('Postcode', 'Code postal')), value: '^\\d{4,5}$' },
+  defineField('country', 'selectlist', bag('Country', 'Pays'), { values: countries }),
+  defineField('portrait', 'picture', bag('Link to a portrait', 'Lien vers un portrait')),
+  defineField(
+    'returning',
+    'nullablebool',
+    bag('Have you been with us before?', 'Nous avez-vous déjà rendu visite ?'),
+  ),
+  defineField(
+    'lastVisit',
+    'number',
+    bag('How was your last visit?', 'Comment était votre dernière visite ?'),
+  ),
+  ...Object.entries(networks).map(([key, labels]) => defineField(key, 'text', labels)),
+
+  defineField('title', 'text', bag('Title', 'Titre'), { isLocalizable, isMandatory }),
+  defineField('summary', 'multilinetext', bag('Summary', 'Résumé')),
+  defineField('audience', 'selectlist', bag('Audience', 'Public'), {
+    values: {
+      everyone: bag('<b>Everyone</b>, from the age of 12', '<b>Tout public</b>, dès 12 ans'),
+      families: bag('<b>Families</b> with young children', '<b>Familles</b> avec de jeunes enfants'),
+      professionals: bag('<b>Professionals</b>', '<b>Professionnels</b>'),
+    },
+  }),
+  defineField('themes', 'multiselectlist', bag('Themes', 'Thèmes'), {
+    values: Object.fromEntries(themes.map(({ key, title }) => [key, title])),
+  }),
+  defineField('subjects', 'multiselectlist', bag('Subjects', 'Sujets'), { values: networkingDomains }),
+  defineField('equipment', 'multiselectlist', bag('Equipment needed', 'Matériel nécessaire'), {
+    values: {
+      projector: bag('Projector', 'Vidéoprojecteur'),
+      workbenches: bag('Workbenches', 'Établis'),
+      water: bag('Running water', 'Point d’eau'),
+    },
+  }),
+  defineField('seats', 'number', bag('Seats', 'Places')),
+  defineField('room', 'text', bag('Room', 'Salle')),
+
+  defineField('day', 'date', bag('Preferred day', 'Jour souhaité')),
+  defineField('start', 'date', bag('Preferred time', 'Heure souhaitée')),
+  defineField('delivery', 'date', bag('Delivery of your equipment', 'Livraison de votre matériel')),
+  defineField('handout', 'file', bag('Handout', 'Support de l’atelier')),
+  { ...defineField('poster', 'image', bag('Poster', 'Affiche')), mimeTypes: 'image/*' },
+  defineField('consent', 'bool', bag('I accept the hosts’ charter', 'J’accepte la charte des intervenants')),
+];
+
+const entry = (key: string, more: Config = {}) => ({ key, type: 'field', ...more });
+
+const host = {
+  key: 'host',
+  titles: bag('About you', 'Faisons connaissance'),
+  descriptions: bag(
+    'We reply to every proposal within a week.',
+    'Nous répondons à chaque proposition sous huit jours.',
+  ),
+  fields: [
+    entry('name', { autoTrim: true, min: 2 }),
+    entry('mail', {
+      autoTrim: true,
+      remarks: bag('Only the programme team sees it.', 'Seule l’équipe du programme le voit.'),
+    }),
+    entry('postcode'),
+    entry('country', { valuesListSort: 'az' }),
+    entry('portrait', { placeholders: bag('https://…', 'https://…') }),
+    entry('returning', { type: 'yesno' }),
+    entry('lastVisit', { type: 'rating', showIf: [{ name: 'entity.returning', op: 'eq', val: true }] }),
+  ],
+  groups: [
+    {
+      key: 'networks',
+      titles: bag('Where to find you', 'Où vous retrouver'),
+      display: 'columns',
+      fields: Object.entries(networks).map(([key, placeholders]) => entry(key, { type: key, placeholders })),
+    },
+  ],
+};
+
+const workshop = {
+  key: 'workshop',
+  titles: bag('Your workshop', 'Votre atelier'),
+  fields: [
+    {
+      key: 'advice',
+      type: 'display',
+      labels: bag('A workshop lasts <b>90 minutes</b>.', 'Un atelier dure <b>90 minutes</b>.'),
+      descriptions: bag(
+        'People should leave with something they made.',
+        'Chacun doit repartir avec sa réalisation.',
+      ),
+    },
+    entry('title', { max: 60 }),
+    entry('summary', { max: 300 }),
+    entry('audience', { type: 'radio' }),
+    entry('themes', { type: 'tags', max: 2, descriptions: bag('Two at most.', 'Deux au plus.') }),
+    entry('subjects', { max: 3 }),
+    entry('equipment', { type: 'multiselect' }),
+    entry('seats', { min: 5, max: 40, defaultValues: 12 }),
+    entry('room', { isHidden: true }),
+  ],
+};
+
+const practical = {
+  key: 'practical',
+  titles: bag('On the day', 'Le jour J'),
+  fields: [
+    entry('day'),
+    entry('start', { type: 'time' }),
+    entry('delivery', { type: 'datetime' }),
+    entry('handout'),
+    entry('poster'),
+    entry('consent', {
+      requiredValue: true,
+      validations: { requiredvalue: bag('Please accept the charter', 'Merci d’accepter la charte') },
+    }),
+    { key: 'captcha', type: 'recaptcha', value: 'sandbox-site-key', isMandatory },
+  ],
+};
+
+const template = {
+  groups: [host, workshop, practical],
+  computedProperties: [
+    { when: [{ name: 'equipment', op: 'some', val: 'water' }], set: [{ name: 'room', val: 'boathouse' }] },
+  ],
+  applyComputedProperties: true,
+};
+
+export const feature: DemoFeature = {
+  main: () => ({
+    fields: { [workshopForm.entityName]: fields },
+    entities: { entityformtemplate: [{ id: workshopForm.formTemplateId, template }] },
+  }),
+};

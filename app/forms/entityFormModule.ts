@@ -1,0 +1,3 @@
+export { EntityForm } from './EntityForm.tsx';
+export { EntityFormField } from './EntityFormField.tsx';
+export { EntityFormGroup } from './EntityFormGroup.tsx';

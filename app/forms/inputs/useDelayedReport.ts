@@ -1,0 +1,45 @@
+import { useEffect, useInsertionEffect, useRef, useState } from 'react';
+
+/** The pause in typing, in milliseconds, after which a text is reported. */
+const typingPause = 200;
+
+export interface DelayedReport {
+  schedule(text: string): void;
+  /** Sends the pending text now, if there is one. */
+  flush(): void;
+  isPending(): boolean;
+}
+
+function createDelayedReport(send: (text: string) => void): DelayedReport {
+  let pending: string | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  function flush() {
+    clearTimeout(timer);
+    document.removeEventListener('pointerdown', flush, true);
+    const text = pending;
+    pending = undefined;
+    if (text !== undefined) send(text);
+  }
+
+  function schedule(text: string) {
+    pending = text;
+    clearTimeout(timer);
+    timer = setTimeout(flush, typingPause);
+    // On iOS a tap on a button leaves the focus in the input, so no blur would precede its click.
+    document.addEventListener('pointerdown', flush, true);
+  }
+
+  return { schedule, flush, isPending: () => pending !== undefined };
+}
+
+/** Debounces the report of a typed text. A pending text is never dropped, not even on unmount. */
+export function useDelayedReport(onText: (text: string) => void): DelayedReport {
+  const latest = useRef(onText);
+  useInsertionEffect(() => {
+    latest.current = onText;
+  });
+  const [report] = useState(() => createDelayedReport((text) => latest.current(text)));
+  useEffect(() => report.flush, [report]);
+  return report;
+}

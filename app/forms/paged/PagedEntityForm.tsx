@@ -1,0 +1,155 @@
+import './PagedEntityForm.css';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { RouterValue } from '#app/types/pages.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import { EntityForm } from '../EntityForm.tsx';
+import type { EntityFormProps, FormState } from '../formTypes.ts';
+import { getDefaultValues } from '../templates/defaultValues.ts';
+import { useStamp } from '../useStamp.ts';
+import { PagedEntityFormNavigation } from './PagedEntityFormNavigation.tsx';
+
+export { PagedEntityFormNavigation };
+
+export interface PagedEntityFormProps extends EntityFormProps {
+  /** The index of the first page shown. */
+  showGroup?: number | null;
+  /** The query parameter that receives the page index, as a new history entry. It is never read back. */
+  addStepsToRoute?: string;
+  className?: string;
+  sectionClassName?: string;
+  footerClassName?: string;
+  onGroupChanged?(index: number): void;
+  /** The last page was validated. Top-level texts are trimmed. */
+  onFormValidated?(entity: OpenRecord, patch: OpenRecord, computed: OpenRecord): void;
+  onCancel?(): void;
+  /** Shown above the form. */
+  children?: ReactNode;
+}
+
+interface Values {
+  entity: OpenRecord;
+  patch: OpenRecord;
+  computed: OpenRecord | null;
+}
+
+function initialValues({ entityValue, entityFormTemplate, defaultValues }: PagedEntityFormProps): Values {
+  if (entityValue) return { entity: entityValue, patch: {}, computed: null };
+  const defaults = getDefaultValues(entityFormTemplate, defaultValues);
+  return { entity: defaults, patch: defaults, computed: null };
+}
+
+const trimTexts = (record: OpenRecord): OpenRecord =>
+  Object.fromEntries(
+    Object.entries(record).map(([key, value]) => [key, typeof value === 'string' ? value.trim() : value]),
+  );
+
+function pushStep(router: RouterValue | null, parameter: string, page: number): void {
+  if (!router) {
+    getLogger('UI').warn('no router found');
+    return;
+  }
+  const { pathname, search } = router.history.location;
+  const query = new URLSearchParams(search);
+  query.set(parameter, String(page));
+  router.history.push({ pathname, search: `?${query}` });
+}
+
+/** Shows a form one top-level group at a time, and moves on only from a valid page. */
+export function PagedEntityForm(props: PagedEntityFormProps) {
+  const { entityValue, entityFormTemplate } = props;
+  const router = useInjected('router', null);
+  const [values, setValues] = useState(() => initialValues(props));
+  const [formState, setFormState] = useState<FormState>();
+  const [requestedPage, setPage] = useState(props.showGroup ?? 0);
+  const [showValidations, setShowValidations] = useState(false);
+  const [scrollErrorInView, setScrollErrorInView] = useState(0);
+
+  const [givenEntity, setGivenEntity] = useState(entityValue);
+  if (entityValue !== givenEntity) {
+    setGivenEntity(entityValue);
+    if (entityValue) setValues({ ...values, entity: entityValue });
+  }
+  const datatimestamp = useStamp(props.datatimestamp, props.applyComputedProperties && values.computed);
+
+  const lastPage = (entityFormTemplate?.length ?? 0) - 1;
+  // The first page often comes from a URL, and may not exist.
+  const page = Math.max(0, Math.min(requestedPage || 0, lastPage));
+  const isValid = formState?.isValid ?? false;
+
+  // A new page starts at its top, for the keyboard as well as on screen.
+  const section = useRef<HTMLElement>(null);
+  const pageTurns = useStamp(page);
+  useEffect(() => {
+    if (pageTurns === 0 || !section.current) return;
+    section.current.focus({ preventScroll: true });
+    if (section.current.getBoundingClientRect().top < 0) section.current.scrollIntoView();
+  }, [pageTurns]);
+
+  function moveTo(index: number) {
+    setShowValidations(false);
+    setPage(index);
+    props.onGroupChanged?.(index);
+    if (props.addStepsToRoute) pushStep(router, props.addStepsToRoute, index);
+  }
+
+  /** Does nothing during an upload: the entity lacks the file, and leaving the page would stop the upload. */
+  function whenComplete(action: () => void) {
+    if (formState?.isComputing) return;
+    if (isValid) {
+      action();
+    } else {
+      setShowValidations(true);
+      setScrollErrorInView(scrollErrorInView + 1);
+    }
+  }
+
+  function submit() {
+    if (!props.onFormValidated) return;
+    const entity = trimTexts(values.entity);
+    const patch = trimTexts(values.patch);
+    setValues({ ...values, entity, patch });
+    props.onFormValidated(entity, patch, { ...values.computed });
+  }
+
+  return (
+    <div className={classNames('pagedentityform', props.className)}>
+      <section ref={section} className={props.sectionClassName} tabIndex={-1}>
+        {props.children}
+        <EntityForm
+          {...props}
+          entityValue={values.entity}
+          defaultValues={values.patch}
+          datatimestamp={datatimestamp}
+          showGroup={page}
+          showValidations={showValidations}
+          scrollFirstErrorInView={scrollErrorInView}
+          onValueChanged={(entity, state, patch, computed) => {
+            setValues({ entity, patch, computed });
+            setFormState(state);
+            props.onValueChanged?.(entity, state, patch, computed);
+          }}
+          onValidationChanged={(state) => {
+            setFormState(state);
+            props.onValidationChanged?.(state);
+          }}
+        />
+      </section>
+      <footer className={props.footerClassName}>
+        <PagedEntityFormNavigation
+          formstate={formState}
+          showPrevious={page > 0}
+          showNext={page < lastPage}
+          showValidate={page === lastPage}
+          displayInvalidFormMessage={showValidations && !isValid}
+          onPrevious={() => moveTo(page - 1)}
+          onNext={() => whenComplete(() => moveTo(page + 1))}
+          onValidate={() => whenComplete(submit)}
+          onCancel={props.onCancel}
+        />
+      </footer>
+    </div>
+  );
+}
