@@ -3,6 +3,13 @@ import type { OidcStore, OidcStoreName } from './oidcStore.ts';
 
 type StoreFactory = (name: OidcStoreName) => Promise<OidcStore>;
 
+let reportInitFailure = (error: unknown): void => getLogger('Oidc').warn('store init', error);
+
+/** For a build of the library that has no logger. */
+export function onStoreInitFailure(report: (error: unknown) => void): void {
+  reportInitFailure = report;
+}
+
 /** Creates its store on first use, and uses the fallback if that fails. */
 export class StoreWrapper implements OidcStore {
   readonly #name: OidcStoreName;
@@ -34,7 +41,7 @@ export class StoreWrapper implements OidcStore {
 
   #open(): Promise<OidcStore> {
     this.#store ??= this.#init(this.#name).catch((error) => {
-      getLogger('Oidc').warn('store init', error);
+      reportInitFailure(error);
       if (!this.#fallback) throw error;
       return this.#fallback(this.#name);
     });
