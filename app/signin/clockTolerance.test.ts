@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { clockTolerance } from './clockTolerance.ts';
+import { clockTolerance, retryClockMeasurement } from './clockTolerance.ts';
 import { timesync } from './timesync.ts';
 
 /** Fakes a server whose clock is `ahead` milliseconds ahead, and whose responses take `delays`. */
@@ -47,4 +47,14 @@ test('a failed measurement is not cached', async () => {
   expect(await clockTolerance('https://silent.test')).toBeUndefined();
   serve(180_000, []);
   expect(await clockTolerance('https://silent.test')).toBe(240);
+});
+
+test('a silent server is not waited for again until the next initialisation', async () => {
+  const authority = 'https://swallowing.test/tenant';
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new DOMException('', 'TimeoutError'));
+  expect(await clockTolerance(authority)).toBeUndefined();
+  serve(180_000, []);
+  expect(await clockTolerance(authority)).toBeUndefined();
+  retryClockMeasurement(authority);
+  expect(await clockTolerance(authority)).toBe(240);
 });

@@ -7,6 +7,14 @@ const ignoredSkew = 120;
 const margin = 60;
 
 const toleranceCache = new Map<string, Promise<number | undefined>>();
+/** The servers whose measurement timed out. Asking them again would delay every token by the timeout. */
+const silentOrigins = new Set<string>();
+
+/** Lets the next `clockTolerance` ask a server again that was silent. */
+export function retryClockMeasurement(authority: string): void {
+  const { origin } = new URL(authority);
+  if (silentOrigins.delete(origin)) toleranceCache.delete(origin);
+}
 
 /**
  * Returns the clock skew, in seconds, to allow when validating tokens. It is measured once per server and
@@ -22,7 +30,8 @@ export function clockTolerance(authority: string): Promise<number | undefined> {
       return skew > ignoredSkew ? skew + margin : undefined;
     },
     (error) => {
-      toleranceCache.delete(origin);
+      if (error?.message === 'timeout') silentOrigins.add(origin);
+      else toleranceCache.delete(origin);
       getLogger('Oidc').warn('cannot read the time of the identity server', error);
       return undefined;
     },

@@ -200,6 +200,20 @@ describe('a start with an expired token', () => {
   });
 });
 
+test.each([
+  { status: 503, staysSignedIn: true },
+  { status: 400, staysSignedIn: false },
+])('a renewal that gets $status while the app is open', async ({ status, staysSignedIn }) => {
+  await signedIn();
+  stored.set('pendinguseractions-ada/1', 'x');
+  sandbox.faults.push({ path: '/token', status });
+  const manager = new OidcManager().for(event);
+  await expect(manager.refreshToken()).rejects.toMatchObject({ status });
+  expect((await manager.localUser())?.profile.sub).toBe(staysSignedIn ? ids.ada : undefined);
+  expect(reload).toHaveBeenCalledTimes(staysSignedIn ? 0 : 1);
+  expect(stored.has('pendinguseractions-ada/1')).toBe(true);
+});
+
 test('tokens for another user are rejected, and the stored ones are kept', async () => {
   await signedIn();
   const before = new Map(stored);

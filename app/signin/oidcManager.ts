@@ -1,7 +1,7 @@
 import { removeKey, storageKeys } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { OidcHandle, OidcParams, OidcUser } from '#app/types/requests.ts';
-import { clockTolerance } from './clockTolerance.ts';
+import { clockTolerance, retryClockMeasurement } from './clockTolerance.ts';
 import { loadKeys, loadMetadata, ServerError } from './identityServer.ts';
 import { configurationFor, type OidcConfiguration } from './oidcClientConfiguration.ts';
 import { createSignInRequest, parseSignInResponse, type SignInResult } from './openIdSignIn.ts';
@@ -69,6 +69,7 @@ export class OidcManager implements OidcHandle {
       await this.#dedupe(`initialize ${key}`, async () => {
         // Waits for a pending sign-out: until it ends, the server would sign the same user in again.
         await pending.get(`signOut ${key}`)?.catch(() => {});
+        retryClockMeasurement(realm.configuration.authority);
         await withCrossTabLock(key, async () => {
           await this.#restoreOrSignInSilently(realm);
           initialized.add(key);
@@ -93,7 +94,7 @@ export class OidcManager implements OidcHandle {
     return this.#shared.accessTokens.get(this.#realm().storage.key);
   }
 
-  /** Resolves with null if there is no refresh token. */
+  /** Resolves with null if there is no refresh token. If the server refuses it, the sign-in ends. */
   refreshToken(user?: OidcUser): Promise<OidcUser | null> {
     const realm = this.#realm();
     const { storage } = realm;
@@ -167,35 +168,38 @@ export class OidcManager implements OidcHandle {
     const user = await storage.readUser();
     if (user && !user.expired) return;
     const tokens = user && (await storage.readTokens());
-    if (user && tokens?.refresh_token) await this.#renewAtStart(realm, tokens.refresh_token, user);
-    else if (user || configuration.scope.includes(anonymousScope)) {
+    if (user && tokens?.refresh_token) {
+      await this.#renew(realm, tokens.refresh_token, user).catch((error) =>
+        logger.warn('cannot renew the tokens', error),
+      );
+    } else if (user || configuration.scope.includes(anonymousScope)) {
       const redirect = configuration.silent_redirect_uri;
       const result = await authorize(configuration.navigators.iframe(), configuration, redirect, 'none');
       await this.#completeSignIn(realm, result, redirect);
     }
   }
 
-  async #renewAtStart(realm: Realm, refresh_token: string, user: OidcUser): Promise<void> {
+  async #renew({ configuration, storage }: Realm, refresh_token: string, user: OidcUser): Promise<OidcUser> {
     try {
-      await this.#renew(realm, refresh_token, user);
+      const renewed = await exchangeTokens(configuration, {
+        grant: { grant_type: 'refresh_token', refresh_token },
+        user,
+      });
+      return await this.#store(storage, renewed.user, { refresh_token, ...renewed.tokens });
     } catch (error) {
-      logger.warn('cannot renew the tokens', error);
       // Other failures, such as being offline, are temporary, so the user stays signed in.
-      if (!(error instanceof ServerError && [400, 401].includes(error.status))) return;
-      await this.#clearSignIn(realm.storage);
-      for (const key of storageKeys()) {
-        if (/-currentuser(-\w+)?$/.test(key)) removeKey(key);
-      }
-      location.reload();
+      if (error instanceof ServerError && [400, 401].includes(error.status)) await this.#endSignIn(storage);
+      throw error;
     }
   }
 
-  async #renew({ configuration, storage }: Realm, refresh_token: string, user: OidcUser): Promise<OidcUser> {
-    const renewed = await exchangeTokens(configuration, {
-      grant: { grant_type: 'refresh_token', refresh_token },
-      user,
-    });
-    return this.#store(storage, renewed.user, { refresh_token, ...renewed.tokens });
+  /** A refused refresh token never works again. Unsent actions stay queued until the user's next sign-in. */
+  async #endSignIn(storage: UserStorage): Promise<void> {
+    await this.#clearSignIn(storage);
+    for (const key of storageKeys()) {
+      if (/-currentuser(-\w+)?$/.test(key)) removeKey(key);
+    }
+    location.reload();
   }
 
   /**
