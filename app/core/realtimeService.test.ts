@@ -59,7 +59,7 @@ it('joins in order, forwards hub messages, and rejoins with the current state af
     received = [];
     // After a server-side disconnect, socket.io doesn't reconnect by default.
     sockets.at(-1)?.disconnect(true);
-    await vi.waitFor(() => expect(received).toEqual([expected]), 5000);
+    await vi.waitFor(() => expect(received).toEqual([expected]), 15_000);
     await vi.waitFor(() => expect(raised.at(-1)).toEqual(['velmar.realtime.reconnect', {}]));
   };
   await cut(['joinevent', { eventid: 'E1' }]);

@@ -2,14 +2,13 @@ import type { Socket } from 'socket.io-client';
 import { getLogger } from '#app/helpers/logging.ts';
 import { throttled } from '#app/helpers/rateLimit.ts';
 import type { AppDispatch, AppStore, AppThunk } from '#app/types/state.ts';
+import { maxReconnectDelay, reconnectBackoff } from './reconnectBackoff.ts';
 import { lightSyncCurrentUser } from './user/currentUserSync.ts';
 
 /**
  * One socket to the platform's hub for the app's lifetime. The app subscribes to an event, website or user; hub
  * messages are forwarded to the screens as DOM events on the body.
  */
-
-const maxReconnectDelay = 60_000;
 
 const logger = getLogger('Realtime');
 
@@ -122,22 +121,24 @@ async function connect(host: string, store: AppStore): Promise<Socket> {
   hub.on('livesessionstate', forwardLiveMessage('state', 'velmar.livesession.'));
 
   let attempts = 0;
-  let wasConnected = false;
+  let connectedAt: number | undefined;
+  const pauseAfter = reconnectBackoff();
   manager.on('reconnect_attempt', (attempt) => {
     attempts = attempt;
   });
   hub.on('connect', () => {
     // Messages emitted before the first connection are buffered and sent by the socket.
-    if (wasConnected) {
+    if (connectedAt !== undefined) {
       store.dispatch(resubscribe());
       logger.debug('[Realtime] reconnect socket', attempts);
       dispatchOnBody('velmar.realtime.reconnect', {});
     }
-    wasConnected = true;
+    connectedAt = Date.now();
   });
   hub.on('disconnect', (reason) => {
     // socket.io reconnects automatically except after a server-side disconnect.
-    if (reason === 'io server disconnect') hub.connect();
+    if (reason !== 'io server disconnect') return;
+    setTimeout(() => hub.connect(), pauseAfter(Date.now() - (connectedAt ?? Date.now())));
   });
   hub.on('connect_error', (error) => logger.warn('[Realtime] connect error', error));
   manager.on('error', (error) => logger.error('[Realtime] error', error));
