@@ -58,10 +58,20 @@ export interface LocalDatabase {
   loadJSON(text: string): void;
 }
 
+/** Consecutive records of one collection. */
+export interface DatabasePiece {
+  name: string;
+  uniqueField?: string;
+  /** A JSON array. */
+  records: string;
+}
+
 /** Where whole databases are kept as text. A missing database reads as the empty text. */
 export interface DatabaseAdapter {
-  loadDatabase(dbName: string): Promise<string>;
+  loadDatabase(dbName: string): Promise<string | DatabasePiece[]>;
   saveDatabase(dbName: string, text: string): Promise<void>;
+  /** Replaces `saveDatabase` in an adapter that can store a large database without joining it into one text. */
+  savePieces?(dbName: string, pieces: DatabasePiece[]): Promise<void>;
   deleteDatabase(dbName: string): Promise<void>;
 }
 

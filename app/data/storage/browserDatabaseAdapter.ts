@@ -1,7 +1,9 @@
-import { createStore, del, delMany, get, keys, set, type UseStore } from 'idb-keyval';
-import { readText, removeKey, writeText } from '#app/helpers/keyValueStorage.ts';
+import { readText, removeKey, storageKeys, writeText } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { DatabaseAdapter } from '#app/types/database.ts';
+import { runExclusive } from '#app/helpers/runExclusive.ts';
+import type { DatabaseAdapter, DatabasePiece } from '#app/types/database.ts';
+import { toText } from './databaseFormat.ts';
+import { largeDatabases } from './largeDatabases.ts';
 
 /**
  * Stores databases in local storage or, when too large for it, in IndexedDB under the same name. Local
@@ -13,42 +15,87 @@ const maxLocalLength = 1_000_000;
 
 const indexedDbMarker = 'in IndexedDB';
 
-let opened: Promise<UseStore> | undefined;
+export const databaseNamePrefix = 'prod-';
 
-/** Opens the IndexedDB store and deletes the databases that no longer have a marker in local storage. */
-function largeDatabases(): Promise<UseStore> {
-  opened ??= (async () => {
-    const databases = createStore('companion-databases', 'databases');
-    const names = await keys<string>(databases);
-    await delMany(
-      names.filter((name) => readText(name) !== indexedDbMarker),
-      databases,
-    );
-    return databases;
-  })();
-  return opened;
+export class StorageFullError extends Error {
+  constructor(key: string, options?: ErrorOptions) {
+    super(`The device refuses to store ${key}`, options);
+  }
 }
 
-export const browserDatabaseAdapter: DatabaseAdapter = {
+const isLarge = (dbName: string) => readText(dbName) === indexedDbMarker;
+
+/** A change to IndexedDB and the change to its marker must not interleave with another such pair. */
+const withMarkers = <T>(task: () => Promise<T>) => runExclusive('large databases', task);
+
+const deleteUnmarked = () =>
+  withMarkers(async () => {
+    const names = await largeDatabases.names();
+    await largeDatabases.delete(names.filter((name) => !isLarge(name)));
+  }).catch((error) => getLogger('Data').warn('this browser keeps no large databases', error));
+
+let isCleanedUp = false;
+
+/** Returns false if local storage holds no more databases. */
+async function moveLargestToIndexedDb(): Promise<boolean> {
+  const [largest] = storageKeys()
+    .filter((name) => name.startsWith(databaseNamePrefix))
+    .map((name) => ({ name, text: readText(name) ?? '' }))
+    .sort((one, other) => other.text.length - one.text.length);
+  if (!largest || largest.text.length <= indexedDbMarker.length) return false;
+  await largeDatabases.write(largest.name, largest.text);
+  // The database may have been saved or cleared meanwhile.
+  return readText(largest.name) !== largest.text || writeText(largest.name, indexedDbMarker);
+}
+
+/** Runs `write` until it succeeds, making room in local storage between the attempts. */
+async function retryWithRoom(key: string, write: () => boolean | Promise<boolean>): Promise<void> {
+  try {
+    do {
+      if (await write()) return;
+    } while (await moveLargestToIndexedDb());
+  } catch (cause) {
+    throw new StorageFullError(key, { cause });
+  }
+  throw new StorageFullError(key);
+}
+
+/** Writes to local storage, and moves databases to IndexedDB if it is full. Rejects if that does not help. */
+export async function writeMakingRoom(key: string, text: string): Promise<void> {
+  const write = () => writeText(key, text);
+  if (!write()) await withMarkers(() => retryWithRoom(key, write));
+}
+
+const saveLarge = (dbName: string, content: string | DatabasePiece[]) =>
+  withMarkers(() =>
+    retryWithRoom(dbName, async () => {
+      await largeDatabases.write(dbName, content);
+      return writeText(dbName, indexedDbMarker);
+    }),
+  );
+
+async function saveDatabase(dbName: string, text: string): Promise<void> {
+  const wasLarge = isLarge(dbName);
+  if (text.length > maxLocalLength || !writeText(dbName, text)) await saveLarge(dbName, text);
+  else if (wasLarge) await deleteUnmarked();
+}
+
+export const browserDatabaseAdapter = {
   async loadDatabase(dbName) {
-    const text = readText(dbName) ?? '';
-    if (text === indexedDbMarker) return (await get<string>(dbName, await largeDatabases())) ?? '';
-    largeDatabases().catch((error) => getLogger('Data').warn('this browser keeps no large databases', error));
-    return text;
+    if (!isCleanedUp) deleteUnmarked();
+    isCleanedUp = true;
+    return isLarge(dbName) ? largeDatabases.read(dbName) : (readText(dbName) ?? '');
   },
 
-  async saveDatabase(dbName, text) {
-    const wasLarge = readText(dbName) === indexedDbMarker;
-    if (text.length <= maxLocalLength && writeText(dbName, text)) {
-      if (wasLarge) await del(dbName, await largeDatabases());
-      return;
-    }
-    await set(dbName, text, await largeDatabases());
-    if (!writeText(dbName, indexedDbMarker)) throw new Error(`The browser refuses to store ${dbName}`);
+  saveDatabase,
+
+  savePieces(dbName, pieces) {
+    const length = pieces.reduce((sum, { records }) => sum + records.length, 0);
+    return length > maxLocalLength ? saveLarge(dbName, pieces) : saveDatabase(dbName, toText(pieces));
   },
 
   async deleteDatabase(dbName) {
     removeKey(dbName);
-    await del(dbName, await largeDatabases());
+    await deleteUnmarked();
   },
-};
+} satisfies DatabaseAdapter;

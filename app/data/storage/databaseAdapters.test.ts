@@ -3,8 +3,9 @@ import 'fake-indexeddb/auto';
 import { expect, it } from 'vitest';
 import type { ShellDirectory } from '#app/platform/plugins.ts';
 import { fakeShell } from '#app/testing/fakeShell.ts';
-import { browserDatabaseAdapter } from './browserDatabaseAdapter.ts';
+import { browserDatabaseAdapter, StorageFullError, writeMakingRoom } from './browserDatabaseAdapter.ts';
 import { DeviceFileDatabaseAdapter } from './DeviceFileDatabaseAdapter.ts';
+import { createDatabase } from './documentDatabase.ts';
 
 it('stores a database in local storage, or in IndexedDB when it is too large', async () => {
   const { loadDatabase, saveDatabase, deleteDatabase } = browserDatabaseAdapter;
@@ -21,6 +22,46 @@ it('stores a database in local storage, or in IndexedDB when it is too large', a
   await saveDatabase('db', 'text');
   await deleteDatabase('db');
   expect(await loadDatabase('db')).toBe('');
+});
+
+it('reads a large database stored as one text, and stores it in pieces from then on', async () => {
+  const data = Array.from({ length: 450 }, (_none, id) => ({ id, text: 'x'.repeat(6000) }));
+  const collections = [
+    { name: 'empty', data: [] },
+    { name: 'entries', uniqueField: 'id', data },
+  ];
+  await browserDatabaseAdapter.saveDatabase('db', JSON.stringify({ collections }));
+  const open = async () => {
+    const db = createDatabase('db', browserDatabaseAdapter);
+    await db.load();
+    return { db, entries: db.addCollection<{ id: number }>('entries') };
+  };
+  // Shrinking must leave no piece of the previous save behind.
+  for (const [count, pieces] of [
+    [450, 4],
+    [300, 3],
+  ] as const) {
+    const { db, entries } = await open();
+    entries.removeWhere(({ id }) => id >= count);
+    await db.save();
+    expect(await browserDatabaseAdapter.loadDatabase('db')).toHaveLength(pieces);
+    expect((await open()).entries.data).toEqual(data.slice(0, count));
+  }
+});
+
+it('makes room in a full local storage by moving the largest database to IndexedDB', async () => {
+  localStorage.clear();
+  const { loadDatabase, saveDatabase } = browserDatabaseAdapter;
+  const large = 'x'.repeat(900_000);
+  await saveDatabase('prod-small', 'a small database');
+  await saveDatabase('prod-large', large);
+  // jsdom's quota is 5 million characters.
+  localStorage.setItem('other', 'x'.repeat(4_099_000));
+  await writeMakingRoom('action', 'x'.repeat(2000));
+  expect(localStorage.getItem('action')).toHaveLength(2000);
+  expect(localStorage.getItem('prod-small')).toBe('a small database');
+  expect(await loadDatabase('prod-large')).toBe(large);
+  await expect(writeMakingRoom('huge', 'x'.repeat(1_000_000))).rejects.toThrow(StorageFullError);
 });
 
 /** An in-memory file system for the phone. Each entry of `fail` makes that operation fail once. */

@@ -1,6 +1,6 @@
 import type { ContextLogger } from '#app/helpers/logging.ts';
 import type { DatabaseAdapter, LocalDatabase } from '#app/types/database.ts';
-import { browserDatabaseAdapter } from './browserDatabaseAdapter.ts';
+import { browserDatabaseAdapter, databaseNamePrefix } from './browserDatabaseAdapter.ts';
 import { createDatabase } from './documentDatabase.ts';
 
 /** Creates the storage adapter of each database that is opened. */
@@ -17,7 +17,7 @@ export function getDefaultAdapter(): AdapterFactory | null {
 }
 
 export function getDb(name: string): LocalDatabase {
-  return createDatabase(`prod-${name}.json`, defaultAdapter?.() ?? browserDatabaseAdapter);
+  return createDatabase(`${databaseNamePrefix}${name}.json`, defaultAdapter?.() ?? browserDatabaseAdapter);
 }
 
 const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));

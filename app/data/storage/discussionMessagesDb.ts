@@ -39,6 +39,30 @@ export async function appendMessages(
   return hasNew;
 }
 
+/** Removes the matching messages and returns whether there were any. The caller must save the user's database. */
+export async function removeMessages(
+  { userId, eventId, discussionThreads }: UserRepository,
+  threadId: string,
+  test: (message: DiscussionMessage) => boolean,
+): Promise<boolean> {
+  const { messages, save } = await getDiscussionMessages(userId, eventId, threadId);
+  const countBefore = messages.count();
+  messages.removeWhere(test);
+  const previous = discussionThreads.findOne({ id: threadId })?.lastMessage;
+  const wasLast = previous != null && test(previous);
+  if (wasLast) {
+    const lastMessage = messages.data.at(-1) ?? null;
+    discussionThreads.upsert({
+      id: threadId,
+      lastMessage,
+      lastMessageDate: lastMessage?.messageDate ?? null,
+    });
+  }
+  if (messages.count() === countBefore) return wasLast;
+  await save();
+  return true;
+}
+
 export function setLastMessage(
   { discussionThreads }: UserRepository,
   threadId: string,

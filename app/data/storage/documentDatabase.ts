@@ -1,17 +1,9 @@
 import { getLogger } from '#app/helpers/logging.ts';
 import { runExclusive } from '#app/helpers/runExclusive.ts';
 import type { Collection, DatabaseAdapter, LocalDatabase } from '#app/types/database.ts';
+import { parsePieces, parseText, type StoredCollection, toPieces, toText } from './databaseFormat.ts';
 
-/**
- * The document database: named collections of plain records, held in memory and saved through an adapter as a
- * single JSON string.
- */
-
-interface StoredCollection {
-  name: string;
-  uniqueField?: string;
-  data: unknown[];
-}
+/** The document database: named collections of plain records, held in memory and saved whole through an adapter. */
 
 /** Whether `stored` already has every field of `record`, with an equal value. */
 function containsFields<T>(stored: T, record: T): boolean {
@@ -144,30 +136,6 @@ class RecordCollection<T> implements Collection<T> {
   }
 }
 
-/** The number of records serialized per chunk, and the time after which a save yields to the event loop. */
-const chunk = { records: 200, milliseconds: 8 };
-
-/**
- * Serializes the database in chunks, so that a large one does not block input. A change made meanwhile may be
- * missed, which is safe because every change is followed by its own save.
- */
-async function serialize(collections: Iterable<RecordCollection<never>>): Promise<string> {
-  let startedAt = performance.now();
-  const texts: string[] = [];
-  for (const { name, uniqueField, data } of collections) {
-    const chunks: string[] = [];
-    for (let start = 0; start < data.length; start += chunk.records) {
-      chunks.push(JSON.stringify(data.slice(start, start + chunk.records)).slice(1, -1));
-      if (performance.now() - startedAt < chunk.milliseconds) continue;
-      await new Promise((resolve) => setTimeout(resolve));
-      startedAt = performance.now();
-    }
-    const head = JSON.stringify({ name, uniqueField }).slice(0, -1);
-    texts.push(`${head},"data":[${chunks.join()}]}`);
-  }
-  return `{"collections":[${texts.join()}]}`;
-}
-
 /**
  * Loads and saves are serialized by database name, so that two instances never access the storage at once.
  */
@@ -183,9 +151,9 @@ class DocumentDatabase implements LocalDatabase {
   }
 
   async load(): Promise<void> {
-    const text = await runExclusive(this.name, () => this.#adapter.loadDatabase(this.name));
+    const stored = await runExclusive(this.name, () => this.#adapter.loadDatabase(this.name));
     try {
-      this.loadJSON(text);
+      this.#fill(typeof stored === 'string' ? parseText(stored) : await parsePieces(stored));
     } catch (error) {
       // A corrupt file must not lock the user out of the event; the next sync refills the database.
       getLogger('Data').error(`database ${this.name} is unreadable, it opens empty`, error);
@@ -196,7 +164,9 @@ class DocumentDatabase implements LocalDatabase {
     // Calls share a save that has not started yet, since it will include their changes.
     this.#pendingSave ??= runExclusive(this.name, async () => {
       this.#pendingSave = undefined;
-      await this.#adapter.saveDatabase(this.name, await serialize(this.#collections.values()));
+      const pieces = await toPieces(this.#collections.values());
+      if (this.#adapter.savePieces) await this.#adapter.savePieces(this.name, pieces);
+      else await this.#adapter.saveDatabase(this.name, toText(pieces));
     });
     return this.#pendingSave;
   }
@@ -210,7 +180,10 @@ class DocumentDatabase implements LocalDatabase {
   }
 
   loadJSON(text: string): void {
-    const stored: StoredCollection[] = text ? JSON.parse(text).collections : [];
+    this.#fill(parseText(text));
+  }
+
+  #fill(stored: StoredCollection[]): void {
     this.#collections = new Map(
       stored.map(({ name, uniqueField, data }) => [
         name,
