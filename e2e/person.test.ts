@@ -64,9 +64,7 @@ test('offline actions reach the server once, when the user reopens the app', asy
 
   // Wait for the queue to drain: a reload before the last response would send that action again.
   await next.waitForFunction(() =>
-    Object.keys(localStorage)
-      .filter((key) => key.startsWith('pendinguseractions-'))
-      .every((key) => localStorage.getItem(key) === '[]'),
+    Object.keys(localStorage).every((key) => !key.startsWith('pendinguseractions-')),
   );
   journey.sandbox.requests.length = 0;
   await next.reload();

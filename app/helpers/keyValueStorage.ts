@@ -5,7 +5,7 @@ import { getLogger } from './logging.ts';
  * reads return undefined, writes return false, and the reason is logged.
  */
 
-/** Key prefix of the queued actions that the server hasn't received yet, one key per user. */
+/** Key prefix of the queued actions that the server hasn't received yet. */
 export const unsentKeyPrefix = 'pendinguseractions-';
 
 function guarded<T>(what: string, operation: (storage: Storage) => T): T | undefined {

@@ -20,6 +20,10 @@ export function useDevice(files = new Map<string, string>()): Map<string, string
     getItem: (key: string) => files.get(key) ?? null,
     setItem: (key: string, text: string) => void files.set(key, text),
     removeItem: (key: string) => void files.delete(key),
+    key: (index: number) => [...files.keys()][index] ?? null,
+    get length() {
+      return files.size;
+    },
   });
   return files;
 }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
 import { randomFor } from '#sandbox/demo/random.ts';
 import { ActionQueue } from './actionQueue.ts';
-import type { ActionQueueMessage } from './queueMessages.ts';
+import type { ActionQueueMessage, QueuedMessage } from './queueMessages.ts';
 
 /**
  * Randomized test: user actions, network failures, app restarts and user switches in random order. Every
@@ -51,22 +51,24 @@ class Simulation {
     const acknowledged = new Set<number>();
     let failedWrites = 0;
 
+    const write = async (key: string, { id }: QueuedMessage, ...added: QueuedMessage[]) => {
+      await sleep(this.random.int(0, 4));
+      // Fewer consecutive failures than the attempts of one save.
+      if (!key.includes('deadqueue')) {
+        const fails = failedWrites < 3 && this.random.chance(1 / 5);
+        failedWrites = fails ? failedWrites + 1 : 0;
+        if (fails) throw new Error('storage is full');
+      }
+      const others = this.#read(key).filter((message) => message.id !== id);
+      if (isAlive()) this.storage.set(key, JSON.stringify([...added, ...others]));
+    };
     const queue = new ActionQueue({
       load: async (key) => {
         await sleep(this.random.int(0, 19));
-        return JSON.parse(this.storage.get(key) ?? '[]');
+        return this.#read(key);
       },
-      save: async (key, messages) => {
-        const text = JSON.stringify(messages);
-        await sleep(this.random.int(0, 4));
-        // Fewer consecutive failures than the attempts of one save.
-        if (!key.includes('deadqueue')) {
-          const fails = failedWrites < 3 && this.random.chance(1 / 5);
-          failedWrites = fails ? failedWrites + 1 : 0;
-          if (fails) throw new Error('storage is full');
-        }
-        if (isAlive()) this.storage.set(key, text);
-      },
+      save: (key, message) => write(key, message, message),
+      remove: write,
     });
     queue.getUserId = (state) => (state as unknown as Simulation).user;
     queue.registerHandlers({
@@ -97,9 +99,12 @@ class Simulation {
     return queue;
   }
 
+  #read(key: string): QueuedMessage[] {
+    return JSON.parse(this.storage.get(key) ?? '[]');
+  }
+
   #storedIds(user: string): number[] {
-    const stored = JSON.parse(this.storage.get(`pendinguseractions-${user}`) ?? '[]');
-    return stored.map(({ payload }: { payload: UserAction }) => payload.id);
+    return this.#read(`pendinguseractions-${user}`).map(({ payload }) => (payload as UserAction).id);
   }
 
   act(): void {

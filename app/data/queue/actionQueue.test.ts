@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
 import { ActionQueue } from './actionQueue.ts';
-import type { ActionQueueMessage } from './queueMessages.ts';
+import type { QueuedMessage } from './queueMessages.ts';
 
 /** The rules of a single run. The randomized test next to this file covers how they combine. */
 
@@ -10,22 +10,32 @@ const getState = () => ({}) as AppState;
 const liveKey = 'pendinguseractions-anonymous';
 const deadKey = 'pendinguseractions-deadqueue-anonymous';
 
-let stored: Map<string, ActionQueueMessage[]>;
+let stored: Map<string, QueuedMessage[]>;
 let failingWrites: number;
 let queue: ActionQueue;
 let attempts: string[];
 
 beforeEach(() => {
   vi.useFakeTimers();
-  stored = new Map();
+  stored = new Map([
+    [liveKey, []],
+    [deadKey, []],
+  ]);
   failingWrites = 0;
   attempts = [];
+  const without = (key: string, { id }: QueuedMessage) =>
+    stored.get(key)?.filter((other) => other.id !== id) ?? [];
   queue = new ActionQueue({
-    load: async (key) => structuredClone(stored.get(key)),
-    save: async (key, messages) => {
+    load: async (key) => structuredClone(stored.get(key) ?? []),
+    save: async (key, message) => {
       if (key === liveKey && failingWrites-- > 0) throw new Error('full');
-      stored.set(key, structuredClone([...messages]));
+      const messages = [...without(key, message), structuredClone(message)];
+      stored.set(
+        key,
+        messages.toSorted((one, other) => one.queuedAt - other.queuedAt),
+      );
     },
+    remove: async (key, message) => void stored.set(key, without(key, message)),
   });
   // The payload is the status that the fake server responds with.
   queue.registerHandlers({
@@ -157,15 +167,30 @@ it('runs once after a burst of actions, and again for actions queued during the 
   expect(emitted).toEqual([1, 2, true, 3, 2, 3, 2, 2, false, true, 1, 0, 0, false]);
 });
 
-it('retries a failed storage write, then gives up without throwing', async () => {
+it('retries a failed storage write, then rejects the message and never sends it', async () => {
   failingWrites = 3;
   await enqueue('a', 200);
-  expect(stored.get(liveKey)).toHaveLength(1);
   failingWrites = 4;
-  await enqueue('b', 200);
-  expect(stored.get(liveKey)).toHaveLength(1);
+  await expect(enqueue('b', 200)).rejects.toThrow('full');
   await enqueue('c', 200);
-  expect(stored.get(liveKey)).toHaveLength(3);
+  await run();
+  expect(attempts).toEqual(['a:200', 'c:200']);
+});
+
+it('runs again for an action queued during a run that fails', async () => {
+  let isReachable = false;
+  queue.registerHandlers({
+    swallowed: async () => {
+      if (isReachable) return undefined;
+      isReachable = true;
+      await enqueue('later', 200);
+      throw new Error('request timeout');
+    },
+  });
+  await enqueue('a', 1, 'swallowed');
+  await expect(run()).rejects.toThrow('request timeout');
+  await queue.queueProcessing;
+  expect([attempts, pendingIds()]).toEqual([['later:200'], []]);
 });
 
 it('retries dead messages after the pending ones', async () => {

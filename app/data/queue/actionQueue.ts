@@ -5,13 +5,15 @@ import { debounced } from '#app/helpers/rateLimit.ts';
 import { onOnline } from '#app/platform/network.ts';
 import type { AppDispatch, AppState, GetState } from '#app/types/state.ts';
 import { ActionQueueLocalStorage, type ActionQueuePersistence } from './actionQueuePersistence.ts';
-import type { ActionQueueMessage, QueueRunFlags } from './queueMessages.ts';
+import { MessageList } from './messageList.ts';
+import type { ActionQueueMessage, QueuedMessage, QueueRunFlags } from './queueMessages.ts';
 
 /**
  * The offline queue that delivers user actions to the server. It survives restarts and user switches.
  *
- * A message stays in its user's list, in memory and in storage, until the server accepts or rejects it. The
- * stored list is therefore all that a restart needs, and it is in the order of the actions.
+ * A message stays in its user's stored list until the server accepts or rejects it. All tabs share that list,
+ * and take turns to send the whole of it: whichever tab runs next sends what a closed one left, and actions
+ * reach the server in the order in which they were made.
  */
 
 let logger = getLogger('Actionqueue');
@@ -35,24 +37,25 @@ export type QueueHandler<M extends ActionQueueMessage = ActionQueueMessage> = (
 ) => Promise<(() => unknown) | undefined>;
 
 interface UserQueue {
-  live: ActionQueueMessage[];
+  live: MessageList;
   /** Dead-letter list: messages that the server rejected permanently. */
-  dead: ActionQueueMessage[];
-  /** Settles once the stored messages have been merged into the lists. */
-  loaded: Promise<void>;
+  dead: MessageList;
 }
 
 interface Run {
   userId: string;
   userQueue: UserQueue;
   flags: QueueRunFlags;
+  /** The messages that were pending when the run started. */
+  batch: readonly QueuedMessage[];
   /** Messages deferred to a later run. */
   deferred: ActionQueueMessage[];
   dispatch: AppDispatch;
   getState: GetState;
 }
 
-const maxWriteAttempts = 4;
+/** Folds a burst of changes by other tabs into one reload, in milliseconds. */
+const otherTabsDebounce = 200;
 
 /** Returns the HTTP status of a failure, or undefined if the server was not reached. */
 export function statusOf(error: unknown): number | undefined {
@@ -60,12 +63,7 @@ export function statusOf(error: unknown): number | undefined {
   return (status ?? result?.status) || undefined;
 }
 
-/** Dates come back from storage as strings. */
-function reviveDates(messages: ActionQueueMessage[] | undefined): ActionQueueMessage[] {
-  return (messages ?? []).map((message) =>
-    message.lastTry ? { ...message, lastTry: new Date(message.lastTry) } : message,
-  );
-}
+const logUnsaved = (error: unknown) => logger.error('error saving queue', error);
 
 export class ActionQueue {
   readonly queueCount$ = new SimpleEventEmitter<number>();
@@ -82,6 +80,8 @@ export class ActionQueue {
     dispatch: AppDispatch,
     getState: GetState,
   ) => unknown;
+  /** Called when another tab has sent messages, whose responses this tab's data therefore lacks. */
+  onSentByOtherTab?: (dispatch: AppDispatch) => void;
 
   /** Starts a run, debounced. */
   readonly checkQueue: (dispatch: AppDispatch, getState: GetState) => void;
@@ -91,7 +91,6 @@ export class ActionQueue {
   /** The queue that was most recently used or loaded. */
   #current: UserQueue | undefined;
   #running: { userId: string; run: Promise<void> } | undefined;
-  #lastSavePromise: Promise<void> | undefined;
 
   constructor(persistence: ActionQueuePersistence = new ActionQueueLocalStorage(), debounceWait = 1000) {
     this.#persistence = persistence;
@@ -103,11 +102,11 @@ export class ActionQueue {
 
   /** All pending messages, oldest first, including the one being sent. */
   get queue(): readonly ActionQueueMessage[] {
-    return this.#current?.live ?? [];
+    return this.#current?.live.messages ?? [];
   }
 
   get deadqueue(): readonly ActionQueueMessage[] {
-    return this.#current?.dead ?? [];
+    return this.#current?.dead.messages ?? [];
   }
 
   get queueProcessing(): Promise<void> | undefined {
@@ -130,13 +129,16 @@ export class ActionQueue {
     for (const [type, handler] of Object.entries(handlers)) this.handlers.set(type, handler);
   }
 
-  /** Switches to that user's queue. It is read from storage only the first time. */
+  /** Switches to that user's queue and reads it from storage. */
   async loadQueue(userId: string): Promise<void> {
-    await this.#open(userId).loaded;
+    await this.#reload(this.#open(userId));
     this.#emitCount();
   }
 
-  /** Resolves once the message is stored, and schedules a run unless `runNow` is false. */
+  /**
+   * Resolves once the message is stored, and schedules a run unless `runNow` is false. Rejects if the message
+   * cannot be stored; it is then never sent.
+   */
   async enqueue(
     message: ActionQueueMessage | null | undefined,
     dispatch: AppDispatch,
@@ -145,43 +147,42 @@ export class ActionQueue {
   ): Promise<void> {
     if (!message) return;
     logger.debug(`queuing ${message.type}`, message.payload);
-    const userId = this.getUserId(getState());
-    message.retry = 0;
-    this.#open(userId).live.push(message);
+    const queued = await this.#open(this.getUserId(getState())).live.add({ ...message, retry: 0 });
     this.#emitCount();
-    this.queueAdd$.emit(message);
-    await this.saveQueue(userId);
+    this.queueAdd$.emit(queued);
     if (runNow) this.checkQueue(dispatch, getState);
   }
 
-  /** Never rejects: after a failed write, the next save stores the same messages. */
-  saveQueue(userId: string): Promise<void> {
-    const save = (this.#lastSavePromise ?? Promise.resolve())
-      .then(() => this.#write(userId))
-      .then(() => {
-        const isLast = this.#lastSavePromise === save;
-        if (isLast) this.#lastSavePromise = undefined;
-        logger.debug(`action queue saved (${isLast ? 'flush save promise' : 'still has pending save'})`);
-      });
-    this.#lastSavePromise = save;
-    return save;
-  }
-
   async retryDeadQueue(dispatch: AppDispatch, getState: GetState): Promise<void> {
-    const userQueue = this.#current;
-    if (!userQueue || userQueue.dead.length === 0) return;
-    userQueue.live.push(...userQueue.dead.splice(0));
+    if (!this.#current || this.deadqueue.length === 0) return;
+    const { live, dead } = this.#current;
+    for (const message of dead.messages) {
+      await live.add(message);
+      await dead.remove(message);
+    }
     await this.processQueue(dispatch, getState);
   }
 
-  /** Sends the user's pending messages now, and again whenever the device comes back online. */
+  /** Sends the user's pending messages now and whenever the device comes back online, and follows other tabs. */
   watchOnLineState(dispatch: AppDispatch, getState: GetState): () => void {
-    this.loadQueue(this.getUserId(getState()))
-      .then(() => {
-        if (this.hasItems()) this.checkQueue(dispatch, getState);
-      })
-      .catch((error) => logger.error('queue not loaded', error));
-    return typeof window === 'undefined' ? () => {} : onOnline(() => this.#start(dispatch, getState));
+    const userQueue = this.#open(this.getUserId(getState()));
+    this.#tryReload(userQueue).then(() => {
+      this.#emitCount();
+      if (this.hasItems()) this.checkQueue(dispatch, getState);
+    });
+    if (typeof window === 'undefined') return () => {};
+
+    const reload = debounced(() => this.#tryReload(userQueue), otherTabsDebounce);
+    const catchUp = debounced(() => this.onSentByOtherTab?.(dispatch), otherTabsDebounce);
+    const stopWatchingTabs = this.#persistence.watch?.(userQueue.live.key, (change) => {
+      reload();
+      if (change === 'removed') catchUp();
+    });
+    const stopWatchingNetwork = onOnline(() => this.#start(dispatch, getState));
+    return () => {
+      stopWatchingTabs?.();
+      stopWatchingNetwork();
+    };
   }
 
   /** Sends the pending messages one at a time. Rejects when the server is unreachable. */
@@ -205,36 +206,41 @@ export class ActionQueue {
 
   async #run(userId: string, dispatch: AppDispatch, getState: GetState): Promise<void> {
     const userQueue = this.#open(userId);
-    // A failed load must not block the messages queued since.
-    await userQueue.loaded.catch(() => {});
-    const batch = [...userQueue.live];
-    if (batch.length === 0) {
-      this.#running = undefined;
-      logger.debug('start processing action queue (empty)');
-      return;
-    }
-    logger.info(`start processing action queue (${batch.length} items to process)`);
-    this.queueProcessing$.emit(true);
-    const run: Run = { userId, userQueue, flags: {}, deferred: [], dispatch, getState };
+    const { live } = userQueue;
+    const run: Run = { userId, userQueue, flags: {}, batch: [], deferred: [], dispatch, getState };
+    const sendBatch = () => this.#sendBatch(run);
     let failure: { error: unknown } | undefined;
     try {
-      for (const message of batch) {
-        // The user has changed: the remaining messages must not be sent with the new user's token.
-        if (this.getUserId(getState()) !== userId) break;
-        if (this.#shouldDefer(message, run)) run.deferred.push(message);
-        else await this.#send(message, run);
-      }
+      await (this.#persistence.withLock?.(live.key, sendBatch) ?? sendBatch());
     } catch (error) {
       logger.warn('queue processing error', error);
       failure = { error };
     }
     // Cleared before the hook, because the syncs that it starts must get a new run from `processQueue`.
     this.#running = undefined;
-    this.#callHook(failure?.error ?? null, run);
-    this.#emitCount();
-    this.queueProcessing$.emit(false);
+    if (run.batch.length > 0) {
+      this.#callHook(failure?.error ?? null, run);
+      this.#emitCount();
+      this.queueProcessing$.emit(false);
+    }
+    // Even after a failure: the runs that these messages asked for have only joined this one.
+    const tried = new Set(run.batch.map(({ id }) => id));
+    if (tried.size > 0 && live.messages.some(({ id }) => !tried.has(id))) this.#start(dispatch, getState);
     if (failure) throw failure.error;
-    if (userQueue.live.some((message) => !batch.includes(message))) this.#start(dispatch, getState);
+  }
+
+  async #sendBatch(run: Run): Promise<void> {
+    await this.#tryReload(run.userQueue);
+    run.batch = run.userQueue.live.messages;
+    if (run.batch.length === 0) return logger.debug('start processing action queue (empty)');
+    logger.info(`start processing action queue (${run.batch.length} items to process)`);
+    this.queueProcessing$.emit(true);
+    for (const message of run.batch) {
+      // The user has changed: the remaining messages must not be sent with the new user's token.
+      if (this.getUserId(run.getState()) !== run.userId) break;
+      if (this.#shouldDefer(message, run)) run.deferred.push(message);
+      else await this.#send(message, run);
+    }
     logger.info(`queue processing success (${run.deferred.length} failed messages)`);
   }
 
@@ -253,7 +259,7 @@ export class ActionQueue {
   }
 
   /** Throws when the run must stop. */
-  async #send(message: ActionQueueMessage, run: Run): Promise<void> {
+  async #send(message: QueuedMessage, run: Run): Promise<void> {
     const { type } = message;
     logger.debug(`processing ${type}`);
     let updateLocalData: (() => unknown) | undefined;
@@ -271,11 +277,10 @@ export class ActionQueue {
         message.payload,
         error,
       );
-      run.userQueue.dead.push(message);
+      await run.userQueue.dead.add(message).catch(logUnsaved);
     }
-    run.userQueue.live = run.userQueue.live.filter((pending) => pending !== message);
+    await run.userQueue.live.remove(message).catch(logUnsaved);
     this.#emitCount();
-    await this.saveQueue(run.userId);
     try {
       await updateLocalData?.();
     } catch (error) {
@@ -283,13 +288,13 @@ export class ActionQueue {
     }
   }
 
-  #defer(message: ActionQueueMessage, { userId, deferred }: Run, error: unknown): Promise<void> {
+  #defer(message: QueuedMessage, { userQueue, deferred }: Run, error: unknown): Promise<void> {
     const { type, payload, retry = 0 } = message;
     logger.error(`error processing action queue item ${type} requeue item (retry ${retry})`, payload, error);
     message.retry = retry + 1;
     message.lastTry = new Date();
     deferred.push(message);
-    return this.saveQueue(userId);
+    return userQueue.live.update(message).catch(logUnsaved);
   }
 
   #callHook(error: unknown, { flags, dispatch, getState }: Run): void {
@@ -302,47 +307,23 @@ export class ActionQueue {
   }
 
   #open(userId: string): UserQueue {
-    let userQueue = this.#userQueues.get(userId);
-    if (!userQueue) {
-      userQueue = { live: [], dead: [], loaded: Promise.resolve() };
-      userQueue.loaded = this.#load(userId, userQueue);
-      // Avoids an unhandled rejection; callers that care await `loaded` themselves.
-      userQueue.loaded.catch(() => {});
-      this.#userQueues.set(userId, userQueue);
-    }
-    this.#current = userQueue;
-    return userQueue;
+    this.#current = this.#userQueues.get(userId) ?? {
+      live: new MessageList(`${unsentKeyPrefix}${userId}`, this.#persistence),
+      dead: new MessageList(`${unsentKeyPrefix}deadqueue-${userId}`, this.#persistence),
+    };
+    this.#userQueues.set(userId, this.#current);
+    return this.#current;
   }
 
-  async #load(userId: string, userQueue: UserQueue): Promise<void> {
-    const [live, dead] = await Promise.all(storageKeysOf(userId).map((key) => this.#persistence.load(key)));
-    // Stored messages are older than any queued during the load.
-    userQueue.live.unshift(...reviveDates(live));
-    userQueue.dead.unshift(...reviveDates(dead));
+  async #reload({ live, dead }: UserQueue): Promise<void> {
+    const listIds = () => [...live.messages, ...dead.messages].map(({ id }) => id).join();
+    const before = listIds();
+    await Promise.all([live.reload(), dead.reload()]);
+    if (listIds() !== before) this.#emitCount();
   }
 
-  async #write(userId: string): Promise<void> {
-    const userQueue = this.#userQueues.get(userId);
-    if (!userQueue) return;
-    await userQueue.loaded.catch(() => {});
-    const [liveKey, deadKey] = storageKeysOf(userId);
-    for (let attempt = 1; attempt <= maxWriteAttempts; attempt += 1) {
-      logger.debug(`saving action queue : ${userQueue.live.length}`);
-      try {
-        // The dead list is written first, so that a message moving to it is never missing from both.
-        await Promise.all([
-          this.#persistence.save(deadKey, [...userQueue.dead]),
-          this.#persistence.save(liveKey, [...userQueue.live]),
-        ]);
-        return;
-      } catch (error) {
-        logger.warn('error saving queue', error);
-      }
-    }
+  /** A failed load must not block the messages queued since. */
+  #tryReload(userQueue: UserQueue): Promise<void> {
+    return this.#reload(userQueue).catch((error) => logger.error('queue not loaded', error));
   }
 }
-
-const storageKeysOf = (userId: string): [live: string, dead: string] => [
-  `${unsentKeyPrefix}${userId}`,
-  `${unsentKeyPrefix}deadqueue-${userId}`,
-];

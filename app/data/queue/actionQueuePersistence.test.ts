@@ -2,6 +2,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { createDatabase } from '#app/data/storage/documentDatabase.ts';
 import { useDevice } from '#app/testing/fakeUser.ts';
 import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
+import { ActionQueueDbPersistence, ActionQueueLocalStorage } from './actionQueuePersistence.ts';
+import { MessageList } from './messageList.ts';
+
+/** The generated sequences in `actions/` cover how tabs share the storage. */
 
 const key = 'pendinguseractions-ada';
 let stored: Map<string, string>;
@@ -11,60 +15,39 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-/** Simulates a browser tab with a fresh instance of the module. */
-async function openTab() {
-  vi.resetModules();
-  const { ActionQueueLocalStorage } = await import('./actionQueuePersistence.ts');
-  return new ActionQueueLocalStorage();
+const openList = () => new MessageList(key, new ActionQueueLocalStorage());
+
+async function storedTypes(): Promise<string[]> {
+  const list = openList();
+  await list.reload();
+  return list.messages.map(({ type }) => type);
 }
 
-/** Stubs the Web Locks API. `close` releases all locks, as closing the tabs would. */
-function stubLocks() {
-  const held = new Set<string>();
-  const request = async (name: string, ...rest: unknown[]) => {
-    const options = rest.length > 1 ? (rest[0] as { signal: AbortSignal }) : undefined;
-    const work = rest.at(-1) as () => unknown;
-    while (held.has(name)) {
-      if (options?.signal.aborted) throw new Error('aborted');
-      await new Promise((resolve) => setTimeout(resolve, 10));
-    }
-    held.add(name);
-    await work();
-    held.delete(name);
-  };
-  vi.stubGlobal('navigator', { locks: { request } });
-  return { close: () => held.clear() };
-}
-
-it('keeps the messages of open tabs apart and takes over those of closed ones', async () => {
-  const { close } = stubLocks();
-  const first = await openTab();
-  await first.save(key, [{ type: 'first', payload: 1 }]);
-  const second = await openTab();
-  expect(await second.load(key)).toEqual([]);
-  await second.save(key, [{ type: 'second', payload: 2 }]);
-  expect(await first.load(key)).toEqual([{ type: 'first', payload: 1 }]);
-
-  close();
-  const later = [await openTab(), await openTab()];
-  const takenOver = (await Promise.all(later.map((tab) => tab.load(key)))).flat();
-  expect(takenOver.map(({ type }) => type).toSorted()).toEqual(['first', 'second']);
+it('converts the list of an earlier version once, in order and ahead of newer messages', async () => {
+  const types = Array.from({ length: 12 }, (_none, index) => `old ${index}`);
+  stored.set(
+    key,
+    JSON.stringify(types.map((type, index) => ({ type, tab: index % 2 ? 'closed' : undefined }))),
+  );
+  await openList().add({ type: 'new', payload: 1 });
+  await Promise.all([storedTypes(), storedTypes()]);
+  expect(await storedTypes()).toEqual([...types, 'new']);
+  expect(stored.has(key)).toBe(false);
 });
 
 it('backs up unparsable JSON and continues', async () => {
   stored.set(key, '[{"type":');
-  const storage = await openTab();
-  await expect(storage.load(key)).rejects.toThrow(SyntaxError);
-  await storage.save(key, [{ type: 'next', payload: 1 }]);
-  expect(await storage.load(key)).toHaveLength(1);
+  await openList().add({ type: 'next', payload: 1 });
+  expect(await storedTypes()).toEqual(['next']);
   expect(stored.get(`${key}-unreadable`)).toBe('[{"type":');
 });
 
 it('can store the lists in a database', async () => {
-  const { ActionQueueDbPersistence } = await import('./actionQueuePersistence.ts');
   const adapter = memoryAdapter();
   const storage = new ActionQueueDbPersistence((name) => createDatabase(name, adapter));
-  await storage.save(key, [{ type: 'old', payload: 1 }]);
-  await storage.save(key, [{ type: 'new', payload: 2 }]);
-  expect(await storage.load(key)).toEqual([{ type: 'new', payload: 2 }]);
+  const list = new MessageList(key, storage);
+  const old = await list.add({ type: 'old', payload: 1 });
+  await list.add({ type: 'new', payload: 2 });
+  await list.remove(old);
+  expect(await storage.load(key)).toMatchObject([{ type: 'new', payload: 2 }]);
 });

@@ -1,65 +1,89 @@
-import { readText, removeKey, writeJson, writeText } from '#app/helpers/keyValueStorage.ts';
+import { writeMakingRoom } from '#app/data/storage/browserDatabaseAdapter.ts';
+import {
+  readJson,
+  readText,
+  removeKey,
+  storageKeys,
+  writeJson,
+  writeText,
+} from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { LocalDatabase } from '#app/types/database.ts';
-import type { ActionQueueMessage } from './queueMessages.ts';
-import { acquireTabLock, currentTabId, runIfTabClosed } from './tabLocks.ts';
+import { withCrossTabLock } from '#app/signin/withCrossTabLock.ts';
+import type { Collection, LocalDatabase } from '#app/types/database.ts';
+import type { ActionQueueMessage, QueuedMessage } from './queueMessages.ts';
+import { addTombstone, readTombstones } from './tombstones.ts';
 
-/** Storage for the action queue's lists, one key per list. */
+/** Storage for the action queue's lists; `key` names a list. */
 export interface ActionQueuePersistence {
-  load(key: string): Promise<ActionQueueMessage[] | undefined>;
-  save(key: string, messages: readonly ActionQueueMessage[]): Promise<void>;
+  /** Returns the messages in any order. */
+  load(key: string): Promise<QueuedMessage[]>;
+  /** Adds the message, or replaces the one with its id. */
+  save(key: string, message: QueuedMessage): Promise<void>;
+  remove(key: string, message: QueuedMessage): Promise<void>;
+  /** For storage that tabs share: runs the task in one tab at a time. */
+  withLock?(key: string, task: () => Promise<void>): Promise<void>;
+  /** For storage that tabs share: reports the other tabs' changes. Returns a function that unsubscribes. */
+  watch?(key: string, onChange: (change: 'saved' | 'removed') => void): () => void;
 }
 
 const logger = () => getLogger('Actionqueue');
 
-/** A stored message is owned by the tab that queued it, until that tab closes. */
-interface OwnedMessage extends ActionQueueMessage {
-  tab?: string;
-}
+const entryKey = (key: string, id = '') => `${key}/${id}`;
 
 /**
- * Stores the lists in local storage, which all tabs share. Each tab sends only its own messages, and a new
- * tab takes over those of closed tabs, so no message is sent twice or overwritten.
+ * Stores each message under a key of its own. A tab sees the other tabs' writes to local storage late, so tabs
+ * that rewrote a shared list would overwrite each other's messages.
  */
 export class ActionQueueLocalStorage implements ActionQueuePersistence {
-  async load(key: string): Promise<ActionQueueMessage[]> {
-    const tabs = new Set(this.#read(key).map(({ tab }) => tab));
-    tabs.delete(currentTabId);
-    if (tabs.size > 0) await acquireTabLock();
-    for (const tab of tabs) {
-      const takeOver = () => {
-        const messages = this.#read(key);
-        for (const message of messages) if (message.tab === tab) message.tab = currentTabId;
-        this.#write(key, messages);
-      };
-      if (tab) await runIfTabClosed(tab, takeOver);
-      else takeOver();
-    }
-    return this.#read(key).flatMap(({ tab, ...message }) => (tab === currentTabId ? [message] : []));
+  readonly withLock = withCrossTabLock;
+
+  async load(key: string): Promise<QueuedMessage[]> {
+    await this.#splitList(key);
+    const removed = await readTombstones();
+    return storageKeys()
+      .filter((name) => name.startsWith(entryKey(key)) && !removed.has(name))
+      .flatMap((name) => readJson<QueuedMessage>(name) ?? []);
   }
 
-  async save(key: string, messages: readonly ActionQueueMessage[]): Promise<void> {
-    await acquireTabLock();
-    const others = this.#read(key).filter(({ tab }) => tab && tab !== currentTabId);
-    this.#write(key, [...others, ...messages.map((message) => ({ ...message, tab: currentTabId }))]);
+  save(key: string, message: QueuedMessage): Promise<void> {
+    return writeMakingRoom(entryKey(key, message.id), JSON.stringify(message));
   }
 
-  #read(key: string): OwnedMessage[] {
+  remove(key: string, { id }: QueuedMessage): Promise<void> {
+    removeKey(entryKey(key, id));
+    return addTombstone(entryKey(key, id));
+  }
+
+  watch(key: string, onChange: (change: 'saved' | 'removed') => void): () => void {
+    const listener = (event: StorageEvent) => {
+      if (event.key?.startsWith(entryKey(key))) onChange(event.newValue === null ? 'removed' : 'saved');
+    };
+    window.addEventListener('storage', listener);
+    return () => window.removeEventListener('storage', listener);
+  }
+
+  /**
+   * Converts the list that earlier versions stored whole under `key`. The ids derive from the positions, so tabs
+   * that convert it at the same time write the same entries.
+   */
+  async #splitList(key: string): Promise<void> {
     const text = readText(key);
-    if (!text) return [];
-    try {
-      return JSON.parse(text);
-    } catch (error) {
-      // Frees the key for new messages, and keeps a backup so that the user's actions can be recovered.
+    if (!text) return;
+    const list = readJson<(ActionQueueMessage & { tab?: string })[]>(key);
+    if (!Array.isArray(list)) {
+      // Keeps a backup, so that the user's actions can be recovered.
       removeKey(key);
       writeText(`${key}-unreadable`, text);
-      logger().error(`error loading action queue ${key}`, error);
-      throw error;
+      logger().error(`error loading action queue ${key}`);
+      return;
     }
-  }
-
-  #write(key: string, messages: OwnedMessage[]): void {
-    if (!writeJson(key, messages)) throw new Error(`The device refuses to store ${key}`);
+    for (const [index, { tab, ...message }] of list.entries()) {
+      const fromEnd = list.length - index;
+      await this.save(key, { ...message, id: `${tab ?? 'list'}-${fromEnd}`, queuedAt: -fromEnd });
+      // Frees the room for the next entry.
+      writeJson(key, list.slice(index + 1));
+    }
+    removeKey(key);
   }
 }
 
@@ -70,23 +94,33 @@ export class ActionQueueDbPersistence implements ActionQueuePersistence {
     this.#databaseFor = databaseFor;
   }
 
-  async load(key: string): Promise<ActionQueueMessage[]> {
+  async load(key: string): Promise<QueuedMessage[]> {
     try {
-      const db = this.#databaseFor(key);
-      await db.load();
-      return [...db.addCollection<ActionQueueMessage>('messages').data];
+      return [...(await this.#open(key)).messages.data];
     } catch (error) {
       logger().error('error loading action queue', error);
       throw error;
     }
   }
 
-  async save(key: string, messages: readonly ActionQueueMessage[]): Promise<void> {
+  save(key: string, message: QueuedMessage): Promise<void> {
+    return this.#change(key, (messages) => messages.replace(message));
+  }
+
+  remove(key: string, message: QueuedMessage): Promise<void> {
+    return this.#change(key, (messages) => messages.removeWhere(({ id }) => id === message.id));
+  }
+
+  async #open(key: string) {
+    const db = this.#databaseFor(key);
+    await db.load();
+    return { db, messages: db.addCollection<QueuedMessage>('messages', 'id') };
+  }
+
+  async #change(key: string, change: (messages: Collection<QueuedMessage>) => void): Promise<void> {
     try {
-      const db = this.#databaseFor(key);
-      const stored = db.addCollection<ActionQueueMessage>('messages');
-      stored.clear();
-      for (const message of messages) stored.insert(message);
+      const { db, messages } = await this.#open(key);
+      change(messages);
       await db.save();
     } catch (error) {
       logger().error(`error saving action queue ${key}`, error);

@@ -76,6 +76,8 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
   ]);
 };
 
+actionQueue.onSentByOtherTab = (dispatch) => dispatch(dataPort.get().syncCurrentUser());
+
 /**
  * Prompts an anonymous user to sign in, and an unregistered user to register, instead of adding the
  * favourite.

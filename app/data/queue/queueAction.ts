@@ -1,9 +1,13 @@
+import { translate } from '#app/components/labels/texts.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { dataPort } from '#app/data/dataPort.ts';
+import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Person, UserDetail } from '#app/types/records.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { actionQueue } from './appActionQueue.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
+import { whileQueuing } from './unsentActions.ts';
 
 /**
  * A queue action is a thunk for a user change that must reach the server. It tracks the change, applies it
@@ -21,7 +25,10 @@ export type LocalWrite<Args extends unknown[], Result extends MessagesToQueue> =
 
 type Tracking<Args extends unknown[]> = [category: string, action: string, label?: (...args: Args) => string];
 
-/** If the local write fails, the action rejects and nothing is queued. */
+/**
+ * The action resolves once its messages are stored. It rejects if the local write fails or a message cannot be
+ * stored; when the cause is a full device, the user has been told.
+ */
 export function queueAction<Args extends unknown[], Result extends MessagesToQueue>(
   write: LocalWrite<Args, Result>,
   tracking?: Tracking<Args>,
@@ -32,9 +39,21 @@ export function queueAction<Args extends unknown[], Result extends MessagesToQue
         const [category, action, label] = tracking;
         dispatch(dataPort.get().trackAction(category, action, label?.(...args)));
       }
-      const messages = await write(dispatch, getState, ...args);
-      for (const message of [messages ?? []].flat()) actionQueue.enqueue(message, dispatch, getState);
-      return messages;
+      try {
+        return await whileQueuing(async () => {
+          const messages = await write(dispatch, getState, ...args);
+          for (const message of [messages ?? []].flat())
+            await actionQueue.enqueue(message, dispatch, getState);
+          return messages;
+        });
+      } catch (error) {
+        if (error instanceof StorageFullError) {
+          renderToast(translate(getState().i18n, 'error.storagefull'), 'error');
+          // Reverts the optimistic update.
+          dispatch(dataPort.get().syncCurrentUser(true));
+        }
+        throw error;
+      }
     };
 }
 

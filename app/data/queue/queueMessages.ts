@@ -113,7 +113,7 @@ export interface QueuePayloads {
   removefromrecommandations: InEvent & { targetUserId: string };
 }
 
-/** A stored message of any type. */
+/** A message of any type. */
 export interface ActionQueueMessage {
   type: string;
   payload: unknown;
@@ -122,6 +122,13 @@ export interface ActionQueueMessage {
   /** The number of failed attempts; `lastTry` is the time of the latest. */
   retry?: number;
   lastTry?: Date;
+}
+
+/** A message that has entered the queue. */
+export interface QueuedMessage extends ActionQueueMessage {
+  id: string;
+  /** The time of the action in milliseconds, which orders the messages of all tabs. */
+  queuedAt: number;
 }
 
 export type QueueMessageType = keyof QueuePayloads;

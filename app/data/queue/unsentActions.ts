@@ -1,24 +1,44 @@
 import { actionQueue } from './appActionQueue.ts';
 import { type ActionQueueMessage, type AppQueueMessage, eventIdOf } from './queueMessages.ts';
 
+const actionsInProgress = new Set<Promise<unknown>>();
+
+/** Runs an action, from its local write until it is queued. A sync waits for it before judging what is unsent. */
+export function whileQueuing<T>(action: () => Promise<T>): Promise<T> {
+  const running = action().finally(() => actionsInProgress.delete(running));
+  actionsInProgress.add(running);
+  return running;
+}
+
 /**
- * Fetches user data and replays the event's unsent actions on the response: those already in the queue, and
- * those queued while the request is in flight. Without this, a sync would revert the user's latest changes.
+ * Fetches user data, together with the event's actions that the response may not reflect: those already in the
+ * queue, and those queued while the request is in flight.
  */
+export async function fetchWithUnsent<T>(
+  eventId: string,
+  request: () => Promise<T>,
+): Promise<{ response: T; unsent: AppQueueMessage[] }> {
+  const messages = new Set<ActionQueueMessage>(actionQueue.queue);
+  const stopListening = actionQueue.queueAdd$.subscribe((message) => messages.add(message));
+  try {
+    const response = await request();
+    await Promise.allSettled(actionsInProgress);
+    // The queue may have gained the messages of other tabs.
+    for (const message of actionQueue.queue) messages.add(message);
+    // The cast is safe: only queue actions enqueue messages, and their payloads are typed.
+    const unsent = [...messages].filter(({ payload }) => eventIdOf(payload) === eventId) as AppQueueMessage[];
+    return { response, unsent };
+  } finally {
+    stopListening();
+  }
+}
+
+/** Replays the unsent actions on the response. Without this, a sync would revert the user's latest changes. */
 export async function withUnsentActions<T>(
   eventId: string,
   request: () => Promise<T | null | undefined>,
   replay: (response: T, action: AppQueueMessage) => T,
 ): Promise<T | null | undefined> {
-  const unsent: ActionQueueMessage[] = [...actionQueue.queue];
-  const stopListening = actionQueue.queueAdd$.subscribe((message) => unsent.push(message));
-  try {
-    const response = await request();
-    if (response == null) return response;
-    // The cast is safe: only queue actions enqueue messages, and their payloads are typed.
-    const actions = unsent as AppQueueMessage[];
-    return actions.filter(({ payload }) => eventIdOf(payload) === eventId).reduce(replay, response);
-  } finally {
-    stopListening();
-  }
+  const { response, unsent } = await fetchWithUnsent(eventId, request);
+  return response == null ? response : unsent.reduce<T>(replay, response);
 }

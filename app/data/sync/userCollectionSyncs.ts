@@ -5,10 +5,10 @@ import { notificationApi } from '#app/data/endpoints/notificationApi.ts';
 import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
-import { appendMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getNotifications, unread } from '#app/data/storage/notificationsDb.ts';
+import type { UserRepository } from '#app/types/database.ts';
 import type {
-  DiscussionMessage,
+  ContactRequest,
   FavoriteExhibitor,
   Notification,
   RegisteredSession,
@@ -68,20 +68,65 @@ const syncContactRequests =
   (
     field: 'receivedContactRequests' | 'sendedContactRequests',
     endpoint: typeof contactRequestApi.received,
+    replay: (
+      requests: ContactRequest[],
+      action: AppQueueMessage,
+      repository: UserRepository,
+    ) => ContactRequest[],
   ): UserCollectionSync =>
-  (rm, logger, _configuration, repository, force) =>
-    syncEntity(logger, repository, force, (since) => endpoint(rm, since), field, {
-      // A request returned by the server is no longer pending.
-      onItem: (request) => Object.assign(request, { $transient: undefined }),
-    });
+  (rm, logger, _configuration, repository, force) => {
+    // A request returned by the server is no longer pending.
+    const request = async (since?: Date): Promise<ContactRequest[] | undefined> => {
+      const requests = await endpoint(rm, since);
+      return Array.isArray(requests)
+        ? requests.map((each) => ({ ...each, $transient: undefined }))
+        : undefined;
+    };
+    const fetch = (since?: Date) =>
+      withUnsentActions(
+        repository.eventId,
+        () => request(since),
+        (requests, action) => replay(requests, action, repository),
+      );
+    return syncEntity(logger, repository, force, fetch, field);
+  };
+
+function replayContactAnswer(
+  requests: ContactRequest[],
+  { type, payload }: AppQueueMessage,
+): ContactRequest[] {
+  if (type !== 'acceptcontactrequest' && type !== 'declinecontactrequest') return requests;
+  const status = type === 'acceptcontactrequest' ? 'Accepted' : 'Declined';
+  return requests.map((request) =>
+    request.personId === payload.senderUserId
+      ? { ...request, status, $transient: new Date().toISOString() }
+      : request,
+  );
+}
+
+/** A forced sync replaces the collection, and must keep the requests that the server has not received yet. */
+function replayContactRequest(
+  requests: ContactRequest[],
+  { type, payload }: AppQueueMessage,
+  { sendedContactRequests }: UserRepository,
+): ContactRequest[] {
+  if (type !== 'addcontactrequest') return requests;
+  const { targetPersonId } = payload;
+  const local = sendedContactRequests.findOne({ targetPersonId });
+  return local
+    ? [...requests.filter((request) => request.targetPersonId !== targetPersonId), local]
+    : requests;
+}
 
 export const syncUserReceivedContactRequests = syncContactRequests(
   'receivedContactRequests',
   contactRequestApi.received,
+  replayContactAnswer,
 );
 export const syncUserSendedContactRequests = syncContactRequests(
   'sendedContactRequests',
   contactRequestApi.sended,
+  replayContactRequest,
 );
 
 export const syncUserDiscussions = singleRequestSync(
@@ -97,33 +142,6 @@ export const syncUserDiscussions = singleRequestSync(
     }
     await repository.save();
     return threads.length > 0;
-  },
-);
-
-function groupByThread(messages: DiscussionMessage[]): Map<string, DiscussionMessage[]> {
-  const threads = new Map<string, DiscussionMessage[]>();
-  for (const message of messages) {
-    const threadId = message.discussionThreadId ?? '';
-    const threadMessages = threads.get(threadId);
-    if (threadMessages) threadMessages.push(message);
-    else threads.set(threadId, [message]);
-  }
-  return threads;
-}
-
-export const syncUserRecentMessages = singleRequestSync(
-  'recentMessages',
-  (rm, _repository, since) => discussionThreadApi.recentmessages(rm, since),
-  async (messages, repository, since) => {
-    // The first sync fetches the history, which must not be marked as unread.
-    const markUnread = since !== undefined;
-    await Promise.all(
-      [...groupByThread(messages)].map(([threadId, threadMessages]) =>
-        appendMessages(repository, threadId, threadMessages, markUnread),
-      ),
-    );
-    await repository.save();
-    return messages.length > 0;
   },
 );
 

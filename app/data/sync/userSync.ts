@@ -12,13 +12,13 @@ import { syncLeads } from './syncLeads.ts';
 import { syncUserExhibitorScanTemplates } from './syncUserExhibitorScanTemplates.ts';
 import { syncUserMeeting } from './syncUserMeeting.ts';
 import { syncUserMeetingFeedbacks } from './syncUserMeetingFeedbacks.ts';
+import { syncUserRecentMessages } from './syncUserRecentMessages.ts';
 import { syncUserContactRecommandations } from './syncUserRecommandations.ts';
 import {
   syncFavoriteExhibitors,
   syncUserDiscussions,
   syncUserNotifications,
   syncUserReceivedContactRequests,
-  syncUserRecentMessages,
   syncUserSendedContactRequests,
   syncUserSessions,
 } from './userCollectionSyncs.ts';

@@ -42,7 +42,7 @@ async function answerContactRequest(
   getState: GetState,
   senderUserId: string,
   status: ContactRequestStatus,
-): Promise<{ eventId: string; senderUserId: string } | undefined> {
+): Promise<Omit<AppQueueMessage<'acceptcontactrequest'>, 'type'> | undefined> {
   const { eventId, data } = requireUser(getState);
   const request = data.receivedContactRequests.findOne({ personId: senderUserId });
   if (!request) return undefined;
@@ -51,7 +51,7 @@ async function answerContactRequest(
   );
   await data.save();
   notifyUserDataChanged(dispatch);
-  return { eventId, senderUserId };
+  return { payload: { eventId, senderUserId }, correlationid: `contactrequest-${senderUserId}` };
 }
 
 export async function acceptContactRequest(
@@ -59,8 +59,8 @@ export async function acceptContactRequest(
   getState: GetState,
   senderUserId: string,
 ): Promise<AppQueueMessage<'acceptcontactrequest'> | undefined> {
-  const payload = await answerContactRequest(dispatch, getState, senderUserId, 'Accepted');
-  return payload && { type: 'acceptcontactrequest', payload };
+  const answer = await answerContactRequest(dispatch, getState, senderUserId, 'Accepted');
+  return answer && { type: 'acceptcontactrequest', ...answer };
 }
 
 export async function declineContactRequest(
@@ -68,8 +68,8 @@ export async function declineContactRequest(
   getState: GetState,
   senderUserId: string,
 ): Promise<AppQueueMessage<'declinecontactrequest'> | undefined> {
-  const payload = await answerContactRequest(dispatch, getState, senderUserId, 'Declined');
-  return payload && { type: 'declinecontactrequest', payload };
+  const answer = await answerContactRequest(dispatch, getState, senderUserId, 'Declined');
+  return answer && { type: 'declinecontactrequest', ...answer };
 }
 
 export const contactRequestActions = {

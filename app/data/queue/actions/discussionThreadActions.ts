@@ -7,7 +7,12 @@ import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { asAuthor, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-import { acceptRequestAs, markRequestAnswered, setMeetingStatus } from './meetingAnswers.ts';
+import {
+  acceptRequestAs,
+  answerCorrelationId,
+  markRequestAnswered,
+  setMeetingStatus,
+} from './meetingAnswers.ts';
 
 export async function sendMessage(
   _dispatch: AppDispatch,
@@ -58,7 +63,11 @@ export async function declineMeetingRequest(
 ): Promise<AppQueueMessage<'declinemeetingrequest'>> {
   setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Declined');
   const context = await markRequestAnswered(getState, threadId, messageId);
-  return { type: 'declinemeetingrequest', payload: { ...context, requestedMeetingId, text } };
+  return {
+    type: 'declinemeetingrequest',
+    payload: { ...context, requestedMeetingId, text },
+    correlationid: answerCorrelationId(requestedMeetingId, messageId),
+  };
 }
 
 export async function acceptMeetingInvitation(
@@ -71,7 +80,11 @@ export async function acceptMeetingInvitation(
   exhibitorAccountId?: string | null,
 ): Promise<AppQueueMessage<'acceptmeetinginvitation'>> {
   const context = await markRequestAnswered(getState, threadId, messageId);
-  return { type: 'acceptmeetinginvitation', payload: { ...context, text, meetingId, exhibitorAccountId } };
+  return {
+    type: 'acceptmeetinginvitation',
+    payload: { ...context, text, meetingId, exhibitorAccountId },
+    correlationid: answerCorrelationId(meetingId, messageId),
+  };
 }
 
 export async function declineMeetingInvitation(
@@ -83,7 +96,11 @@ export async function declineMeetingInvitation(
   meetingId: string,
 ): Promise<AppQueueMessage<'declinemeetinginvitation'>> {
   const context = await markRequestAnswered(getState, threadId, messageId);
-  return { type: 'declinemeetinginvitation', payload: { ...context, meetingId, text } };
+  return {
+    type: 'declinemeetinginvitation',
+    payload: { ...context, meetingId, text },
+    correlationid: answerCorrelationId(meetingId, messageId),
+  };
 }
 
 export const discussionThreadActions = {

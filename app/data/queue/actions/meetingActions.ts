@@ -6,7 +6,12 @@ import { actionQueue } from '../appActionQueue.ts';
 import { queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-import { acceptRequestAs, markRequestAnswered, setMeetingStatus } from './meetingAnswers.ts';
+import {
+  acceptRequestAs,
+  answerCorrelationId,
+  markRequestAnswered,
+  setMeetingStatus,
+} from './meetingAnswers.ts';
 
 export const acceptMeetingRequest = acceptRequestAs('meeting-acceptmeetingrequest');
 
@@ -20,7 +25,11 @@ export async function declineMeetingRequest(
 ): Promise<AppQueueMessage<'meeting-declinemeetingrequest'>> {
   setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Declined');
   const context = await markRequestAnswered(getState, threadId, messageId);
-  return { type: 'meeting-declinemeetingrequest', payload: { ...context, requestedMeetingId, reason } };
+  return {
+    type: 'meeting-declinemeetingrequest',
+    payload: { ...context, requestedMeetingId, reason },
+    correlationid: answerCorrelationId(requestedMeetingId, messageId),
+  };
 }
 
 const correlationIdOf = ({ id }: MeetingFeedbackRecord) => `sendmeetingfeedback-${id}`;

@@ -1,14 +1,25 @@
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
-import type { MeetingStatus } from '#app/types/records.ts';
+import type { DiscussionMessage, Meeting, MeetingStatus } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { requireUser } from '../queueAction.ts';
-import type { AppQueueMessage } from '../queueMessages.ts';
+import type { AppQueueMessage, QueueMessageType } from '../queueMessages.ts';
 
 /**
  * Local updates for accepting or declining a meeting request, shared by the meeting and discussion actions.
  */
+
+/** Keeps the answers to one meeting in order. A request in a discussion may not name its meeting. */
+export const answerCorrelationId = (meetingId: string | null | undefined, messageId: string) =>
+  `meeting-${meetingId || messageId}`;
+
+function withStatus(meeting: Meeting, userId: string, status: MeetingStatus): Meeting {
+  const meetingPersons = meeting.meetingPersons?.map((participant) =>
+    (participant.person?.id ?? participant.personId) === userId ? { ...participant, status } : participant,
+  );
+  return { ...meeting, status, meetingPersons };
+}
 
 export function setMeetingStatus(
   data: UserRepository,
@@ -17,12 +28,7 @@ export function setMeetingStatus(
 ): void {
   const meeting = meetingId ? data.meetings.findOne({ id: meetingId }) : undefined;
   if (!meeting) return;
-  const meetingPersons = meeting.meetingPersons?.map((participant) =>
-    (participant.person?.id ?? participant.personId) === data.userId
-      ? { ...participant, status }
-      : participant,
-  );
-  data.meetings.update(Object.assign(meeting, { status, meetingPersons }));
+  data.meetings.upsert(withStatus(meeting, data.userId, status));
   // Not awaited; `saveDatabase` logs a failure.
   data.save().catch(() => {});
 }
@@ -93,5 +99,35 @@ export const acceptRequestAs =
         meetingKind,
         exhibitorAccountId,
       },
+      correlationid: answerCorrelationId(requestedMeetingId, messageId),
     };
   };
+
+const statusAfter: Partial<Record<QueueMessageType, MeetingStatus>> = {
+  acceptmeetingrequest: 'Accepted',
+  'meeting-acceptmeetingrequest': 'Accepted',
+  declinemeetingrequest: 'Declined',
+  'meeting-declinemeetingrequest': 'Declined',
+};
+
+/** Lays an unsent answer over the meetings that a sync has received. */
+export function replayOnMeetings(meetings: Meeting[], { type, payload }: AppQueueMessage): Meeting[] {
+  const status = statusAfter[type];
+  if (!status || !payload || !('requestedMeetingId' in payload)) return meetings;
+  return meetings.map((meeting) =>
+    meeting.id === payload.requestedMeetingId ? withStatus(meeting, payload.userId, status) : meeting,
+  );
+}
+
+/** Lays an unsent answer over the discussion messages that a sync has received. */
+export function replayOnMessages(
+  messages: DiscussionMessage[],
+  { payload }: AppQueueMessage,
+): DiscussionMessage[] {
+  if (!payload || !('threadId' in payload && 'messageId' in payload)) return messages;
+  return messages.map((message) =>
+    message.id === payload.messageId && message.extendedFields
+      ? { ...message, extendedFields: withAnsweredStatus(message.extendedFields) }
+      : message,
+  );
+}

@@ -1,0 +1,302 @@
+import 'fake-indexeddb/auto';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { clearExceptUnsent } from '#app/helpers/keyValueStorage.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { FakeBrowser, FakeTab } from '#app/testing/fakeBrowser.ts';
+import type { UserDetail } from '#app/types/records.ts';
+import type { AppThunk } from '#app/types/state.ts';
+import { randomFor } from '#sandbox/demo/random.ts';
+import type { Fault } from '#sandbox/faults.ts';
+import { type Sandbox, startSandbox } from '#sandbox/server.ts';
+import { ids, testPlatform } from '#sandbox/testPlatform.ts';
+
+/**
+ * Randomized test of the real actions against the sandbox, with two tabs, kills, sign-outs, a full storage and
+ * failing connections. No action is lost, none is sent again once confirmed, and the last choice wins. The seed
+ * fixes the steps, but not the timing of the requests between them.
+ */
+const seeds = Array.from({ length: 12 }, (_none, index) => index + 1);
+
+const realFetch = fetch;
+const requestTimeout = 200;
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+});
+afterAll(() => sandbox.close());
+afterEach(() => vi.unstubAllGlobals());
+
+const event = () => sandbox.platform.event('demo')!;
+const findRecord = (kind: string, field: string, value: string) =>
+  event()
+    .all(kind)
+    .find((record) => record[field] === value);
+
+/** Adds an attendee with a contact request, a meeting request and a discussion, all of which have their id. */
+function addAttendee(): string {
+  const { id } = event().put('person', { isRegistered: true, allowNetworking: true });
+  event().put('contactrequest', { id, personId: ids.bo, targetPersonId: id, status: 'Requested' });
+  event().put('meeting', {
+    id,
+    status: 'Requested',
+    meetingPersons: [{ personId: id, status: 'Requested' }],
+  });
+  event().put('discussionthread', { id, participants: [{ id }] });
+  return id;
+}
+
+/** Starts a fresh instance of the data layer. */
+async function startApp(userId: string, token: string) {
+  vi.resetModules();
+  const { requestsTo, signInPerson } = await import('#app/testing/fakeUser.ts');
+  const modules = {
+    ...(await import('../actionQueueService.ts')),
+    ...(await import('./contactRequestActionsQueue.ts')),
+    ...(await import('./discussionThreadActions.ts')),
+    ...(await import('./eventMessageActions.ts')),
+    ...(await import('./meetingActions.ts')),
+    ...(await import('./sessionRegistrationQueue.ts')),
+    ...(await import('#app/data/requests/requestManagers.ts')),
+    ...(await import('#app/data/storage/browserDatabaseAdapter.ts')),
+    ...(await import('#app/data/storage/discussionMessagesDb.ts')),
+    ...(await import('#app/data/sync/syncUserMeeting.ts')),
+    ...(await import('#app/data/sync/syncUserRecentMessages.ts')),
+    ...(await import('#app/data/sync/userCollectionSyncs.ts')),
+  };
+  modules.setDefaultTimeout(requestTimeout);
+  modules.actionQueue.messageRetryDelay = 100;
+  const rm = requestsTo(sandbox.url, ids.event, token);
+  const user = await signInPerson({ ...event().get('person', userId) } as UserDetail, rm);
+  user.data.receivedContactRequests.upsert({ personId: ids.bo, status: 'Requested' });
+  return { ...user, ...modules, rm, userId };
+}
+
+type App = Awaited<ReturnType<typeof startApp>>;
+
+interface Choice {
+  make(app: App, isOn: boolean): AppThunk<Promise<unknown>>;
+  onServer(userId: string): boolean;
+  /** As the app shows it after a forced sync. */
+  local?(app: App): boolean;
+}
+
+const slot = ['2030-05-01T14:00:00', '2030-05-01T14:30:00'] as const;
+
+const choices: Record<string, Choice> = {
+  networking: {
+    make: ({ actions }, isOn) => actions.allowNetworking(isOn),
+    onServer: (userId) => event().get('person', userId)?.allowNetworking === true,
+  },
+  session: {
+    make: ({ sessionActions }, isOn) => sessionActions[isOn ? 'register' : 'unregister'](ids.talk),
+    onServer: (userId) => findRecord('sessionperson', 'personId', userId)?.status === 'Active',
+    local: ({ data }) => data.registeredSessions.data[0]?.status === 'Active',
+  },
+  contact: {
+    make: ({ contactRequestActions }, isOn) =>
+      contactRequestActions[isOn ? 'acceptContactRequest' : 'declineContactRequest'](ids.bo),
+    onServer: (userId) => event().get('contactrequest', userId)?.status === 'Accepted',
+    local: ({ data }) => data.receivedContactRequests.data[0]?.status === 'Accepted',
+  },
+  meeting: {
+    make: ({ meetingActions, discussionThreadActions, userId }, isOn) =>
+      isOn
+        ? meetingActions.acceptMeetingRequest('', '', userId, null, null, ...slot)
+        : discussionThreadActions.declineMeetingRequest('', '', userId),
+    onServer: (userId) => event().get('meeting', userId)?.status === 'Accepted',
+    local: ({ data }) => data.meetings.data[0]?.status === 'Accepted',
+  },
+};
+
+const faults: Omit<Fault, 'path'>[] = [
+  { status: 503 },
+  { status: 503, times: 3 },
+  { connection: 'cut' },
+  { connection: 'silent' },
+  { connection: 'cutBody' },
+];
+
+interface Tab {
+  tab: FakeTab;
+  app: App;
+}
+
+class Simulation {
+  readonly problems: string[] = [];
+  /** By user and choice. */
+  readonly lastChoices = new Map<string, boolean>();
+  /** By text: the author of each message whose action resolved, and null for one that rejected. */
+  readonly authors = new Map<string, string | null>();
+  readonly random;
+  readonly browser = new FakeBrowser((tab, url, init) => this.#send(tab, url, init));
+  tabs: Tab[] = [];
+  #user = { id: '', token: '' };
+  readonly #confirmed = new Set<string>();
+  readonly #lastConfirmed = new Map<FakeTab, string>();
+  /** Writes that the sandbox may still process. */
+  #lastWrite: Promise<unknown> = Promise.resolve();
+
+  constructor(seed: number) {
+    this.random = randomFor(`queue actions ${seed}`);
+  }
+
+  async #send(tab: FakeTab, url: string, init: RequestInit): Promise<Response> {
+    if (init.method === 'GET') return realFetch(url, init);
+    const [text = ''] = /message-[\w-]+/.exec(String(init.body)) ?? [];
+    if (this.#confirmed.has(text)) this.problems.push(`${text} is sent again`);
+    // The request of a killed tab arrives before the next one, as it would on a real network.
+    const sending = this.#lastWrite.then(() => realFetch(url, init));
+    this.#lastWrite = sending.catch(() => {});
+    const response = await sending;
+    if (text && response.ok && tab.isOpen) this.#confirmed.add(text);
+    this.#lastConfirmed.set(tab, text);
+    return response;
+  }
+
+  async #openTab(): Promise<Tab> {
+    const tab = new FakeTab(this.browser);
+    const app = await tab.run(() => startApp(this.#user.id, this.#user.token));
+    return { tab, app };
+  }
+
+  kill({ tab }: Tab): void {
+    tab.kill();
+    // The tab may have died between a response and noting it.
+    this.#confirmed.delete(this.#lastConfirmed.get(tab) ?? '');
+    this.browser.propagateWrites();
+  }
+
+  /** Signs out, which reloads every tab, and signs in again. */
+  async signIn(user: { id: string; token: string }): Promise<void> {
+    this.tabs[0]?.tab.run(clearExceptUnsent);
+    for (const tab of this.tabs) this.kill(tab);
+    this.#user = user;
+    this.tabs = [await this.#openTab(), await this.#openTab()];
+  }
+
+  /** Resolves with whether the action is reported as done. */
+  #act({ tab, app }: Tab, action: AppThunk<Promise<unknown>>): Promise<boolean> {
+    return tab.run(() =>
+      app.dispatch(action).then(
+        () => true,
+        (error) => (error instanceof app.StorageFullError ? false : Promise.reject(error)),
+      ),
+    );
+  }
+
+  async #choose(tab: Tab): Promise<void> {
+    // Nobody changes tabs faster than local storage propagates, or within a few milliseconds.
+    await sleep(5);
+    this.browser.propagateWrites();
+    const [name, { make }] = this.random.pick(Object.entries(choices));
+    const isOn = this.random.chance(1 / 2);
+    if (await this.#act(tab, make(tab.app, isOn))) this.lastChoices.set(`${this.#user.id} ${name}`, isOn);
+  }
+
+  async #write(tab: Tab): Promise<void> {
+    const text = `message-${crypto.randomUUID()}`;
+    const action = this.random.chance(1 / 2)
+      ? tab.app.eventMessageActions.sendEventMessage(text)
+      : tab.app.discussionThreadActions.sendMessage(this.#user.id, text);
+    this.authors.set(text, (await this.#act(tab, action)) ? this.#user.id : null);
+  }
+
+  runQueue({ tab, app }: Tab): Promise<void> {
+    return tab.run(() => app.actionQueue.processQueue(app.dispatch, app.getState)).catch(() => {});
+  }
+
+  /** A forced sync must not undo a choice. Resolves with false if it failed. */
+  async sync({ tab, app }: Tab): Promise<boolean> {
+    this.browser.propagateWrites();
+    const syncs = [
+      app.syncUserSessions,
+      app.syncUserReceivedContactRequests,
+      app.syncUserMeeting,
+      app.syncUserRecentMessages,
+    ];
+    const results = await tab.run(async () => {
+      await app.actionQueue.loadQueue(app.userId);
+      return Promise.allSettled(
+        syncs.map((sync) => sync(app.rm, getLogger('Data').context({}), {}, app.data, true)),
+      );
+    });
+    if (results.some(({ status }) => status === 'rejected')) return false;
+    for (const [name, { local }] of Object.entries(choices)) {
+      const chosen = this.lastChoices.get(`${app.userId} ${name}`);
+      if (local && chosen !== undefined && local(app) !== chosen) this.problems.push(`a sync undid ${name}`);
+    }
+    return true;
+  }
+
+  async step(users: { id: string; token: string }[]): Promise<void> {
+    const { random, browser } = this;
+    const tab = random.pick(this.tabs);
+    const steps: [weight: number, step: () => unknown][] = [
+      [12, () => this.#choose(tab)],
+      [5, () => Promise.all(this.tabs.map((each) => this.#write(each)))],
+      [4, () => void this.runQueue(tab)],
+      [3, () => this.tabs.map((each) => this.runQueue(each))],
+      [6, () => sandbox.faults.push({ path: '/api/', method: 'POST', ...random.pick(faults) })],
+      [3, () => this.sync(tab)],
+      [1, () => browser.fillStorage()],
+      [2, () => (browser.quota = Number.POSITIVE_INFINITY)],
+      [1, () => this.#reopen(tab)],
+      [1, () => this.signIn(random.pick(users))],
+    ];
+    await random.pick(steps.flatMap(([weight, step]) => Array.from({ length: weight }, () => step)))();
+    await sleep(random.pick([0, 0, 2, 15]));
+  }
+
+  async #reopen(tab: Tab): Promise<void> {
+    this.kill(tab);
+    this.tabs[this.tabs.indexOf(tab)] = await this.#openTab();
+  }
+}
+
+test.each(seeds)(
+  'the sandbox ends up with what the users did, seed %i',
+  async (seed) => {
+    const users = await Promise.all(
+      [addAttendee(), addAttendee()].map(async (id) => ({ id, token: await sandbox.issueToken(id) })),
+    );
+    const simulation = new Simulation(seed);
+    await simulation.signIn(users[0]!);
+    for (let step = 0; step < 80; step += 1) await simulation.step(users);
+
+    sandbox.faults.length = 0;
+    simulation.browser.quota = Number.POSITIVE_INFINITY;
+    const isSignedIn = ({ id }: { id: string }) => id === simulation.tabs[0]?.app.userId;
+    for (const user of [...users.filter(isSignedIn), ...users.filter((other) => !isSignedIn(other))]) {
+      if (!isSignedIn(user)) await simulation.signIn(user);
+      // The tab that stays sends what the other one leaves.
+      const [staying, leaving] = simulation.tabs as [Tab, Tab];
+      simulation.kill(leaving);
+      const { tab, app } = staying;
+      await vi.waitUntil(async () => {
+        await simulation.runQueue(staying);
+        return !app.actionQueue.hasItems() && simulation.sync(staying);
+      }, 20_000);
+      const { messages } = await tab.run(() => app.getDiscussionMessages(user.id, ids.event, user.id));
+      expect(
+        messages.data.filter(({ $transient }) => $transient),
+        'shown as sending',
+      ).toEqual([]);
+    }
+    for (const tab of simulation.tabs) simulation.kill(tab);
+
+    expect(simulation.problems).toEqual([]);
+    const authorOf = (text: string) =>
+      (findRecord('eventmessage', 'text', text) ?? findRecord('discussionmessage', 'text', text))?.personId ??
+      null;
+    expect(new Map([...simulation.authors.keys()].map((text) => [text, authorOf(text)]))).toEqual(
+      simulation.authors,
+    );
+    for (const [key, isOn] of simulation.lastChoices) {
+      const [userId = '', name = ''] = key.split(' ');
+      expect(choices[name]?.onServer(userId), name).toBe(isOn);
+    }
+  },
+  60_000,
+);

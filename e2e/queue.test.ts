@@ -1,0 +1,99 @@
+import type { Page } from 'playwright-core';
+import { beforeEach, expect, test } from 'vitest';
+import { breakPlatform, signIn, startJourney } from './browser.ts';
+
+/** The action queue on a real browser's storage and locks. Dismissing notifications stands for any action. */
+
+const journey = startJourney();
+
+beforeEach(() => {
+  journey.sandbox.faults.length = 0;
+  journey.sandbox.requests.length = 0;
+});
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const bell = (page: Page) => button(page, /^Notifications/);
+const announced = (page: Page, count: number) =>
+  button(page, new RegExp(`^Notifications\\D*${count || ''}$`)).waitFor();
+
+const event = () => journey.sandbox.platform.event('rive-neuve');
+const dismissals = () => journey.sandbox.requests.filter(({ url }) => url.includes('/notification/dismiss/'));
+const camille = () =>
+  journey.sandbox.platform.accounts.find(({ name }) => name.startsWith('Camille'))?.personId;
+const unread = () =>
+  event()
+    ?.all('notification')
+    .filter(({ personId, dismissed }) => personId === camille() && !dismissed);
+
+/** Replaces Camille's notifications with three new ones, and signs her in. */
+async function openWithNotifications(): Promise<Page> {
+  for (const { id } of unread() ?? []) event()?.remove('notification', id);
+  for (const message of ['One', 'Two', 'Three'])
+    event()?.put('notification', { personId: camille(), message });
+  const page = await journey.open();
+  await signIn(page, 'Camille');
+  await announced(page, 3);
+  return page;
+}
+
+const queuedCount = (page: Page) =>
+  page.evaluate(
+    () => Object.keys(localStorage).filter((key) => key.startsWith('pendinguseractions-')).length,
+  );
+
+test('the tabs that stay send what a closed tab left, once', async () => {
+  const closing = await openWithNotifications();
+  const device = closing.context();
+  const staying = [await journey.open('/', { device }), await journey.open('/', { device })];
+  for (const page of staying) await announced(page, 3);
+  await device.setOffline(true);
+  await bell(closing).click();
+  await button(closing, 'Clear all').click();
+  await expect.poll(() => queuedCount(closing)).toBe(3);
+  await closing.close();
+
+  await device.setOffline(false);
+  for (const page of staying) await announced(page, 0);
+  await expect.poll(() => Promise.all(staying.map(queuedCount))).toEqual([0, 0]);
+  expect(dismissals()).toHaveLength(3);
+});
+
+const fillLocalStorage = (page: Page) =>
+  page.evaluate(() => {
+    for (let size = 2 ** 22, index = 0; size >= 1; index += 1) {
+      try {
+        localStorage.setItem(`filler ${index}`, 'x'.repeat(size));
+      } catch {
+        size /= 2;
+      }
+    }
+  });
+
+test('with local storage full, an action survives a restart', async () => {
+  const page = await openWithNotifications();
+  breakPlatform(journey.sandbox, { connection: 'cut' });
+  await bell(page).click();
+  await fillLocalStorage(page);
+  await button(page, 'Clear all').click();
+  await expect.poll(() => queuedCount(page)).toBe(3);
+  await page.goto('about:blank');
+  journey.sandbox.faults.length = 0;
+  await page.goto(journey.sandbox.url);
+  await expect.poll(() => unread()).toEqual([]);
+});
+
+test('an action that the device cannot store is reported and undone', async () => {
+  const page = await openWithNotifications();
+  await page.evaluate(() => {
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = function (key, text) {
+      if (key.startsWith('pendinguseractions-')) throw new DOMException('', 'QuotaExceededError');
+      setItem.call(this, key, text);
+    };
+  });
+  await bell(page).click();
+  await button(page, 'Clear all').click();
+  await page.getByText("this device's storage is full").waitFor();
+  await announced(page, 3);
+  expect(dismissals()).toEqual([]);
+});
