@@ -38,13 +38,17 @@ export function foldedTextReader(property: string): (record: OpenRecord) => stri
 /** A date in the device's time zone. */
 export interface LocalTime {
   day: string;
+  /** The day and the start of the hour: "2026-05-05 09:00". */
+  hour: string;
   minuteOfDay: number;
 }
 
 function toLocalTime(text: string | null | undefined): LocalTime | undefined {
   const date = dayjs(text || null);
   if (!date.isValid()) return undefined;
-  return { day: date.format(dayFormat), minuteOfDay: date.hour() * 60 + date.minute() };
+  const day = date.format(dayFormat);
+  const hour = `${day} ${String(date.hour()).padStart(2, '0')}:00`;
+  return { day, hour, minuteOfDay: date.hour() * 60 + date.minute() };
 }
 
 function firstSlotReader(property: 'startDate' | 'endDate') {
