@@ -67,7 +67,7 @@ export interface ListOptions {
   itemsLayout?: string | undefined;
   entitySchema?: FieldTemplateRecord | null | undefined;
   templateProperties?: OpenRecord | undefined;
-  linkto?(item: OpenRecord): string;
+  linkto?: ((item: OpenRecord) => string) | undefined;
   onEntityClicked?(item: OpenRecord): void;
   globalActionTitle?: string | undefined;
   globalActionClick?(event: MouseEvent<HTMLButtonElement>): void;

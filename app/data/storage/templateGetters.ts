@@ -1,6 +1,6 @@
 import type { VisualConfiguration } from '#app/types/config.ts';
 import type { EventRepository, WebsiteRepository } from '#app/types/database.ts';
-import type { OpenRecord } from '#app/types/records.ts';
+import type { FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
 import type { ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
 import type { TextResources } from '#app/types/texts.ts';
 
@@ -48,3 +48,12 @@ export const getEventPage = (
   data?.templates.findOne({ application: 'companion', contentType: 'page', tinyUrl }) as
     | ContentTemplate<PageTemplateConfig>
     | undefined;
+
+/** The field definitions of an entity kind. The name is case-insensitive. */
+export function findFieldTemplate(
+  data: EventRepository | null | undefined,
+  entityName: string,
+): FieldTemplateRecord | undefined {
+  const name = entityName.toLowerCase();
+  return data?.fieldtemplates.data.find((template) => template.entityName?.toLowerCase() === name);
+}

@@ -1,0 +1,68 @@
+import { type ReactNode, useMemo } from 'react';
+import { classNames } from '#app/helpers/classNames.ts';
+import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
+import { getItemNode } from '#app/pages/items/itemNode.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { ListViewProps } from '../listTypes.ts';
+import type { ItemsStage } from './useItemsStage.ts';
+
+export interface ItemGridProps {
+  list: ListViewProps;
+  items: readonly OpenRecord[];
+  stage: ItemsStage;
+}
+
+export const gridClassName = ({ itemsLayout, itemsAlign }: ListViewProps) =>
+  `velmar-items layout-${itemsLayout} align-${itemsAlign}`;
+
+/** Returns a function that renders one item in its box. */
+export function useItemRenderer(list: ListViewProps, stage: ItemsStage): (item: OpenRecord) => ReactNode {
+  const { itemClassName, onGetItem, onEntityClicked, datacontext: blocContext } = list;
+  const { node, templateOptions } = getItemNode(list.blocState.itemtemplate);
+  const templateProperties = list.template.properties;
+  const datacontext = useMemo(
+    () => ({ ...blocContext, templateProperties, templateOptions }),
+    [blocContext, templateProperties, templateOptions],
+  );
+  if (onGetItem) {
+    return (item) => (
+      // biome-ignore lint/a11y: the view inside is responsible for the keyboard, and its clicks bubble here
+      <div
+        key={`item-${item.id}`}
+        className={classNames(itemClassName, 'velmar-item')}
+        onClick={onEntityClicked && (() => onEntityClicked(item))}
+      >
+        {onGetItem(item, node)}
+      </div>
+    );
+  }
+  return (item) => (
+    <div
+      key={`item-${item.id}`}
+      id={`item-${item.id}`}
+      className={classNames(itemClassName, 'velmar-item', stage === 'shown' ? 'show' : 'hidden')}
+    >
+      {stage !== 'deferred' && (
+        <ItemTemplate
+          className="itemcontent"
+          template={node}
+          data={item}
+          datacontext={datacontext}
+          page={list.page}
+          theme={list.theme}
+          user={list.user.currentUser}
+          i18n={list.i18n}
+          event={list.event}
+          urlservice={list.urlservice}
+          linkto={list.linkto}
+          onClick={onEntityClicked}
+        />
+      )}
+    </div>
+  );
+}
+
+export function EntityItemsList({ list, items, stage }: ItemGridProps) {
+  const renderItem = useItemRenderer(list, stage);
+  return <div className={gridClassName(list)}>{items.map(renderItem)}</div>;
+}
