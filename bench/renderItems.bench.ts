@@ -6,11 +6,28 @@ import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import type { Session } from '#app/types/records.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
-import { sessionItem } from '#sandbox/demo/features/sessions.ts';
+import { group, optionalField } from '#sandbox/demo/templates/parts.ts';
 import { largeEvent } from './largeEvent.ts';
 
 const sessions = largeEvent.sessions.slice(0, 200);
-const template = sessionItem(true).template as ItemTemplateNode;
+const start = 'timeslots[0].startDate';
+const template = group(
+  'div',
+  'session',
+  [
+    group('div', 'session-when', [
+      optionalField('span', 'session-day', start, { dateFormat: 'ddd D' }),
+      optionalField('strong', 'session-start', start, { dateFormat: 'h:mm A' }),
+      optionalField('span', 'session-room', 'timeslots[0].room.name'),
+    ]),
+    group('div', 'session-what', [
+      optionalField('span', 'session-kicker', 'kicker'),
+      optionalField('h3', 'session-title', 'title'),
+      optionalField('p', 'session-byline', 'byline'),
+    ]),
+  ],
+  { dynamicClasses: [{ name: 'theme', prefix: 'theme-' }] },
+) as ItemTemplateNode;
 
 const i18n = { currentLanguageCode: 'en', currentDateDisplayLanguageCode: 'en' };
 

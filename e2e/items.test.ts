@@ -38,7 +38,7 @@ test.each([
 ])('items have no serious accessibility violations (%s, %o)', async (language, viewport) => {
   const page = await journey.open(`/${language}/`, { viewport });
   for (const [item, detail] of [
-    ['a.session', '.sessiondetailpage'],
+    ['.session a', '.sessiondetailpage'],
     ['a.speaker', '.persondetailpage'],
   ] as const) {
     expect(await seriousA11yViolations(page)).toEqual([]);

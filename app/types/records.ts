@@ -96,6 +96,7 @@ export interface EventConfiguration extends OpenRecord {
     requireAuthenticationForContent?: boolean;
     useFavorites?: boolean;
     useExhibitorFavorites?: boolean;
+    sessionMessages?: { allowAnonymous?: boolean } & OpenRecord;
     eventMessages?: { enabled?: boolean } & OpenRecord;
     tracking?: TrackingConfiguration;
     cookiesWarning?: CookieWarningConfiguration;
@@ -105,6 +106,7 @@ export interface EventConfiguration extends OpenRecord {
     hasExhibitors?: boolean;
     useExhibitorCockpit?: boolean;
     allowExhibitorScan?: boolean;
+    attendeeToPartnerNetworking?: { enabled?: boolean } & OpenRecord;
     businessMeetingConfig?: { enabled?: boolean } & OpenRecord;
   } & OpenRecord;
   registered?: { allowRegisteredScan?: boolean } & OpenRecord;

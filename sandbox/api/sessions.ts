@@ -1,7 +1,6 @@
 /** Session registrations, recommendations and questions. */
 import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
-import { localDateText } from '../store.ts';
 import { overlap, spansOf } from './timeSpans.ts';
 
 const registrations = ({ event, me }: ApiCall): Entity[] =>
@@ -22,7 +21,8 @@ function setRegistration(call: ApiCall, status: 'Active' | 'Deleted'): unknown {
   if (typeof session.quota === 'number') {
     const registered = Number(session.registered ?? 0) + (status === 'Active' ? 1 : -1);
     if (status === 'Active') {
-      if (registered > session.quota) return { code: 101 };
+      // Held seats count as free in the session's record, like a seat that someone took a moment ago.
+      if (registered + Number(session.heldSeats ?? 0) > session.quota) return { code: 101 };
       const taken = mine
         .filter((entry) => entry.status === 'Active')
         .map((entry) => event.get('session', String(entry.sessionId)))
@@ -38,7 +38,6 @@ function setRegistration(call: ApiCall, status: 'Active' | 'Deleted'): unknown {
     sessionId: session.id,
     personId: me.id,
     status,
-    participationDate: localDateText(),
   });
   return {};
 }

@@ -10,6 +10,11 @@ export interface RegistrationResponse {
   code?: number;
 }
 
+interface Recommendation {
+  id?: string;
+  Id?: string;
+}
+
 export const sessionApi = {
   sessionsDataSource: (rm: RequestManagers, options?: FrontDataSourceOptions) =>
     getFrontDataSource<Session>(rm.apiv2, 'session', options),
@@ -23,7 +28,7 @@ export const sessionApi = {
     postText<unknown>(rm, path`session/front/${sessionId}/unregister`, ''),
 
   recommendedSessions: (rm: RequestManagers, sessionId: string) =>
-    get<{ recommended?: { id?: string; Id?: string }[] } | null>(
+    get<{ recommended?: Recommendation[] } | Recommendation[] | null>(
       rm,
       path`session/front/recommended/${sessionId}`,
     ),

@@ -6,6 +6,7 @@ import { postRecord } from './endpoints.ts';
 export interface SessionMessage extends OpenRecord {
   id: string;
   text?: string;
+  likes?: number;
 }
 
 export const sessionMessageApi = {

@@ -10,6 +10,7 @@ export const asyncBlocs: Record<string, string | BlocLoader | undefined> = {
   teasersessions: 'module.commonteasers',
   sessionslist: 'module.sessions',
   recommendedsessions: 'module.sessions',
+  teasersessionmessages: 'module.sessions',
   sendsessionmessage: 'module.sessions',
   teasersessionsbydays: 'module.commonteasers',
   teasercontacts: 'module.networkingteasers',

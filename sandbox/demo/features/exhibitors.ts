@@ -6,6 +6,7 @@ import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { camille, ines } from '../people.ts';
 import { guid, randomFor } from '../random.ts';
 import { detailPage } from '../templates/details.ts';
+import { cardLink, cardLinkStyle } from '../templates/items.ts';
 import { exhibitorList, filterField } from '../templates/lists.ts';
 import {
   action,
@@ -21,7 +22,8 @@ import {
   page,
   titled,
 } from '../templates/parts.ts';
-import { actionsOf, blocOrStandIn, relatedExhibitors } from '../templates/standIns.ts';
+import { blocOrStandIn } from '../templates/standIns.ts';
+import { idsOf, sortBy, teaser } from '../templates/teasers.ts';
 import { type Bag, bag, same } from '../text.ts';
 
 const exhibitorsEntry = menuEntry(bag('Exhibitors', 'Exposants'), 'store', { target: 'allexhibitors' });
@@ -29,23 +31,35 @@ const exhibitorsEntry = menuEntry(bag('Exhibitors', 'Exposants'), 'store', { tar
 const exhibitoritem: Config = {
   itemsLayout: { default: 'col1', XS: 'col2', M: 'col3' },
   itemsAlign: 'left',
-  template: group('div', 'exhibitor', [
-    group('div', 'exhibitor-logo', [image('', 'logo.url')]),
-    group('div', 'exhibitor-about', [
-      node('h3', 'exhibitor-name', { fields: [field('name')] }),
-      optionalField('p', 'exhibitor-tagline', 'tagline'),
-    ]),
-    optionalField('span', 'exhibitor-stand', 'stand'),
-  ]),
-  customCSS: `##contentid .velmar-item { display: flex; }
-##contentid .exhibitor { position: relative; flex: 1; display: flex; flex-direction: column; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
-##contentid a.exhibitor:hover { transform: translateY(-2px); box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
+  template: group(
+    'div',
+    'exhibitor',
+    [
+      group('div', 'exhibitor-logo', [image('', 'logo.url')]),
+      group('div', 'exhibitor-about', [
+        group('h3', 'exhibitor-name', [cardLink('name')]),
+        optionalField('p', 'exhibitor-tagline', 'tagline'),
+      ]),
+      group('div', 'exhibitor-foot', [
+        node('exhibitoritemeventthemes', ''),
+        node('exhibitoritemaction', '', { properties: { buttonClassName: 'lightbtn favaction' } }),
+      ]),
+      optionalField('span', 'exhibitor-stand', 'stand'),
+    ],
+    { doNotApplyLink: true },
+  ),
+  customCSS: `${cardLinkStyle}
+##contentid .velmar-item { display: flex; }
+##contentid .exhibitor { position: relative; flex: 1; display: flex; flex-direction: column; min-width: 0; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s; }
+##contentid .exhibitor:hover { box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
 ##contentid .exhibitor-logo { display: flex; align-items: center; justify-content: center; height: 116px; padding: 0 24px; border-bottom: 1px solid #efeae0; }
-##contentid .exhibitor-logo img { max-width: 100%; height: 62px; object-fit: contain; }
-##contentid .exhibitor-about { padding: 14px 16px 16px; }
+##contentid .exhibitor-logo img { width: 100%; height: 62px; object-fit: contain; }
+##contentid .exhibitor-about { flex: 1; padding: 14px 16px 4px; }
+##contentid .exhibitor-foot { display: flex; align-items: center; justify-content: space-between; gap: 8px; padding: 0 12px 12px 16px; }
+##contentid .exhibitor-foot .keywordbubble { background: #f3f0e8; color: #17181c; font-size: .8125rem; }
 ##contentid .exhibitor-name { margin: 0; font-size: 1rem; line-height: 1.3; font-weight: 900; }
 ##contentid .exhibitor-tagline { margin: 3px 0 0; font-size: .875rem; line-height: 1.4; color: #5a5f6b; }
-##contentid .exhibitor-stand { position: absolute; top: 10px; right: 10px; padding: 2px 8px; border-radius: 999px; background: #ece8de; color: #17181c; font-size: .8125rem; font-weight: 700; }`,
+##contentid .exhibitor-stand { pointer-events: none; position: absolute; top: 10px; right: 10px; padding: 2px 8px; border-radius: 999px; background: #ece8de; color: #17181c; font-size: .8125rem; font-weight: 700; }`,
 };
 
 /** The partners' logos side by side, without text. */
@@ -55,7 +69,7 @@ const partnerlogo: Config = {
   template: group('div', 'partner', [image('', 'logo.url', 'name')]),
   customCSS: `##contentid .partner { display: flex; align-items: center; justify-content: center; height: clamp(76px, 11vw, 124px); padding: 0 8%; border-radius: 14px; background: #f7f5f0; transition: transform .2s; }
 ##contentid a.partner:hover { transform: translateY(-2px); }
-##contentid .partner img { max-width: 100%; height: clamp(36px, 5.5vw, 62px); object-fit: contain; }`,
+##contentid .partner img { width: 100%; height: clamp(36px, 5.5vw, 62px); object-fit: contain; }`,
 };
 
 const partnerGroups: Record<Level, Bag> = {
@@ -99,6 +113,7 @@ const exhibitordetail = detailPage(
     image('detail-logo', 'logo.url'),
     node('h1', 'detail-title', { fields: [field('name')] }),
     optionalField('p', 'detail-facts', 'tagline'),
+    node('EntityActions', 'detail-actions'),
   ],
   [
     optionalField('p', 'detail-text', 'description'),
@@ -116,25 +131,55 @@ const exhibitordetail = detailPage(
         bindings: [{ fields: [{ name: 'mail' }], converters: [{ type: 'mailto' }], target: 'href' }],
       }),
     ]),
+    node('eventthemes', '', { title: bag('Theme', 'Thème') }),
   ],
 );
 
-const partners = (event: DemoEvent): Bloc =>
-  bloc(
+const partners = (event: DemoEvent): Bloc => ({
+  ...teaser(
     'partners',
-    [
-      exhibitorList(
-        'partners-list',
-        event.exhibitors.filter(({ level }) => level !== 'exhibitor'),
-        {
-          ...titled(bag('With the support of', 'Avec le soutien de')),
-          actions: [action(bag('All exhibitors', 'Tous les exposants'), { target: 'allexhibitors' })],
-          template: 'partnerlogo',
-        },
-      ),
-    ],
-    { themePreset: 'whitebloc' },
-  );
+    'teaserexhibitors',
+    bag('With the support of', 'Avec le soutien de'),
+    {
+      template: 'partnerlogo',
+      whitelist: idsOf(event.exhibitors.filter(({ level }) => level !== 'exhibitor')),
+      ...sortBy('level'),
+    },
+    { actions: [action(bag('All exhibitors', 'Tous les exposants'), { target: 'allexhibitors' })] },
+  ),
+  themePreset: 'whitebloc',
+});
+
+const relatedExhibitors = (id: string, title: Bag, more?: Config): Bloc =>
+  teaser(id, 'teaserexhibitors', title, {
+    template: 'exhibitoritem',
+    ...sortBy('name'),
+    maxItems: 60,
+    ...more,
+  });
+
+const family = relatedExhibitors('exhibitor-family', bag('In the same group', 'Dans le même groupe'), {
+  grabParent: true,
+  grabBrothers: true,
+});
+
+const named = ({ exhibitors }: DemoEvent, ...names: string[]) =>
+  exhibitors.filter(({ name }) => names.includes(name));
+
+const affiliates = (event: DemoEvent): Entity[] =>
+  named(event, 'Acier d’Avant', 'Pisé Majeur').map(({ id }) => ({
+    id,
+    affiliatedToId: named(event, 'Seconde Poutre')[0]?.id,
+  }));
+
+/** Inès works for one exhibitor, so her workspace opens at once. Noé works for two, and gets a choice. */
+const accountOfInes = (event: DemoEvent): Entity[] =>
+  named(event, 'Atelier Bras Mort').map(({ id }) => ({
+    id: guid('account:ines'),
+    exhibitorId: id,
+    personId: ines,
+    roles: ['ADMIN'],
+  }));
 
 const favouritesOf = (owner: string, exhibitors: Exhibitor[]): Entity[] =>
   randomFor(`favourites:${owner}`)
@@ -154,27 +199,15 @@ export const feature: DemoFeature = {
       sessiondetail: [
         [
           20,
-          ...relatedExhibitors(
+          relatedExhibitors(
             'session-exhibitors',
-            event.exhibitors,
-            'sessions',
             bag('Meet them at their stand', 'À rencontrer sur leur stand'),
           ),
         ],
       ],
-      eventthemedetail: [
-        [
-          20,
-          ...relatedExhibitors(
-            'theme-exhibitors',
-            event.exhibitors,
-            'eventThemes',
-            bag('Exhibitors', 'Exposants'),
-          ),
-        ],
-      ],
+      eventthemedetail: [[20, relatedExhibitors('theme-exhibitors', bag('Exhibitors', 'Exposants'))]],
+      exhibitordetail: [[20, family]],
     },
-    detailNodes: { exhibitordetail: [[10, ...actionsOf('module.commonteasers')]] },
     configuration: {
       exhibitors: { hasExhibitors: event.exhibitors.length > 0, exhibitorsCanHaveSessions: true },
       companion: { useExhibitorFavorites: event.exhibitors.length > 0 },
@@ -189,6 +222,8 @@ export const feature: DemoFeature = {
       pagefooter: [[40, exhibitorsEntry]],
     },
     entities: {
+      exhibitor: affiliates(event),
+      'exhibitor/account': accountOfInes(event),
       'favorite-exhibitors': [camille, ines].flatMap((owner) => favouritesOf(owner, event.exhibitors)),
     },
   }),

@@ -5,19 +5,14 @@ import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
 import { noe } from '../people.ts';
 import { guid } from '../random.ts';
-import type { Config } from '../templates/parts.ts';
-import { hasModule, singleBlocPage } from '../templates/standIns.ts';
+import { type Config, page } from '../templates/parts.ts';
+import { hasModule } from '../templates/standIns.ts';
+import { teaser } from '../templates/teasers.ts';
 import { bag } from '../text.ts';
 
-const partnerWorkspace = singleBlocPage(
-  'module.control.partnerworkspaceteaser',
-  'partnerworkspaceteaser',
-  bag('Exhibitor’s space', 'Espace exposant'),
-  bag(
-    '<p>Your stand, your team and your visitors.</p>',
-    '<p>Votre stand, votre équipe et vos visiteurs.</p>',
-  ),
-);
+const title = bag('Exhibitor’s space', 'Espace exposant');
+
+const partnerWorkspace = page(title, [teaser('workspaces', 'partnerworkspaceteaser', title, {})]);
 
 /** Badges that the staff of Seconde Poutre scanned while the stands were being set up. */
 function leads({ calendar, attendees, exhibitors }: DemoEvent): Entity[] {

@@ -5,65 +5,36 @@ import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { camille, ines, judith, messageAuthor, noe } from '../people.ts';
 import type { Session } from '../programme.ts';
 import { guid, randomFor } from '../random.ts';
+import { sessionCaseRecords, sessionCases } from '../sessionCases.ts';
 import { detailPage } from '../templates/details.ts';
-import { themeColourStyles, timeFormat } from '../templates/items.ts';
-import { filterField, sessionList } from '../templates/lists.ts';
+import { timeFormat } from '../templates/items.ts';
+import { filterField } from '../templates/lists.ts';
 import {
   action,
   type Bloc,
   background,
   bloc,
   type Config,
+  content,
   field,
-  group,
   menuEntry,
   node,
   optionalField,
   page,
   titled,
 } from '../templates/parts.ts';
-import { actionsOf, blocOrStandIn, programmeByDay, relatedSessions } from '../templates/standIns.ts';
-import { bag, same } from '../text.ts';
+import {
+  dayItem,
+  messageItem,
+  sessionCard,
+  sessionCardProperties,
+  sessionItem,
+} from '../templates/sessionItems.ts';
+import { blocOrStandIn, programmeByDay } from '../templates/standIns.ts';
+import { idsOf, teaser } from '../templates/teasers.ts';
+import { type Bag, bag, same } from '../text.ts';
 
 const sessionsEntry = menuEntry(bag('Programme', 'Programme'), 'calendar', { target: 'allsessions' });
-
-/** Lists of a single day name the day in their title, so their items leave it out. */
-export const sessionItem = (withDay: boolean): Config => ({
-  itemsLayout: { default: 'col1', M: 'col2' },
-  itemsAlign: 'left',
-  template: group(
-    'div',
-    'session',
-    [
-      group('div', 'session-when', [
-        ...(withDay
-          ? [optionalField('span', 'session-day', 'timeslots[0].startDate', { dateFormat: 'ddd D' })]
-          : []),
-        optionalField('strong', 'session-start', 'timeslots[0].startDate', { dateFormat: timeFormat }),
-        optionalField('span', 'session-room', 'timeslots[0].room.name'),
-      ]),
-      group('div', 'session-what', [
-        optionalField('span', 'session-kicker', 'kicker'),
-        node('h3', 'session-title', { fields: [field('title')] }),
-        optionalField('p', 'session-byline', 'byline'),
-      ]),
-    ],
-    { dynamicClasses: [{ name: 'theme', prefix: 'theme-' }] },
-  ),
-  customCSS: `${themeColourStyles}
-##contentid .velmar-item { display: flex; }
-##contentid .session { flex: 1; display: flex; min-height: 112px; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
-##contentid a.session:hover { transform: translateY(-2px); box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
-##contentid .session-when { flex: 0 0 clamp(100px, 5rem, 34%); min-width: 0; display: flex; flex-direction: column; gap: 3px; padding: 16px 8px 16px 14px; box-sizing: border-box; background: var(--tint); }
-##contentid .session-start { font-size: 1.0625rem; line-height: 1.25; font-weight: 900; white-space: nowrap; }
-##contentid .session-day { font-size: .8125rem; font-weight: 700; color: var(--tone); }
-##contentid .session-day::first-letter { text-transform: uppercase; }
-##contentid .session-room { font-size: .8125rem; line-height: 1.3; }
-##contentid .session-what { flex: 1; min-width: 0; padding: 15px 16px 16px; }
-##contentid .session-kicker { display: block; margin-bottom: 4px; font-size: .8125rem; font-weight: 700; color: var(--tone); }
-##contentid .session-title { margin: 0; font-size: 1.125rem; line-height: 1.28; font-weight: 900; text-wrap: balance; }
-##contentid .session-byline { margin: 6px 0 0; font-size: .875rem; line-height: 1.35; color: #5a5f6b; }`,
-});
 
 const allsessions = (event: DemoEvent): Config =>
   page(
@@ -97,6 +68,7 @@ const sessiondetail = detailPage(
     optionalField('p', 'detail-kicker', 'kicker'),
     node('h1', 'detail-title', { fields: [field('title')] }),
     node('p', 'detail-facts', {
+      showIf: ['timeslots'],
       fields: [
         field('timeslots[0].startDate', { dateFormat: `dddd D MMMM, ${timeFormat}` }),
         { text: same('–') },
@@ -104,9 +76,10 @@ const sessiondetail = detailPage(
       ],
     }),
     optionalField('p', 'detail-place', 'timeslots[0].room.name'),
+    node('EntityActions', 'detail-actions', { actions: { favorites: { states: {} }, addtoagenda: {} } }),
     optionalField('p', 'detail-text', 'description'),
   ],
-  [],
+  [node('eventthemes', '', { title: bag('Theme', 'Thème') })],
 );
 
 /** The rooms where one session of each slot takes place. */
@@ -118,22 +91,42 @@ const today = (event: DemoEvent): Bloc => {
   return bloc(
     'today',
     days.map((date, index) =>
-      sessionList(
+      content(
         `today-${index + 1}`,
-        sessionsOfDay(event, date)
-          .filter(({ timeslots }) => mainRooms.has(timeslots[0]!.room.name))
-          .slice(0, 8),
+        'teasersessions',
+        {
+          template: 'sessionofday',
+          whitelist: idsOf(
+            sessionsOfDay(event, date).filter(({ timeslots }) => mainRooms.has(timeslots[0]!.room.name)),
+          ),
+          showAllSessions: true,
+          maxItems: 8,
+        },
         {
           ...titled(bag('Highlights of the day', 'Les temps forts du jour'), { preTitle: dayName(date) }),
           scheduled: { start: index ? date : null, end: days[index + 1] ?? null },
           actions: [action(bag('Whole programme', 'Tout le programme'), { target: 'allsessions' })],
-          template: 'sessionofday',
         },
       ),
     ),
     { themePreset: 'lightgreybloc' },
   );
 };
+
+const dayByDay = (event: DemoEvent): Bloc => {
+  const days = daysOf(event).map((date, index) => [
+    date.slice(0, 10),
+    { text: bag(`Day ${index + 1}`, `Jour ${index + 1}`) },
+  ]);
+  const properties = { template: 'dayitem', days: Object.fromEntries(days) };
+  return {
+    ...teaser('days', 'teasersessionsbydays', bag('Day by day', 'Jour après jour'), properties),
+    themePreset: 'primarycolorbloc',
+  };
+};
+
+const relatedSessions = (id: string, title: Bag): Bloc =>
+  teaser(id, 'teasersessions', title, { ...sessionCardProperties, showAllSessions: true, maxItems: 60 });
 
 const overlaps = (a: Session, b: Session) => {
   const [first, second] = [a.timeslots[0]!, b.timeslots[0]!];
@@ -143,9 +136,11 @@ const overlaps = (a: Session, b: Session) => {
 /** A random agenda without overlapping sessions. */
 function agendaOf(owner: string, sessions: Session[]): Entity[] {
   const random = randomFor(`agenda:${owner}`);
-  const chosen: Session[] = [];
+  const cases = new Set(Object.values(sessionCases));
+  const attended = sessions.filter(({ id }) => owner === camille && id === sessionCases.attended);
+  const chosen = [...attended];
   for (const session of sessions) {
-    if (session.isForAllAttendees || !random.chance(0.3)) continue;
+    if (session.isForAllAttendees || cases.has(session.id) || !random.chance(0.3)) continue;
     if (!chosen.some((other) => overlaps(other, session))) chosen.push(session);
     if (chosen.length === 12) break;
   }
@@ -154,7 +149,7 @@ function agendaOf(owner: string, sessions: Session[]): Entity[] {
     sessionId: session.id,
     personId: owner,
     status: 'Active',
-    participationDate: null,
+    participationDate: attended.includes(session) ? session.timeslots[0]!.startDate : null,
   }));
 }
 
@@ -183,31 +178,19 @@ const sessionMessages = ({ calendar, attendees, sessions }: DemoEvent): Entity[]
 export const feature: DemoFeature = {
   both: (event) => ({
     pages: { allsessions: allsessions(event), sessiondetail },
-    itemTemplates: { sessionitem: sessionItem(true), sessionofday: sessionItem(false) },
+    itemTemplates: {
+      sessionitem: sessionItem(true),
+      sessionofday: sessionItem(false),
+      sessioncard: sessionCard,
+      dayitem: dayItem,
+      messageitem: messageItem,
+    },
     blocs: {
       home: [[20, today(event)]],
-      persondetail: [
-        [10, ...relatedSessions('person-sessions', event.sessions, 'speakers', bag('Sessions', 'Sessions'))],
-      ],
-      exhibitordetail: [
-        [
-          10,
-          ...relatedSessions(
-            'exhibitor-sessions',
-            event.sessions,
-            'exhibitors',
-            bag('On stage', 'Sur scène'),
-          ),
-        ],
-      ],
-      eventthemedetail: [
-        [
-          10,
-          ...relatedSessions('theme-sessions', event.sessions, 'eventThemes', bag('Sessions', 'Sessions')),
-        ],
-      ],
+      persondetail: [[10, relatedSessions('person-sessions', bag('Sessions', 'Sessions'))]],
+      exhibitordetail: [[10, relatedSessions('exhibitor-sessions', bag('On stage', 'Sur scène'))]],
+      eventthemedetail: [[10, relatedSessions('theme-sessions', bag('Sessions', 'Sessions'))]],
     },
-    detailNodes: { sessiondetail: [[10, ...actionsOf('module.commonteasers')]] },
     menuEntries: {
       mainmenu: [[20, sessionsEntry]],
       mainheader: [[20, sessionsEntry]],
@@ -220,7 +203,10 @@ export const feature: DemoFeature = {
     },
   }),
   main: (event) => ({
+    blocs: { home: [[25, dayByDay(event)]] },
     entities: {
+      ...sessionCaseRecords(event),
+      person: [{ id: judith, kinds: ['organiser', 'vip'] }],
       sessionperson: [camille, ines, noe, judith].flatMap((owner) => agendaOf(owner, event.sessions)),
       sessionmessage: sessionMessages(event),
     },

@@ -10,14 +10,16 @@ import {
   type Config,
   field,
   group,
+  image,
   menuEntry,
   node,
   optionalField,
   page,
   titled,
 } from '../templates/parts.ts';
-import { blocOrStandIn, relatedSpeakers } from '../templates/standIns.ts';
-import { bag } from '../text.ts';
+import { blocOrStandIn } from '../templates/standIns.ts';
+import { idsOf, sortBy, teaser } from '../templates/teasers.ts';
+import { type Bag, bag } from '../text.ts';
 
 const speakersEntry = menuEntry(bag('Speakers', 'Intervenants'), 'mic', { target: 'allspeakers' });
 
@@ -25,13 +27,14 @@ const speakeritem: Config = {
   itemsLayout: { default: 'col2', XS: 'col3', S: 'col4', M: 'col5' },
   itemsAlign: 'left',
   template: group('div', 'speaker', [
-    background('speaker-photo', 'photo'),
+    group('div', 'speaker-photo', [image('', 'photo.url')]),
     group('h3', 'speaker-name', [node('span', '', { fields: [field('firstname'), field('lastname')] })]),
     optionalField('p', 'speaker-job', 'jobTitle'),
     optionalField('p', 'speaker-company', 'company'),
   ]),
   customCSS: `##contentid .speaker { display: block; height: 100%; padding-bottom: 12px; border-radius: 14px; color: inherit; text-align: left; text-decoration: none; }
-##contentid .speaker-photo { aspect-ratio: 1; border-radius: 14px; background-color: #ece8de; background-size: cover; background-position: center; transition: transform .25s; }
+##contentid .speaker-photo { aspect-ratio: 1; overflow: hidden; border-radius: 14px; background: #ece8de; transition: transform .25s; }
+##contentid .speaker-photo img { display: block; width: 100%; height: 100%; object-fit: cover; }
 ##contentid a.speaker:hover .speaker-photo { transform: scale(1.02); }
 ##contentid .speaker-name { margin: 12px 0 2px; font-size: 1.0625rem; line-height: 1.25; font-weight: 900; }
 ##contentid .speaker-job, ##contentid .speaker-company { margin: 0; font-size: .875rem; line-height: 1.35; opacity: .78; }`,
@@ -78,19 +81,22 @@ const persondetail = detailPage(
   [optionalField('p', 'detail-text', 'biography')],
 );
 
-const homeSpeakers = (event: DemoEvent): Bloc =>
-  bloc(
+const homeSpeakers = (event: DemoEvent): Bloc => ({
+  ...teaser(
     'speakers',
-    [
-      speakerList('speakers-list', event.speakers.slice(0, 12), {
-        ...titled(bag('They know the terrain', 'Elles et ils connaissent le terrain')),
-        actions: [action(bag('All speakers', 'Tous les intervenants'), { target: 'allspeakers' })],
-        customCSS: '##contentid .bloc-carousel-measure .carouselitem { width: clamp(150px, 16vw, 200px); }',
-        display: { itemsDisplayMode: 'carousel' },
-      }),
-    ],
-    { themePreset: 'lightgreybloc' },
-  );
+    'teaserspeakers',
+    bag('They know the terrain', 'Elles et ils connaissent le terrain'),
+    { template: 'speakeritem', whitelist: idsOf(event.speakers.slice(0, 12)), itemsDisplayMode: 'carousel' },
+    {
+      actions: [action(bag('All speakers', 'Tous les intervenants'), { target: 'allspeakers' })],
+      customCSS: '##contentid .bloc-carousel-measure .carouselitem { width: clamp(150px, 16vw, 200px); }',
+    },
+  ),
+  themePreset: 'lightgreybloc',
+});
+
+const relatedSpeakers = (id: string, title: Bag): Bloc =>
+  teaser(id, 'teaserspeakers', title, { template: 'speakeritem', ...sortBy('lastname'), maxItems: 20 });
 
 export const feature: DemoFeature = {
   both: (event) => ({
@@ -98,9 +104,8 @@ export const feature: DemoFeature = {
     itemTemplates: { speakeritem },
     blocs: {
       home: [[40, homeSpeakers(event)]],
-      sessiondetail: [
-        [10, ...relatedSpeakers('session-speakers', event.speakers, 'sessions', bag('With', 'Avec'))],
-      ],
+      sessiondetail: [[10, relatedSpeakers('session-speakers', bag('With', 'Avec'))]],
+      eventthemedetail: [[15, relatedSpeakers('theme-speakers', bag('Speakers', 'Intervenants'))]],
     },
     menuEntries: {
       mainmenu: [[30, speakersEntry]],

@@ -1,19 +1,21 @@
 /** The event's themes and their pages. */
-import type { DemoEvent, DemoFeature } from '../feature.ts';
+import type { DemoFeature } from '../feature.ts';
 import { detailPage } from '../templates/details.ts';
 import { themeColourStyles } from '../templates/items.ts';
-import { themeList } from '../templates/lists.ts';
 import {
   type Bloc,
   background,
   bloc,
   type Config,
+  content,
   field,
   group,
+  header,
+  image,
   node,
   optionalField,
-  titled,
 } from '../templates/parts.ts';
+import { sortBy, teaser } from '../templates/teasers.ts';
 import { bag } from '../text.ts';
 
 const eventthemeitem: Config = {
@@ -23,7 +25,7 @@ const eventthemeitem: Config = {
     'div',
     'eventtheme',
     [
-      background('eventtheme-picture', 'picture'),
+      image('eventtheme-picture', 'picture.url'),
       node('h3', 'eventtheme-title', { fields: [field('title')] }),
       optionalField('p', 'eventtheme-text', 'description'),
     ],
@@ -33,7 +35,7 @@ const eventthemeitem: Config = {
 ##contentid .velmar-item { display: flex; }
 ##contentid .eventtheme { flex: 1; overflow: hidden; border-radius: 14px; background: var(--tint); color: #17181c; text-align: left; text-decoration: none; transition: transform .2s; }
 ##contentid a.eventtheme:hover { transform: translateY(-2px); }
-##contentid .eventtheme-picture { aspect-ratio: 5 / 3; background-size: cover; background-position: center bottom; }
+##contentid .eventtheme-picture { display: block; width: 100%; aspect-ratio: 5 / 3; object-fit: cover; object-position: center bottom; }
 ##contentid .eventtheme-title { margin: 16px 18px 4px; font-size: 1.1875rem; line-height: 1.25; font-weight: 900; color: var(--tone); }
 ##contentid .eventtheme-text { margin: 0 18px 20px; font-size: .9375rem; line-height: 1.45; }
 @media (max-width: 640px) { ##contentid .eventtheme-title { margin: 12px 12px 14px; font-size: 1rem; } ##contentid .eventtheme-text { display: none; } }`,
@@ -50,18 +52,17 @@ const eventthemedetail = detailPage(
   [],
 );
 
-const homeThemes = (event: DemoEvent): Bloc =>
-  bloc(
-    'themes',
-    [
-      themeList(
-        'themes-list',
-        event.themes,
-        titled(bag('Six ways through the city', 'Six chemins dans la ville')),
-      ),
-    ],
-    { themePreset: 'whitebloc' },
-  );
+const homeThemes: Bloc = {
+  ...teaser('themes', 'teasereventthemes', bag('Six ways through the city', 'Six chemins dans la ville'), {
+    template: 'eventthemeitem',
+    ...sortBy('title'),
+  }),
+  themePreset: 'whitebloc',
+};
+
+const menuThemes = bloc('menu-themes', [
+  content('menu-themes-links', 'menueventthemes', {}, header(bag('Themes', 'Thèmes'))),
+]);
 
 export const feature: DemoFeature = {
   both: () => ({
@@ -69,7 +70,7 @@ export const feature: DemoFeature = {
     itemTemplates: { eventthemeitem },
     configuration: { content: { hasEventThemes: true } },
   }),
-  main: (event) => ({
-    blocs: { home: [[30, homeThemes(event)]] },
+  main: () => ({
+    blocs: { home: [[30, homeThemes]], mainmenu: [[50, menuThemes]] },
   }),
 };

@@ -11,6 +11,8 @@ const detailStyle = `##contentid .bloc-header, ##contentid .bloc-content { text-
 ##contentid .detail-facts::first-letter { text-transform: uppercase; }
 ##contentid .detail-place { margin: 2px 0 0; font-size: 1.0625rem; line-height: 1.45; opacity: .78; }
 ##contentid .detail-text { max-width: 38em; margin: 24px 0 0; font-size: 1.1875rem; line-height: 1.55; text-wrap: pretty; }
+##contentid .detail-actions { margin-top: 24px; }
+##contentid .themeslist:not(.empty) { margin-top: 20px; }
 ##contentid .detail-links { display: flex; flex-wrap: wrap; gap: 0 20px; margin-top: 14px; font-size: 1.0625rem; font-weight: 700; }
 ##contentid .detail-links > * { padding: 10px 0; }
 ##contentid .detail-links a { color: ##accentbg; }`;

@@ -1,5 +1,6 @@
 /** What the item templates of several features share. */
 import { themes } from '../themes.ts';
+import { field, type Node, node } from './parts.ts';
 
 /** The same in both languages, to match the times in the practical pages. */
 export const timeFormat = 'H:mm';
@@ -7,3 +8,9 @@ export const timeFormat = 'H:mm';
 export const themeColourStyles = themes
   .map(({ key, colour, tint }) => `##contentid .theme-${key} { --tone: ${colour}; --tint: ${tint}; }`)
   .join('\n');
+
+/** The item's link, stretched over its card. A card that holds buttons cannot be a link itself. */
+export const cardLink = (name: string): Node =>
+  node('span', 'card-link', { useItemLink: true, fields: [field(name)] });
+
+export const cardLinkStyle = '##contentid a.card-link::after { content: ""; position: absolute; inset: 0; }';

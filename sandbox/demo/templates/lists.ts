@@ -2,7 +2,7 @@
 import type { Entity } from '../../model.ts';
 import type { Exhibitor } from '../exhibitors.ts';
 import type { Person } from '../people.ts';
-import type { EventTheme, Session } from '../programme.ts';
+import type { Session } from '../programme.ts';
 import { type Config, type Content, content } from './parts.ts';
 
 /** Caps embedded lists, so that pages stay small in very large events. */
@@ -39,7 +39,7 @@ const listOf =
     return content(id, 'itemslist', { template, items, ...filter, ...display }, frame);
   };
 
-export const sessionList = listOf<Session>('session', ['title', 'theme', 'kicker', 'byline', 'timeslots']);
+export const sessionList = listOf<Session>('session', ['title', 'theme', 'kicker', 'speakers', 'timeslots']);
 export const speakerList = listOf<Person>('speaker', [
   'firstname',
   'lastname',
@@ -48,13 +48,5 @@ export const speakerList = listOf<Person>('speaker', [
   'photo',
 ]);
 export const exhibitorList = listOf<Exhibitor>('exhibitor', ['name', 'tagline', 'logo', 'stand']);
-export const themeList = listOf<EventTheme>(
-  'eventtheme',
-  ['key', 'title', 'description', 'picture'],
-  (id) => ({
-    target: 'eventthemedetail',
-    detail: [id],
-  }),
-);
 
 export const filterField = (name: string, type = 'selectlist') => ({ name, type });

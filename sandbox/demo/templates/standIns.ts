@@ -3,24 +3,10 @@
 import { readdirSync } from 'node:fs';
 import { basename } from 'node:path';
 import { dayName, daysOf, sessionsOfDay } from '../eventDays.ts';
-import type { Exhibitor } from '../exhibitors.ts';
 import type { DemoEvent } from '../feature.ts';
-import type { Person } from '../people.ts';
-import type { Session } from '../programme.ts';
 import { type Bag, bag } from '../text.ts';
-import { exhibitorList, sessionList, speakerList } from './lists.ts';
-import {
-  action,
-  type Bloc,
-  bloc,
-  type Config,
-  type Content,
-  content,
-  type Node,
-  node,
-  page,
-  titled,
-} from './parts.ts';
+import { sessionList } from './lists.ts';
+import { action, type Bloc, bloc, type Config, content, type Node, node, page, titled } from './parts.ts';
 
 const modules = new Set(
   readdirSync(new URL('../../../modules', import.meta.url), { recursive: true, encoding: 'utf8' }).map(
@@ -69,37 +55,6 @@ export const singleBlocPage = (module: string, type: string, title: Bag, html: B
   page(
     title,
     blocOrStandIn(module, type, {}, () => textStandIn(type, title, html, [toProgramme])),
-  );
-
-/** Records related to the page's record: a teaser bloc if the app has its module, otherwise a filtered list. */
-const related = (
-  id: string,
-  title: Bag,
-  type: string,
-  template: string,
-  list: (frame: Config) => Content,
-): Bloc[] =>
-  blocOrStandIn(
-    'module.commonteasers',
-    type,
-    { template, showAllSessions: true },
-    () => [bloc(id, [list(titled(title))])],
-    titled(title),
-  );
-
-export const relatedSessions = (id: string, sessions: Session[], owners: keyof Session, title: Bag) =>
-  related(id, title, 'teasersessions', 'sessionitem', (frame) =>
-    sessionList(`${id}-list`, sessions, { ...frame, owners }),
-  );
-
-export const relatedExhibitors = (id: string, exhibitors: Exhibitor[], owners: keyof Exhibitor, title: Bag) =>
-  related(id, title, 'teaserexhibitors', 'exhibitoritem', (frame) =>
-    exhibitorList(`${id}-list`, exhibitors, { ...frame, owners }),
-  );
-
-export const relatedSpeakers = (id: string, speakers: Person[], owners: keyof Person, title: Bag) =>
-  related(id, title, 'teaserspeakers', 'speakeritem', (frame) =>
-    speakerList(`${id}-list`, speakers, { ...frame, owners }),
   );
 
 /** The action buttons of a record, if the app has the module that provides them. */

@@ -1,0 +1,1 @@
+export { BlocTeaserPartnerWorkspace } from './BlocTeaserPartnerWorkspace.tsx';

@@ -1,0 +1,85 @@
+import './BlocSendSessionMessage.css';
+import { type MouseEvent, useId, useState } from 'react';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { passesSignInRules } from '#app/pages/blocVisibility.ts';
+import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
+import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
+import type { BlocContentProps } from '#app/types/pages.ts';
+import type { LanguageBag } from '#app/types/texts.ts';
+import { claimClick } from '../shared/clicks.ts';
+import { type AskFailure, askErrorCodes, sessionMessageActions } from './sessionMessageActions.ts';
+
+interface QuestionProperties {
+  requireConnexion?: boolean | null;
+  requireRegistration?: boolean | null;
+  title?: LanguageBag;
+  buttonTitle?: LanguageBag;
+  messageSent?: LanguageBag;
+  errorOccured?: LanguageBag;
+}
+
+function QuestionForm({ sessionId, texts }: { sessionId: string; texts: QuestionProperties }) {
+  const dispatch = useAppDispatch();
+  const titleId = useId();
+  const [message, setMessage] = useState('');
+  const [outcome, setOutcome] = useState<'sent' | 'failed'>();
+
+  const send = (event: MouseEvent) => {
+    setOutcome(undefined);
+    return dispatch(sessionMessageActions.ask(claimClick(event), sessionId, message)).then(
+      () => {
+        setMessage('');
+        setOutcome('sent');
+      },
+      ({ code, detail }: AskFailure) => {
+        if (code === askErrorCodes.signInRequired) return;
+        getLogger('UI').error('the question was not queued', detail);
+        setOutcome('failed');
+      },
+    );
+  };
+  const info = {
+    sent: texts.messageSent ?? 'sendsessionmessage.messagesent',
+    failed: texts.errorOccured ?? 'sendsessionmessage.erroroccured',
+  };
+  return (
+    <div className="bloc-content">
+      <h4 id={titleId} aria-level={3}>
+        <DynLabel i18n={texts.title ?? 'sendsessionmessage.title'} />
+      </h4>
+      <textarea
+        aria-labelledby={titleId}
+        value={message}
+        onChange={({ target }) => {
+          setMessage(target.value);
+          if (outcome === 'sent') setOutcome(undefined);
+        }}
+      />
+      <div className="actions">
+        <AsyncButton disabled={!message} onClick={send}>
+          <DynLabel i18n={texts.buttonTitle ?? 'sendsessionmessage.button.title'} />
+        </AsyncButton>
+      </div>
+      <div role="status">
+        {outcome && <DynLabel component="p" className={classNames('info', outcome)} i18n={info[outcome]} />}
+      </div>
+    </div>
+  );
+}
+
+/** A form to ask a question about the page's session. The question is queued, so it works offline. */
+export function BlocSendSessionMessage(props: BlocContentProps<QuestionProperties>) {
+  const properties = props.template.properties ?? {};
+  const sessionId = props.page.context.entityid;
+  if (!sessionId || !passesSignInRules(props.user.currentUser, properties)) return null;
+  return (
+    <DynamicBloc {...props}>
+      <BlocTitle {...props} className="bloc-header" />
+      <QuestionForm key={sessionId} sessionId={sessionId} texts={properties} />
+    </DynamicBloc>
+  );
+}

@@ -1,0 +1,50 @@
+import { useEffect } from 'react';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
+import { RouterLink } from '#app/pages/links/RouterLink.tsx';
+import type { Session } from '#app/types/records.ts';
+import { useIsRegistered } from '../shared/registrations.ts';
+import { refersTo } from '../shared/relations.ts';
+import { getLiveLinks } from './liveLinks.ts';
+
+const links = {
+  join: { textKey: 'session.joinlive', path: (id: string) => `livesession/${id}` },
+  manage: { textKey: 'session.managelive', path: (id: string) => `livesessionboard/${id}` },
+  wall: { textKey: 'session.openlivewall', path: (id: string) => `livesessionwall/${id}?_chromeless=1` },
+};
+
+/** Reads the status again when the live session starts, and after a reconnection, which may have missed that. */
+function useLiveStatus(liveSessionId: string) {
+  const requestManagers = useAppSelector(({ event }) => event.requestManagers);
+  const { value, retry } = useAsync(
+    async () => requestManagers && eventFrontApi.getLiveSessionStatus(requestManagers, liveSessionId),
+    [requestManagers, liveSessionId],
+    { keepPrevious: true },
+  );
+  useEffect(() => {
+    const names = [`velmar.livesession.start.${liveSessionId}`, 'velmar.realtime.reconnect'];
+    for (const name of names) document.body.addEventListener(name, retry);
+    return () => {
+      for (const name of names) document.body.removeEventListener(name, retry);
+    };
+  }, [liveSessionId, retry]);
+  return value;
+}
+
+export function SessionLiveLinks({ session, liveSessionId }: { session: Session; liveSessionId: string }) {
+  const urlservice = useInjected('urlservice');
+  const live = useLiveStatus(liveSessionId);
+  const userId = useAppSelector(({ user }) => user.currentUser?.detail.id);
+  const isRegistered = useIsRegistered(session.id);
+  if (!live) return null;
+  const isSignedIn = Boolean(userId);
+  const isSpeaker = isSignedIn && refersTo(session.speakers, userId);
+  return getLiveLinks(live, { isSignedIn, isSpeaker, isRegistered }).map((name) => (
+    <RouterLink key={name} role="button" to={urlservice.pageUrl(links[name].path(liveSessionId))}>
+      <AppTextLabel i18n={links[name].textKey} />
+    </RouterLink>
+  ));
+}

@@ -1,0 +1,134 @@
+// @vitest-environment jsdom
+import { describe, expect, it, vi } from 'vitest';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { getI18nResource } from '#app/core/texts/getI18nResource.ts';
+import { type AppOptions, openApp } from '#app/testing/renderInApp.tsx';
+import type { Session } from '#app/types/records.ts';
+import { at } from '../testing/fakeContent.ts';
+import { exhibitorActions } from './exhibitorActions.ts';
+import { loadNetworking, loadSurveys, type MeetingRequestAnswer } from './otherFeatures.ts';
+import { getRegisteredSessionIds } from './registrations.ts';
+import { sessionActions } from './sessionActions.ts';
+
+vi.mock('./otherFeatures.ts');
+vi.mock('#app/components/overlays/renderToast.ts');
+
+const workshop: Session = { id: 's1', quota: 10, registered: 3 };
+
+async function open(options: AppOptions = {}) {
+  const app = await openApp({ api: () => ({}), ...options });
+  const { dispatch, getState } = app.store;
+  return {
+    ...app,
+    register: (session: Session) => dispatch(sessionActions.register(null, null, session)),
+    leave: (session: Session) => dispatch(sessionActions.unregister(null, session)),
+    agenda: () => [...getRegisteredSessionIds(getState().user.currentUser)],
+    prompt: () => (getState().usermessage.currentMessage?.props as { message: string } | undefined)?.message,
+  };
+}
+
+describe('registering', () => {
+  it.each([
+    [null, 'sessionfavorite.requirelogin'],
+    [{ isRegistered: false }, 'sessionfavorite.requireregistration'],
+  ])('prompts the user %j, and counts that as success', async (user, message) => {
+    const app = await open({ user });
+    expect(await app.register(workshop)).toBe(true);
+    expect([app.prompt(), app.requests]).toEqual([message, []]);
+  });
+
+  it.each([
+    ['known to be full', { registered: 10 }, {}, -1, 0],
+    ['for another audience', { forKinds: ['vip'] }, {}, -1, 0],
+    ['refused by the server', {}, { code: 101 }, 101, 1],
+    ['whose request fails', {}, undefined, -1, 1],
+  ])('rejects a session %s', async (_case, session, response, code, requests) => {
+    const app = await open({ api: () => response });
+    await expect(app.register({ ...workshop, ...session })).rejects.toEqual({ code });
+    expect([app.agenda(), app.requests.length]).toEqual([[], requests]);
+  });
+
+  it('shows an accepted registration once, even when the device cannot save it', async () => {
+    const app = await open();
+    app.agenda();
+    vi.spyOn(app.userData, 'save').mockRejectedValue(new Error('The storage is full'));
+    await app.register(workshop);
+    await app.register(workshop);
+    expect([app.agenda(), app.userData.registeredSessions.count()]).toEqual([['s1'], 1]);
+  });
+
+  it('queues a session whose quota is 0, so that it needs no server', async () => {
+    const app = await open({ api: () => new Promise(() => {}) });
+    await app.register({ id: 's1', quota: 0 });
+    expect(app.agenda()).toEqual(['s1']);
+    await app.leave({ id: 's1', quota: 0 });
+    expect(app.agenda()).toEqual([]);
+  });
+});
+
+it.each([
+  ['removes it', {}, {}, true, []],
+  ['keeps it when the request fails', {}, undefined, false, ['s1']],
+  ['keeps it once attended', { participationDate: '2026-06-12T09:00:00' }, {}, false, ['s1']],
+])('leaving a session with a quota %s', async (_case, record, response, outcome, agenda) => {
+  const registration = { sessionId: 's1', personId: 'p1', status: 'Active' as const, ...record };
+  const app = await open({ userData: { registeredSessions: [registration] }, api: () => response });
+  expect(await app.leave(workshop).catch((reason) => reason)).toBe(outcome);
+  expect(app.agenda()).toEqual(agenda);
+});
+
+it.each([
+  [{}, false, undefined],
+  [null, true, undefined],
+  [null, false, 'sessionevaluation.requirelogin'],
+])('evaluating as %j, with anonymous answers %s, prompts with %s', async (user, allowAnonymous, prompt) => {
+  const showSurveyAction = vi.fn(() => () => {});
+  vi.mocked(loadSurveys).mockResolvedValue({ surveysActions: { showSurveyAction } });
+  const survey = { id: 'q', scope: 'Session', isDefault: true, allowAnonymous };
+  const app = await open({ user, eventData: { surveys: [survey] } });
+  app.store.dispatch(sessionActions.evaluate(null, { id: 's1', timeslots: at('09:00', '10:00') }));
+  await Promise.resolve();
+  expect(app.prompt()).toBe(prompt);
+  const opened = ['sessionevaluation.evaluate', survey, 'Session', 's1', expect.any(Function)];
+  expect(showSurveyAction.mock.calls).toEqual(prompt ? [] : [opened]);
+});
+
+describe('asking an exhibitor for a meeting', () => {
+  const payload = { capacity: 2, meetingKind: 'demo', location: 'A4', timeslots: [{ key: 'k' }] };
+  const filled = { ...payload, message: 'Hello', exhibitorAccountId: 'a1' };
+
+  async function ask(answer: MeetingRequestAnswer | undefined, response?: object) {
+    vi.mocked(loadNetworking).mockResolvedValue({
+      networkingActions: { showMeetingRequest: () => async () => answer },
+    });
+    const { store, requests } = await open({ api: () => response });
+    const done = store.dispatch(
+      exhibitorActions.requestMeeting('x1', getI18nResource(store.getState()), null),
+    );
+    const failed = await done.then(
+      () => false,
+      () => true,
+    );
+    return { failed, requests: requests.filter(({ path }) => path === '/api/front/e1/meeting/exhibitor') };
+  }
+
+  it('posts the form, with the request as JSON text', async () => {
+    const { requests } = await ask(filled, {});
+    expect(JSON.parse(String(requests[0]?.body))).toEqual({
+      title: 'Hello',
+      exhibitorId: 'x1',
+      kind: 'demo',
+      exhibitorAccountId: 'a1',
+      request: JSON.stringify({ type: 'meetingrequest', payload }),
+    });
+  });
+
+  it('posts nothing when the form is dismissed', async () => {
+    expect(await ask(undefined)).toEqual({ failed: false, requests: [] });
+  });
+
+  it('tells the user when the post fails', async () => {
+    expect((await ask(filled)).failed).toBe(true);
+    expect(renderToast).toHaveBeenCalledWith(expect.stringMatching(/error/i), 'error');
+  });
+});

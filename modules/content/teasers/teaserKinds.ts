@@ -1,0 +1,53 @@
+import type { ItemsSetting } from '#app/pages/itemsProperties.ts';
+
+/** How the teasers of one kind of record look, and where their items lead. */
+export interface TeaserKind {
+  /** Name of the field template. */
+  entityName: string;
+  className?: string;
+  /** Added when the item template has no style sheet of its own. */
+  unstyledClassName?: string;
+  itemClassName: string;
+  align?: ItemsSetting;
+  layout?: ItemsSetting;
+  /** An item links to "<detailPage>/<id>". Without it, items are not links. */
+  detailPage?: string;
+}
+
+const narrow = { XXS: 'col1', XXXS: 'col1', XXXXS: 'col1' };
+
+export const teaserKinds = {
+  session: {
+    entityName: 'session',
+    className: 'teasersessionitems',
+    unstyledClassName: 'defaultsessionitem',
+    itemClassName: 'session-item',
+    align: 'left',
+    layout: { default: 'col2', L: 'col2', M: 'col1', S: 'col2', ...narrow },
+    detailPage: 'session',
+  },
+  speaker: {
+    entityName: 'person',
+    unstyledClassName: 'defaultspeakeritem',
+    itemClassName: 'speaker-item',
+    align: 'center',
+    detailPage: 'attendee',
+  },
+  exhibitor: {
+    entityName: 'exhibitor',
+    unstyledClassName: 'defaultexhibitoritem',
+    itemClassName: 'exhibitor-item',
+    align: 'left',
+    layout: { default: 'col3', L: 'col3', M: 'col3', XS: 'col2', ...narrow },
+    detailPage: 'exhibitor',
+  },
+  theme: {
+    entityName: 'eventtheme',
+    className: 'teasereventthemeitems',
+    itemClassName: 'eventtheme-item',
+    align: 'left',
+    layout: 'floating',
+    detailPage: 'eventtheme',
+  },
+  sessionMessage: { entityName: 'sessionmessage', itemClassName: 'sessionmessage-item' },
+} satisfies Record<string, TeaserKind>;

@@ -1,0 +1,12 @@
+import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { registerItemTemplatePart } from '#app/pages/items/itemTemplateParts.ts';
+import { teaserData } from '../teasers/EntityTeaser.tsx';
+import { BlocMenuEventThemes } from './BlocMenuEventThemes.tsx';
+import { BlocTeaserEventThemes } from './BlocTeaserEventThemes.tsx';
+import { EventThemesList, EventThemesPreferencesKeyList } from './EventThemesList.tsx';
+
+registerBloc('teasereventthemes', { component: BlocTeaserEventThemes, datainit: teaserData });
+registerBloc('menueventthemes', { component: BlocMenuEventThemes });
+
+registerItemTemplatePart('eventthemes', EventThemesList);
+registerItemTemplatePart('eventthemespreferenceskeys', EventThemesPreferencesKeyList);

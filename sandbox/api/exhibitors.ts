@@ -1,0 +1,92 @@
+/** What attendees ask of exhibitors, and what exhibitors learn about their sessions. */
+import writeExcelFile from 'write-excel-file/universal';
+import type { Entity } from '../model.ts';
+import { type ApiCall, ApiError, type FeatureRoutes } from '../routes.ts';
+import { staffAccount } from './leads.ts';
+
+interface MeetingPayload {
+  location?: string;
+  timeslots?: { startDate: string; endDate: string }[];
+}
+
+/** `request` is JSON text inside the JSON body, or null. */
+function payloadOf(request: unknown): MeetingPayload {
+  if (request == null) return {};
+  try {
+    return JSON.parse(request as string).payload ?? {};
+  } catch {
+    throw new ApiError(400, 'The request must be JSON text.');
+  }
+}
+
+/** Creates a requested meeting with the chosen staff member, or else the exhibitor's first. */
+function requestMeeting({ event, me, fields }: ApiCall): Entity {
+  const { exhibitorId, exhibitorAccountId, title, kind } = fields;
+  const staff = event.all('exhibitor/account').filter((account) => account.exhibitorId === exhibitorId);
+  const account = staff.find(({ id }) => id === exhibitorAccountId) ?? staff[0];
+  if (!account) throw new ApiError(404, `There is no exhibitor "${exhibitorId}" with staff.`);
+  const { location, timeslots = [] } = payloadOf(fields.request);
+  return event.put('meeting', {
+    title,
+    kind,
+    exhibitorId,
+    location,
+    timeslots,
+    startDate: timeslots[0]?.startDate,
+    endDate: timeslots[0]?.endDate,
+    status: 'Requested',
+    meetingPersons: [
+      { id: crypto.randomUUID(), personId: me.id, status: 'Accepted', isOwner: true },
+      {
+        id: crypto.randomUUID(),
+        personId: account.personId,
+        exhibitorAccountId: account.id,
+        status: 'Requested',
+        isOwner: false,
+      },
+    ],
+  });
+}
+
+/** One row per registration to a session of the exhibitor, by column name. */
+function sessionLeads({ event }: ApiCall, exhibitorId: string): Record<string, unknown>[] {
+  return event
+    .all('sessionperson')
+    .flatMap(({ sessionId, personId, status, validFrom, participationDate }) => {
+      const session = event.get('session', String(sessionId));
+      const person = event.get('person', String(personId));
+      const isOwn = (session?.exhibitors as Entity[] | undefined)?.some(({ id }) => id === exhibitorId);
+      if (!session || !person || !isOwn || status !== 'Active') return [];
+      return {
+        Session: Object.values(session.title ?? {})[0],
+        RegistrationDate: validFrom,
+        ParticipationDate: participationDate,
+        PersonFirstname: person.firstname,
+        PersonLastname: person.lastname,
+        PersonEmail: person.mail,
+        PersonCompany: person.company,
+        PersonJobTitle: person.jobTitle,
+      };
+    });
+}
+
+async function exportSessionLeads(call: ApiCall): Promise<Response> {
+  const { exhibitorId = '' } = call.params;
+  staffAccount(call, exhibitorId);
+  const columns = Object.entries(call.fields.ColumnLabels ?? {});
+  if (columns.length === 0) throw new ApiError(400, 'The export needs ColumnLabels.');
+  const rows = sessionLeads(call, exhibitorId).map((lead) => columns.map(([name]) => lead[name] ?? ''));
+  const cells = [columns.map(([, label]) => label), ...rows].map((row) => row.map(String));
+  return new Response(await writeExcelFile(cells).toBlob());
+}
+
+export const routes: FeatureRoutes = {
+  event: { 'POST partnerscans/:exhibitorId/front/session/leads': exportSessionLeads },
+  front: {
+    'POST :eventId/meeting/exhibitor': (call) => {
+      const meeting = requestMeeting(call);
+      for (const { personId } of meeting.meetingPersons as Entity[]) call.notify(personId);
+      return meeting;
+    },
+  },
+};
