@@ -1,4 +1,4 @@
-import type { Socket } from 'socket.io-client';
+import type { Manager, Socket } from 'socket.io-client';
 import { getLogger } from '#app/helpers/logging.ts';
 import { throttled } from '#app/helpers/rateLimit.ts';
 import type { AppDispatch, AppStore, AppThunk } from '#app/types/state.ts';
@@ -99,14 +99,27 @@ export function initRealtimeService(host: string | undefined, store: AppStore): 
   socket.catch((error) => logger.error('[Realtime] error', error));
 }
 
-async function connect(host: string, store: AppStore): Promise<Socket> {
+const managers = new Map<string, Promise<Manager>>();
+
+/** The connection to a hub. All namespaces opened on it share one websocket. */
+export function hubManager(host: string): Promise<Manager> {
   // Loaded on demand to keep it off the first page; messages sent meanwhile are delivered in order.
-  const { Manager } = await import('socket.io-client');
-  const manager = new Manager(host, {
-    transports: ['websocket'],
-    reconnectionDelayMax: maxReconnectDelay,
-    autoConnect: false,
-  });
+  const manager =
+    managers.get(host) ??
+    import('socket.io-client').then(
+      ({ Manager }) =>
+        new Manager(host, {
+          transports: ['websocket'],
+          reconnectionDelayMax: maxReconnectDelay,
+          autoConnect: false,
+        }),
+    );
+  managers.set(host, manager);
+  return manager;
+}
+
+async function connect(host: string, store: AppStore): Promise<Socket> {
+  const manager = await hubManager(host);
   const hub = manager.socket('/companion');
 
   hub.on('eventnotification', (message) => logger.info('[Realtime] event notification ', message));

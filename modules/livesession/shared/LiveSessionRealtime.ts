@@ -1,0 +1,95 @@
+import type { Socket } from 'socket.io-client';
+import { hubManager } from '#app/core/realtimeService.ts';
+import { reconnectBackoff } from '#app/core/reconnectBackoff.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { LiveSessionState, SecondScreenData } from './liveRecords.ts';
+
+const logger = getLogger('LiveSession');
+
+/** All watchers share one socket, and a page that leaves may shut down after the next one has started. */
+let watcherCount = 0;
+
+/**
+ * Follows one live on the hub's "/live" namespace, which shares the app's websocket. Callers set the callbacks
+ * they need. Without a host nothing is ever received.
+ */
+export class LiveSessionRealtime {
+  /** The live's definition changed, or may have while the connection was down. */
+  onRefreshLive?: () => void;
+  onNbClients?: (message: { nbclients: number }) => void;
+  onReceiveState?: (state: LiveSessionState) => void;
+  onReceiveWallState?: (data: SecondScreenData) => void;
+
+  #isShutDown = false;
+  #stopWatching?: () => void;
+
+  constructor(
+    host: string | undefined,
+    eventId: string,
+    liveSessionId: string,
+    withClientCounts = false,
+    withStates = false,
+  ) {
+    if (!host) return;
+    const request = {
+      eventid: eventId,
+      liveid: liveSessionId,
+      clients: withClientCounts,
+      states: withStates,
+    };
+    hubManager(host).then(
+      (manager) => {
+        if (!this.#isShutDown) this.#stopWatching = this.#watch(manager.socket('/live'), request);
+      },
+      (error) => logger.error('cannot follow the live session', error),
+    );
+  }
+
+  shutdown(): void {
+    this.#isShutDown = true;
+    this.#stopWatching?.();
+    this.#stopWatching = undefined;
+  }
+
+  #watch(socket: Socket, request: { liveid: string }): () => void {
+    const pauseAfter = reconnectBackoff();
+    let connectedAt: number | undefined;
+    let reconnectTimer: ReturnType<typeof setTimeout> | undefined;
+
+    const ofThisLive =
+      <Message extends object>(handle: (message: Message) => void) =>
+      (message: Message & { liveSessionId?: string }) => {
+        if (message?.liveSessionId === request.liveid) handle(message);
+      };
+    const connect = () => {
+      socket.emit('watchlive', request);
+      if (connectedAt !== undefined) this.onRefreshLive?.();
+      connectedAt = Date.now();
+    };
+    const listeners = Object.entries({
+      connect,
+      disconnect: (reason: Socket.DisconnectReason) => {
+        // socket.io reconnects automatically except after a server-side disconnect.
+        if (reason !== 'io server disconnect') return;
+        reconnectTimer = setTimeout(() => socket.connect(), pauseAfter(Date.now() - (connectedAt ?? 0)));
+      },
+      livesessionrefresh: ofThisLive(() => this.onRefreshLive?.()),
+      livesessionstate: ofThisLive((state: LiveSessionState) => this.onReceiveState?.(state)),
+      livesessionwall: ofThisLive(({ data }: { data: SecondScreenData }) => this.onReceiveWallState?.(data)),
+      livesessionclients: ofThisLive(({ nbclients }: { nbclients: number }) =>
+        this.onNbClients?.({ nbclients }),
+      ),
+    });
+
+    for (const [name, listener] of listeners) socket.on(name, listener);
+    watcherCount++;
+    if (socket.connected) connect();
+    else socket.connect();
+
+    return () => {
+      clearTimeout(reconnectTimer);
+      for (const [name, listener] of listeners) socket.off(name, listener);
+      if (--watcherCount === 0) socket.disconnect();
+    };
+  }
+}
