@@ -32,7 +32,11 @@ export const initCurrentPageBlocs =
     logger.debug(`init current page blocs for ${template.tinyUrl}`);
     const state = getState();
     const contents = visibleContents(page, template, state).filter(({ id }) => !onlyNew || !page.data[id]);
-    await Promise.all(contents.map((content) => dispatch(initContent(page, content, state))));
+    const init = (content: BlocContent) => dispatch(initContent(page, content, state));
+    // A type without a loader of its own may be registered by the module of another content.
+    const unknown = contents.filter(({ type }) => !blocsCatalog[type] && !asyncBlocs[type]);
+    await Promise.all(contents.filter((content) => !unknown.includes(content)).map(init));
+    if (unknown.length > 0) await Promise.all(unknown.map(init));
     logger.debug(`initcurrentblocs : ${template.id}`);
   };
 

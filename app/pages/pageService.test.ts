@@ -4,6 +4,7 @@ import { bloc, content, detail, openEvent, signIn, template } from '#app/testing
 import type { BlocCatalogEntry, PageInitOptions, PageRecord } from '#app/types/pages.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { blocsCatalog, registerBloc } from './blocRegistry.ts';
+import { asyncBlocs } from './loading/asyncBlocs.ts';
 import { pageActions } from './pageService.ts';
 
 const Nothing = () => null;
@@ -37,6 +38,18 @@ it('stores local bloc data synchronously, before the first render', () => {
   expect(store.getState().pages.currentPageId).toBe(page.id);
 });
 
+it('prepares a bloc whose type comes with the module of another bloc', async () => {
+  asyncBlocs.leader = async () => {
+    await Promise.resolve();
+    register('follower', (_page, blocState) => {
+      blocState.items = [];
+    });
+  };
+  const store = openEvent([home('follower', 'leader')]);
+  await open(store, 'home');
+  expect(stored(store, 'home').data.follower).toEqual({ items: [] });
+});
+
 it('goes on with the other blocs when one fails', async () => {
   const logged = vi.spyOn(getLogger('UI'), 'error').mockReturnValue();
   register('throws', () => {
@@ -48,7 +61,8 @@ it('goes on with the other blocs when one fails', async () => {
     await Promise.resolve();
     setData({ items: [] });
   });
-  const store = openEvent([home('throws', 'rejects', 'unknown', 'video', 'late')]);
+  asyncBlocs.unreachable = () => Promise.reject(new Error('offline'));
+  const store = openEvent([home('throws', 'rejects', 'unknown', 'unreachable', 'late')]);
   await open(store, 'home');
   expect(stored(store, 'home').data.late).toEqual({ itemtemplate: {}, items: [] });
   // A module that fails to load is logged as an error; an unknown type is not.
