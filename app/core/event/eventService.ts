@@ -4,6 +4,7 @@ import { clearLastSync } from '#app/data/sync/eventSyncPolicy.ts';
 import { syncSingleEntity } from '#app/data/sync/syncEngine.ts';
 import { syncEventMessages } from '#app/data/sync/syncEventMessages.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { until } from '#app/helpers/utils.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
@@ -112,11 +113,15 @@ export const actions = {
 };
 
 export const syncActions = {
+  /** Waits for a running sync of the event, which brings no messages and would make this one do nothing. */
   syncEventMessages:
     (force = false): AppThunk<Promise<unknown>> =>
     async (dispatch, getState) => {
+      const isSyncing = () => getState().event.data?.syncInProgess;
+      while (isSyncing()) await new Promise<void>((resolve) => until(() => !isSyncing(), resolve, 100));
       const { requestManagers } = getState().event;
       if (!requestManagers) throw new Error('no current event to sync');
-      return syncSingleEntity(requestManagers, force, dispatch, getState, null, syncEventMessages);
+      const announce = () => dispatch(actions.eventDataChanged());
+      return syncSingleEntity(requestManagers, force, dispatch, getState, announce, syncEventMessages);
     },
 };

@@ -68,11 +68,13 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
   const syncEvent = () => dispatch(services.syncCurrentEvent());
   if (flags.refreshUserData) dispatch({ type: 'USER_DATACHANGED' });
   return Promise.all([
-    flags.syncEvent && syncEvent(),
+    // The two syncs of the event exclude each other, so they run in turn.
+    flags.syncEventMessages
+      ? dispatch(services.syncEventMessages()).then(syncEvent)
+      : flags.syncEvent && syncEvent(),
     flags.syncUser && syncUser(flags, dispatch, getState),
     flags.syncLeads && !flags.syncUser && dispatch(services.syncCurrentUserLeads()),
     flags.syncMeetings && dispatch(services.syncCurrentUserMeetings()),
-    flags.syncEventMessages && dispatch(services.syncEventMessages(true)).then(syncEvent),
   ]);
 };
 

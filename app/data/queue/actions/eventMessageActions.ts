@@ -5,7 +5,7 @@ import { currentEventId, queueAction } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
-/** Nothing is written locally: the message appears with the event sync that follows the queue run. */
+/** Nothing is written locally: the message appears with the sync of the messages that follows the queue run. */
 export async function sendEventMessage(
   _dispatch: AppDispatch,
   getState: GetState,
@@ -28,6 +28,6 @@ export const handlers = queueHandlers({
   sendEventMessage: {
     send: (rm, { message, picture, replyToId, additionalProperties }) =>
       eventMessageApi.addEventMessageLite(rm, message, picture, replyToId, additionalProperties),
-    flags: ['syncEvent'],
+    flags: ['syncEvent', 'syncEventMessages'],
   },
 });
