@@ -30,6 +30,8 @@ export interface AppConfig {
   recaptchaUrl?: string;
   /** The host of the indoor map's outdoor style. Without it, venues are not downloaded for offline use. */
   indoorMapStyleHost?: string;
+  /** The social network that the mentions and hashtags of tweets link to, without a trailing slash. */
+  tweetSiteUrl?: string;
   googleanalytics?: string;
   defaultPage?: string;
   startupEventId?: string;

@@ -225,8 +225,12 @@ export interface EventMessage extends OpenRecord {
   text?: string;
   picture?: FileReference | null;
   person?: Person;
+  /** Only "Published" messages are shown. */
   status?: string;
   likes?: number;
+  /** "Twitter" for a tweet, whose JSON text is in `sourceMetadata`. */
+  source?: string | null;
+  sourceMetadata?: string | null;
 }
 
 /** An attendee as returned by the servers. */

@@ -41,7 +41,7 @@ const partsOfModules: [load: () => Promise<unknown>, names: string[]][] = [
   [eventthemesModule, ['eventthemes', 'eventthemespreferenceskeys']],
   [networkingModule, ['entityactions.person']],
   [userModule, ['agendaitempersons', 'agendaitemactions']],
-  [eventMessagesTeaserModule, ['EventMessageItemAction', 'EventMessageText']],
+  [eventMessagesTeaserModule, ['EventMessageItemAction', 'EventMessageText', 'entityactions.eventmessage']],
 ];
 
 const loaders = new Map(partsOfModules.flatMap(([load, names]) => names.map((name) => [name, load])));

@@ -1,0 +1,51 @@
+import DOMPurify from 'dompurify';
+import { escapeHtml } from '#app/helpers/html.ts';
+import { safeExternalUrl, safeSourceUrl } from '#app/helpers/urls.ts';
+import type { EventMessage } from '#app/types/records.ts';
+import { readTweetEntities, type TweetEntity } from './tweetEntities.ts';
+
+const defaultTweetSite = 'https://twitter.com';
+
+/** Anyone can post, so a text keeps its emphasis and links but no styles, forms or pictures that could cover a page. */
+const sanitize = (text: string) =>
+  /[<&]/.test(text)
+    ? DOMPurify.sanitize(text, {
+        ALLOWED_TAGS: ['a', 'b', 'br', 'em', 'i', 'p', 'strong', 'u'],
+        ALLOWED_ATTR: ['href'],
+        ALLOW_ARIA_ATTR: false,
+        ALLOW_DATA_ATTR: false,
+      })
+    : text;
+
+function mediaHtml(untrustedUrl: string | undefined): string {
+  const url = safeSourceUrl(untrustedUrl);
+  return url ? `<div class="media"><img src="${escapeHtml(url)}" alt="" loading="lazy"></div>` : '';
+}
+
+function entityHtml(entity: TweetEntity): string {
+  if ('photo' in entity) return mediaHtml(entity.photo);
+  const href = escapeHtml(safeExternalUrl(entity.href) ?? '');
+  const title = entity.title ? ` title="${escapeHtml(entity.title)}"` : '';
+  return `<a href="${href}" target="_blank" rel="noopener"${title}>${escapeHtml(entity.text)}</a>`;
+}
+
+function tweetHtml(text: string, entities: TweetEntity[]): string {
+  const codePoints = [...text];
+  const slice = (from: number, to?: number) => sanitize(codePoints.slice(from, to).join(''));
+  let html = '';
+  let position = 0;
+  for (const entity of entities) {
+    // Metadata that holds both spellings names the same span twice.
+    if (entity.start < position) continue;
+    html += slice(position, entity.start) + entityHtml(entity);
+    position = entity.end;
+  }
+  return html + slice(position);
+}
+
+/** Safe HTML for a message: its text with the attached picture, or a tweet with its links and photos. */
+export function getMessageHtml({ text, picture, source, sourceMetadata }: EventMessage): string {
+  if (source !== 'Twitter') return sanitize(text ?? '') + mediaHtml(picture?.thumbUrl || picture?.url);
+  const site = window.velmar?.config?.tweetSiteUrl ?? defaultTweetSite;
+  return tweetHtml(text ?? '', sourceMetadata ? readTweetEntities(sourceMetadata, site) : []);
+}

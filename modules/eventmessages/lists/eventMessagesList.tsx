@@ -1,0 +1,67 @@
+import './eventMessagesList.css';
+import { useEffect } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { syncActions } from '#app/core/event/eventService.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
+import type { ListControls, ListFeature, ListFeatureProps } from '#app/lists/blocs/listFeature.ts';
+import type { ListOptions } from '#app/lists/listTypes.ts';
+import type { LanguageBag } from '#app/types/texts.ts';
+import { type AskQuestionModalOptions, askModal } from '../send/askModal.ts';
+import { filterEventMessages, type MessageSelection } from './filterEventMessages.ts';
+
+interface MessageListProperties extends MessageSelection {
+  emptyMessage?: LanguageBag;
+  askQuestionLabel?: LanguageBag;
+  askQuestionModal?: AskQuestionModalOptions;
+}
+
+const onError = (error: unknown) =>
+  getLogger('Data').warn('showing the stored messages without a sync', error);
+
+/** The stored messages show at once, and again after each sync: on opening, and once a posted message is sent. */
+function useMessageListProps(
+  { template, event }: ListFeatureProps<MessageListProperties, unknown>,
+  { reload }: ListControls,
+): ListOptions {
+  const { emptyMessage, askQuestionLabel, askQuestionModal } = template.properties ?? {};
+  const dispatch = useAppDispatch();
+  const i18n = useI18nResource();
+  const sync = useAsync(() => dispatch(syncActions.syncEventMessages()), [dispatch], { onError });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp tells that the database has changed
+  useEffect(reload, [event.stamp, sync.status]);
+  return {
+    globalActionTitle: i18n.translateBag(askQuestionLabel) || i18n.translate('sendeventmessage.button.title'),
+    globalActionClick(click) {
+      click.preventDefault();
+      click.stopPropagation();
+      dispatch(askModal(click.currentTarget, i18n, askQuestionModal));
+    },
+    onGetNoItem: () =>
+      sync.status === 'loading' ? (
+        <Loader />
+      ) : (
+        <div className="message">
+          <DynLabel
+            component="div"
+            className="message-text bloc-lighttext"
+            i18n={emptyMessage ?? 'alleventmessages.empty'}
+          />
+        </div>
+      ),
+  };
+}
+
+/** The list of messages, for both generations of list blocs. */
+export const eventMessagesList: ListFeature<MessageListProperties> = {
+  entityname: 'EventMessage',
+  source: { select: filterEventMessages },
+  defaultPageSize: 80,
+  defaultAlign: 'left',
+  itemClassName: 'eventmessage-item',
+  listPath: 'eventmessages',
+  useListProps: useMessageListProps,
+};

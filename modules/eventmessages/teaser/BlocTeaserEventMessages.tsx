@@ -1,0 +1,72 @@
+import { useMemo } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
+import { sortEntities } from '#app/lists/filters/sortEntities.ts';
+import { SortAndFilterItems, type SortAndFilterProperties } from '#app/pages/items/SortAndFilterItems.ts';
+import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
+import type { TeaserItemsProps } from '#app/pages/items/teaserTypes.ts';
+import { getBlocTemplate } from '#app/pages/pageService.ts';
+import type { BlocContentProps, BlocDataInit } from '#app/types/pages.ts';
+import type { EventMessage } from '#app/types/records.ts';
+import type { EventState } from '#app/types/state.ts';
+import type { ItemTemplateConfig } from '#app/types/templates.ts';
+import { getHomeEventMessages, mayBeShown, queryMessages } from '../publishedMessages.ts';
+
+type TeaserProperties = SortAndFilterProperties &
+  Pick<TeaserItemsProps, 'templateProperties' | 'minCarouselItems' | 'emptyMessage' | 'allowEmpty'>;
+
+interface TeaserState {
+  itemtemplate: ItemTemplateConfig | undefined;
+}
+
+const newestCount = 50;
+
+export const blocTeaserEventMessagesData: BlocDataInit<TeaserProperties, TeaserState> = (
+  _page,
+  blocState,
+  content,
+  state,
+) => {
+  blocState.itemtemplate = getBlocTemplate(state.event.data, content);
+};
+
+async function getNewestMessages(event: EventState): Promise<EventMessage[]> {
+  try {
+    const order = [{ by: 'MessageDate', desc: true }];
+    return (await queryMessages(event, newestCount, { expression: {}, order })).filter(mayBeShown);
+  } catch (error) {
+    getLogger('UI').warn('showing the stored messages instead of the newest', error);
+    const stored = sortEntities(getHomeEventMessages(event.data), { propName: 'messageDate', order: 'desc' });
+    return stored.slice(0, newestCount);
+  }
+}
+
+/** The newest messages, requested from the server once per showing. */
+export function BlocTeaserEventMessages(props: BlocContentProps<TeaserProperties, TeaserState>) {
+  const { event, user, i18n, blocState } = props;
+  const { properties } = props.template;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the event's data is no reason to ask again
+  const { value: newest } = useAsync(() => getNewestMessages(event), []);
+  const items = useMemo(
+    () => SortAndFilterItems(user, i18n, newest, properties ?? {}),
+    [user, i18n, newest, properties],
+  );
+  if (!blocState) return <div className="empty" />;
+  if (!items) return <Loader />;
+  return (
+    <TeaserItems
+      {...props}
+      items={items}
+      itemtemplate={blocState.itemtemplate}
+      itemClassName="eventmessage-item"
+      entitySchema={findFieldTemplate(event.data, 'eventmessage')}
+      templateEditable={false}
+      templateProperties={properties?.templateProperties}
+      minCarouselItems={properties?.minCarouselItems}
+      emptyMessage={properties?.emptyMessage}
+      allowEmpty={properties?.allowEmpty}
+    />
+  );
+}

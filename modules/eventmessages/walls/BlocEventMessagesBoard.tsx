@@ -1,0 +1,47 @@
+import './BlocEventMessagesBoard.css';
+import { useState } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
+import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
+import { SortAndFilterItems } from '#app/pages/items/SortAndFilterItems.ts';
+import type { BlocContentProps } from '#app/types/pages.ts';
+import type { EventMessage } from '#app/types/records.ts';
+import { mayBeShown, queryMessages } from '../publishedMessages.ts';
+import { usePolling } from './usePolling.ts';
+import { useWallTemplate } from './useWallTemplate.tsx';
+import { type MessageBoardSettings, readBoardSettings } from './wallSettings.ts';
+
+const logger = getLogger('UI');
+
+/** A still wall: one message or a few, replaced as a whole at each refresh. */
+export function BlocEventMessagesBoard(props: BlocContentProps<MessageBoardSettings>) {
+  const { event, user, i18n } = props;
+  const properties = props.template.properties ?? {};
+  const { mode, count, size, refreshInterval } = readBoardSettings(properties);
+  const { sheet, renderMessage } = useWallTemplate(props);
+  const [messages, setMessages] = useState<EventMessage[]>();
+  usePolling(refreshInterval, async () => {
+    logger.debug('refreshing messages wall');
+    try {
+      const published = (await queryMessages(event, size, properties.messageOptions)).filter(mayBeShown);
+      setMessages(
+        SortAndFilterItems(user, i18n, published, { maxItems: count }, properties.randomizeMessage),
+      );
+    } catch (error) {
+      logger.error('error refreshing the message board', error);
+    }
+  });
+  return (
+    <DynamicBloc {...props} className="messageboard">
+      {sheet}
+      <BlocTitle {...props} />
+      <div className={mode}>
+        {messages?.map((message, index) =>
+          renderMessage(message, classNames('eventmessage-item', index % 2 === 0 && 'bloc-accentbg')),
+        ) ?? <Loader />}
+      </div>
+    </DynamicBloc>
+  );
+}

@@ -1,0 +1,81 @@
+// @vitest-environment jsdom
+import '../module.eventmessages.teaser.ts';
+import '../module.eventmessageswall.ts';
+import { afterEach, expect, it, vi } from 'vitest';
+import { advanceTimers, textsOf } from '#app/testing/interactions.ts';
+import { renderBloc } from '#app/testing/renderInApp.tsx';
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const message = (number: number) => ({ id: `m${number}`, text: `Text ${number}`, status: 'Published' });
+
+/** A wall of 1,000 by 330 pixels with messages of 100: four fit in a column, the last with its top on the edge. */
+function startClock() {
+  vi.useFakeTimers();
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+  vi.spyOn(Element.prototype, 'clientWidth', 'get').mockReturnValue(1000);
+  vi.spyOn(Element.prototype, 'clientHeight', 'get').mockImplementation(function (this: Element) {
+    return this.classList.contains('messagewallitem') ? 100 : 330;
+  });
+}
+
+/** React only renders between two `act` calls, so time passes in steps. */
+async function run(seconds: number, step = 5) {
+  for (let passed = 0; passed < seconds; passed += step) await advanceTimers(step * 1000);
+}
+
+it.each([
+  ['eventmessageswall', '.messagewallitem', 16],
+  ['eventmessageswallmaple', '.eventmessage-item', 8],
+])(
+  '%s holds no more after eight hours of new messages than after ten minutes',
+  async (type, item, shown) => {
+    startClock();
+    let newest = 100;
+    const api = () => {
+      newest += 1;
+      return Array.from({ length: 100 }, (_, index) => message(newest - index));
+    };
+    await renderBloc(type, { api, properties: { displayMode: 'wall', refreshInterval: 60_000 } });
+    const measureAfter = async (seconds: number) => {
+      await run(seconds, 60);
+      await run(2, 1);
+      const count = (selector: string) => document.querySelectorAll(selector).length;
+      return { items: count(item), elements: count('*'), timers: vi.getTimerCount() };
+    };
+    const early = await measureAfter(600);
+    expect(early.items).toBe(shown);
+    expect(await measureAfter(8 * 3600 - 600)).toEqual(early);
+    expect(newest).toBeGreaterThan(100 + 470);
+  },
+  120_000,
+);
+
+it('keeps the wall through a failed poll, tops it with a new message and drops a withdrawn one', async () => {
+  startClock();
+  let response: unknown = [message(1), message(2), { ...message(3), status: 'Refused' }];
+  await renderBloc('eventmessageswall', {
+    api: () => response,
+    properties: { nbcolumns: 1, refreshdelay: 10_000 },
+  });
+  await run(1, 1);
+  response = new Response(null, { status: 500 });
+  await run(10);
+  expect(textsOf('.messagewallitem')).toEqual(['Text 1', 'Text 2']);
+
+  response = [message(4), message(2)];
+  await run(15);
+  expect(textsOf('.messagewallitem')).toEqual(['Text 2', 'Text 4']);
+  expect(document.querySelector<HTMLElement>('[data-itemid="m2"]')?.style.transform).toBe(
+    'translateY(110px)',
+  );
+});
