@@ -122,6 +122,7 @@ export function expressionPredicate(
     const all = expression.map(expressionPredicate);
     return (record) => all.every((holds) => holds(record));
   }
+  if (Object.keys(expression).length === 0) return () => true;
   const { name, op, val } = expression;
   if (expression.or) {
     const any = expression.or.map(expressionPredicate);

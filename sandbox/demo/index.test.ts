@@ -104,7 +104,7 @@ describe('the demo content', () => {
   });
 
   it('links to pages, records, item templates and pictures that exist', () => {
-    const aliases = new Set(['rootwebsitehome', 'home']);
+    const aliases = new Set(['rootwebsitehome', 'home', 'messageswall']);
     const broken = [
       ...platform.events.map(({ entities, templates }) => ({ entities, templates })),
       ...platform.websites.map(({ templates }) => ({ entities: {} as EventData['entities'], templates })),

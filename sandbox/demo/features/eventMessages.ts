@@ -1,12 +1,14 @@
-/** The messages that attendees post, as a list and as a wall. */
+/** The messages that attendees post: their list, the home page's teaser, the guest book and two big screens. */
 import type { Entity } from '../../model.ts';
+import { later } from '../calendar.ts';
 import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
-import { messageAuthor, type Person } from '../people.ts';
-import { guid } from '../random.ts';
+import { posts } from '../messagesTable.ts';
+import { messageAuthor } from '../people.ts';
+import { guid, randomFor } from '../random.ts';
 import { timeFormat } from '../templates/items.ts';
 import {
-  type Bloc,
+  action,
   background,
   bloc,
   type Config,
@@ -14,130 +16,206 @@ import {
   field,
   group,
   menuEntry,
+  type Node,
   node,
   page,
   titled,
 } from '../templates/parts.ts';
-import { blocOrStandIn } from '../templates/standIns.ts';
-import { bag } from '../text.ts';
+import { type Bag, bag } from '../text.ts';
 
-const messagesEntry = menuEntry(bag('Messages', 'Messages'), 'message-circle', {
-  target: 'alleventmessages',
-});
+const messages = bag('Messages', 'Messages');
+const heard = bag('Heard on the quay', 'Entendu sur le quai');
+const mostLiked = bag('Most liked', 'Les plus aimés');
+const guestBook = bag('Guest book', 'Livre d’or');
+const write = bag('Write a message', 'Écrire un message');
+const send = bag('Send', 'Envoyer');
+
+const messagesEntry = menuEntry(messages, 'message-circle', { target: 'alleventmessages' });
+
+const author = (...more: Node[]): Node =>
+  group('div', 'message-footer', [
+    { ...background('message-photo', 'person.photo'), showIf: ['person.photo'] },
+    group('div', 'message-by', [
+      node('strong', 'message-author', { fields: [field('person.firstname'), field('person.lastname')] }),
+      node('span', 'message-date', { fields: [field('messageDate', { dateFormat: `ddd ${timeFormat}` })] }),
+    ]),
+    ...more,
+  ]);
+
+const authorStyle = `##contentid .message-footer { display: flex; align-items: center; gap: .7em; margin-top: auto; padding-top: .8em; }
+##contentid .message-photo { flex: none; width: 2.5em; height: 2.5em; border-radius: 50%; background-color: #ece8de; background-size: cover; }
+##contentid .message-by { flex: 1; display: grid; line-height: 1.25; }
+##contentid .message-date { font-size: .875em; opacity: .75; }`;
 
 const eventmessageitem: Config = {
   itemsLayout: { default: 'col1', S: 'col2', L: 'col3' },
   itemsAlign: 'left',
-  template: group('div', 'message', [
-    background('message-photo', 'person.photo'),
-    group('div', 'message-body', [
-      node('strong', 'message-author', { fields: [field('person.firstname'), field('person.lastname')] }),
-      node('span', 'message-date', {
-        fields: [field('messageDate', { dateFormat: `ddd ${timeFormat}` })],
-      }),
-      node('p', 'message-text', { fields: [field('text')] }),
-    ]),
+  template: group('div', 'message-card', [
+    node('EventMessageText', ''),
+    author(node('EventMessageItemAction', '')),
   ]),
-  customCSS: `##contentid .velmar-item { display: flex; }
-##contentid .message { flex: 1; display: flex; gap: 12px; padding: 16px; border-radius: 14px; background: #fff; color: #17181c; text-align: left; }
-##contentid .message-photo { flex: 0 0 44px; height: 44px; border-radius: 50%; background-color: #ece8de; background-size: cover; }
-##contentid .message-author { font-size: .9375rem; font-weight: 900; }
-##contentid .message-date { margin-left: 8px; font-size: .8125rem; color: #5a5f6b; }
-##contentid .message-text { margin: 4px 0 0; font-size: 1rem; line-height: 1.45; }`,
+  customCSS: `${authorStyle}
+##contentid .velmar-item { display: flex; }
+##contentid .message-card { flex: 1; display: flex; flex-direction: column; min-width: 0; padding: 18px; border-radius: 14px; background: #fff; color: #17181c; font-size: .9375rem; text-align: left; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); }
+##contentid .eventmessagetext { font-size: 1.125rem; line-height: 1.4; }
+##contentid .eventmessagetext .media img { aspect-ratio: 3; }`,
 };
 
-/** What attendees write on the event's wall, each in their own language. */
-const posts: [text: string, day: number, time: string, likes: number][] = [
-  ['Badge retiré, café trouvé, fleuve admiré. On peut commencer.', -1, '18:40', 41],
-  ['Anyone else taking the 8:10 boat tomorrow? I have a spare croissant.', -1, '18:22', 63],
-  [
-    'Le mur en terre crue a déjà un admirateur : mon fils de quatre ans refuse de le quitter.',
-    -1,
-    '17:55',
-    58,
-  ],
-  ['Practical tip: the quietest table is behind stand C7, next to the bird boxes.', -1, '17:31', 27],
-  [
-    'Je cherche une personne qui a déjà retiré des feux rouges. Promis, je n’ai que trois questions.',
-    -1,
-    '16:48',
-    19,
-  ],
-  ['The view from the Belvédère at sunset. That is all.', -1, '16:20', 88],
-  ['Nous serons douze de Belle-Anse demain. Repérez les parapluies jaunes.', -2, '12:05', 34],
-  ['Lost: one blue notebook full of kerb measurements. Great sentimental value.', -2, '09:44', 72],
-];
+const wallmessage: Config = {
+  template: group('div', '', [node('EventMessageText', ''), author()]),
+  customCSS: `${authorStyle}
+##contentid :is(.eventmessage, .eventmessage-item) { display: flex; flex-direction: column; }
+##contentid .eventmessagetext { font-weight: 700; }
+##contentid .message-footer { font-size: max(.875rem, .68em); }`,
+};
 
-const eventMessages = ({ calendar, attendees }: DemoEvent): Entity[] =>
-  posts.map(([text, day, time, likes], index) => ({
-    id: guid(`wall:${index}`),
+function eventMessages({ calendar, attendees, hero, themes }: DemoEvent): Entity[] {
+  const message = (text: string, index: number, more: Config = {}): Entity => ({
+    id: guid(`wall:${text}`),
     text,
     personId: messageAuthor(attendees, index),
-    messageDate: calendar.at(day, time),
+    messageDate: calendar.at(-1, later('18:40', -11 * index)),
     status: 'Published',
-    likes,
+    likes: randomFor(`likes:${text}`).pick([2, 5, 8, 13, 21, 34]) + (index % 7) + (index < 8 ? 40 : 0),
     picture: null,
     source: null,
     sourceMetadata: null,
-  }));
-
-/** The stand-in embeds the messages in the page, so they need their authors. */
-const withAuthors = (messages: Entity[], people: Person[]): Entity[] => {
-  const authors = new Map(people.map((person) => [person.id, person]));
-  return messages.flatMap((message) => {
-    const author = authors.get(String(message.personId));
-    if (!author) return [];
-    const { firstname, lastname, photo } = author;
-    return [{ ...message, person: { firstname, lastname, photo } }];
+    ...more,
   });
-};
+  const entities = {
+    user_mentions: [{ start: 16, end: 26, screen_name: 'riveneuve' }],
+    hashtags: [{ start: 27, end: 34, text: 'Nantes' }],
+  };
+  const extras: Record<number, Config> = {
+    5: { picture: hero },
+    11: { personId: null },
+    31: { picture: themes[2]?.picture ?? null },
+  };
+  return [
+    ...posts.map((text, index) => message(text, index, extras[index])),
+    message('On our way! See @riveneuve #Nantes', 4, {
+      source: 'Twitter',
+      sourceMetadata: JSON.stringify({ entities }),
+    }),
+    message('Cheap watches, best prices, click here', 0, { status: 'Refused', likes: 0 }),
+  ];
+}
 
-const wall = (event: DemoEvent): Bloc[] => [
-  bloc('messages', [
+const listPage = (type: string, actions: Config[]): Config =>
+  page(messages, [
+    bloc('messages', [
+      content(
+        'messages-list',
+        type,
+        {
+          template: 'eventmessageitem',
+          pageSize: 18,
+          itemslabel: bag('messages', 'messages'),
+          filters: {
+            textsearch: ['text'],
+            textsearchPlaceholder: bag('Search the messages', 'Chercher un message'),
+          },
+          sort: { propName: 'messageDate', order: 'desc' },
+          emptyMessage: bag('No message here yet.', 'Pas encore de message ici.'),
+          askQuestionLabel: write,
+          askQuestionModal: { title: write, buttonTitle: send, maxChar: 140, allowSendPicture: true },
+        },
+        { ...titled(heard), actions },
+      ),
+    ]),
+  ]);
+
+/** From the width of a hall's screen, the bloc takes the whole window. */
+const bigScreenStyle = `@media (min-width: 1600px) {
+##blocid { position: fixed; inset: 0; z-index: var(--z-menu); --page-width: none; padding: 2vw 3vw 0; overflow: hidden; }
+##blocid .bloc-title { font-size: 2.8vw; }
+##blocid .wall { min-height: calc(100dvh - 10vw); }
+##blocid .messagewall { --wall-height: calc(100dvh - 7vw); }
+}`;
+
+const screen = (id: string, type: string, title: Bag, properties: Config, more: Config) =>
+  bloc(
+    id,
+    [content(`${id}-messages`, type, { template: 'wallmessage', ...properties }, titled(title))],
+    more,
+  );
+
+const wall = (more: Config) =>
+  screen(
+    'wall',
+    'eventmessageswall',
+    heard,
+    {
+      nbselectedmessages: 20,
+      itemspace: 16,
+      columnspace: 16,
+      refreshdelay: 10_000,
+      messageOptions: { order: [{ by: 'MessageDate', desc: true }] },
+    },
+    { themePreset: 'primarycolorbloc', ...more },
+  );
+
+const eventmessageswall = page(heard, [wall({ customCSS: bigScreenStyle })]);
+
+/** The board's module is only fetched for a page that has the moving wall too. */
+const mostLikedPage = page(mostLiked, [
+  screen(
+    'board',
+    'eventmessageswallmaple',
+    mostLiked,
+    { displayMode: 'wall', messageOptions: { order: [{ by: 'Likes', desc: true }] } },
+    { themePreset: 'darkbloc', customCSS: bigScreenStyle },
+  ),
+  wall({}),
+]);
+
+const guestBookPage = page(guestBook, [
+  bloc(
+    'guestbook',
+    [
+      content(
+        'guestbook-form',
+        'sendeventmessage',
+        { title: write, buttonTitle: send, maxChars: 140, allowSendPicture: true },
+        titled(guestBook, {
+          description: bag(
+            'No account needed. Your message will show on the screens of the hall.',
+            'Pas besoin de compte. Votre message s’affichera sur les écrans de la halle.',
+          ),
+        }),
+      ),
+    ],
+    { themePreset: 'whitebloc' },
+  ),
+]);
+
+const homeTeaser = bloc(
+  'heard',
+  [
     content(
-      'messages-list',
-      'itemslist',
+      'heard-messages',
+      'teasereventmessages',
+      { template: 'eventmessageitem', maxItems: 3, itemsLayout: { default: 'col1', S: 'col3' } },
       {
-        template: 'eventmessageitem',
-        items: withAuthors(eventMessages(event), event.attendees),
-        sort: { propName: 'messageDate', order: 'desc' },
-        allowEmpty: true,
-        emptyMessage: bag('Nobody has written yet.', 'Personne n’a encore écrit.'),
+        ...titled(heard),
+        actions: [
+          action(bag('All messages', 'Tous les messages'), { target: 'alleventmessages' }),
+          action(guestBook, { content: 'guestbook' }),
+        ],
       },
-      titled(bag('Heard on the quay', 'Entendu sur le quai')),
     ),
-  ]),
-];
+  ],
+  { themePreset: 'lightgreybloc' },
+);
 
-const alleventmessages = (event: DemoEvent): Config =>
-  page(
-    bag('Messages', 'Messages'),
-    blocOrStandIn(
-      'module.eventmessages',
-      'eventmessageslist',
-      {
-        template: 'eventmessageitem',
-        filters: { textsearch: ['text'] },
-        sort: { propName: 'messageDate', order: 'desc' },
-      },
-      () => wall(event),
-      titled(bag('Heard on the quay', 'Entendu sur le quai')),
-    ),
-  );
-
-const eventmessageswall = (event: DemoEvent): Config =>
-  page(
-    bag('Messages', 'Messages'),
-    blocOrStandIn('module.eventmessageswall', 'eventmessageswall', { template: 'eventmessageitem' }, () =>
-      wall(event),
-    ),
-  );
+const toWall = action(bag('The wall', 'Le mur'), { target: 'messageswall' });
 
 export const feature: DemoFeature = {
   both: (event) => ({
-    pages: { alleventmessages: alleventmessages(event), eventmessageswall: eventmessageswall(event) },
-    itemTemplates: { eventmessageitem },
-    configuration: { companion: { eventMessages: { enabled: true, allowAnonymous: false } } },
+    pages: { eventmessageswall },
+    itemTemplates: { eventmessageitem, wallmessage },
+    menuEntries: { mainmenu: [[50, messagesEntry]] },
+    configuration: { companion: { eventMessages: { enabled: true, allowAnonymous: true } } },
     fields: {
       EventMessage: [
         defineField('text', 'multilinetext', bag('Message', 'Message'), {
@@ -147,9 +225,14 @@ export const feature: DemoFeature = {
         defineField('picture', 'picture', bag('Picture', 'Image'), { isStatic: true }),
       ],
     },
-  }),
-  main: (event) => ({
-    menuEntries: { mainmenu: [[50, messagesEntry]] },
     entities: { eventmessage: eventMessages(event) },
   }),
+  main: () => ({
+    pages: {
+      alleventmessages: listPage('eventmessageslist', [toWall, action(mostLiked, { content: 'most-liked' })]),
+    },
+    contentPages: { guestbook: guestBookPage, 'most-liked': mostLikedPage },
+    blocs: { home: [[55, homeTeaser]] },
+  }),
+  second: () => ({ pages: { alleventmessages: listPage('alleventmessages', [toWall]) } }),
 };

@@ -66,7 +66,12 @@ export const feature: DemoFeature = {
     itemTemplates: { card },
     configTemplates: {
       visualconfig: visualConfiguration(event.branding),
-      trads: { labels: { en: {}, fr: {} } },
+      trads: {
+        labels: {
+          en: { 'sendeventmessage.messagesent': 'Thank you! Your message is on its way.' },
+          fr: { 'sendeventmessage.messagesent': 'Merci ! Votre message est en route.' },
+        },
+      },
       webmaster: {
         share: {
           title: event.title,
