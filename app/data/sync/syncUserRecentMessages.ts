@@ -51,9 +51,8 @@ export const syncUserRecentMessages = singleRequestSync(
     // The first sync fetches the history, which must not be marked as unread.
     const markUnread = since !== undefined;
     const threads = groupByThread(messages);
-    for (const { id, lastMessage } of repository.discussionThreads.data) {
-      if (lastMessage?.$transient && !threads.has(id)) threads.set(id, []);
-    }
+    // A thread without new messages may hold orphans too.
+    for (const { id } of repository.discussionThreads.data) if (!threads.has(id)) threads.set(id, []);
     const removals = await Promise.all(
       [...threads].map(async ([threadId, threadMessages]) => {
         await appendMessages(repository, threadId, threadMessages, markUnread);

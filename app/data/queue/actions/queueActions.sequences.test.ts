@@ -70,6 +70,7 @@ async function startApp(userId: string, token: string) {
   const rm = requestsTo(sandbox.url, ids.event, token);
   const user = await signInPerson({ ...event().get('person', userId) } as UserDetail, rm);
   user.data.receivedContactRequests.upsert({ personId: ids.bo, status: 'Requested' });
+  user.data.discussionThreads.upsert({ id: userId });
   return { ...user, ...modules, rm, userId };
 }
 

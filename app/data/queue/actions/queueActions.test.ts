@@ -302,6 +302,35 @@ it('does not send a message again when the body of its 200 response is cut', asy
   expect(actionQueue.getQueueCount()).toBe(0);
 });
 
+it.each([
+  {
+    kind: 'contactrequest',
+    async answers() {
+      const { id } = event().put('contactrequest', { personId: ids.cy, targetPersonId: ids.ada });
+      ada.data.receivedContactRequests.upsert({ personId: ids.cy, status: 'Requested' });
+      await ada.dispatch(contactRequestActions.acceptContactRequest(ids.cy));
+      await ada.dispatch(contactRequestActions.declineContactRequest(ids.cy));
+      return id;
+    },
+  },
+  {
+    kind: 'meeting',
+    async answers() {
+      const request = await meetingRequest();
+      await ada.dispatch(discussionThreadActions.acceptMeetingRequest(...request, 'Yes', null, ...slot));
+      await ada.dispatch(meetingActions.declineMeetingRequest(...request, 'No'));
+      return request[2];
+    },
+  },
+])('holds the decline of a $kind behind an acceptance that has failed', async ({ kind, answers }) => {
+  const id = await answers();
+  sandbox.faults.push({ path: 'accept', status: 503 });
+  await run();
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + actionQueue.messageRetryDelay);
+  await run();
+  expect([actionQueue.getQueueCount(), event().get(kind, id)?.status]).toEqual([0, 'Declined']);
+});
+
 it('rolls back a registration when the session is full', async () => {
   event().put('session', { id: ids.workshop, quota: 0 });
   await ada.dispatch(sessionActions.register(ids.workshop));
