@@ -275,6 +275,8 @@ test.each(seeds)(
       const [staying, leaving] = simulation.tabs as [Tab, Tab];
       simulation.kill(leaving);
       const { tab, app } = staying;
+      // A run in progress has not seen the other tab's latest messages.
+      await app.actionQueue.queueProcessing?.catch(() => {});
       await vi.waitUntil(async () => {
         await simulation.runQueue(staying);
         return !app.actionQueue.hasItems() && simulation.sync(staying);
