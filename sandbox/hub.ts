@@ -1,10 +1,13 @@
 import type { Server as HttpServer } from 'node:http';
 import { type DefaultEventsMap, Server } from 'socket.io';
+import { createLiveHub, type HubChannels, type LiveHub } from './live/liveHub.ts';
+import type { PlatformStore } from './store.ts';
 
 /** The realtime hub: pushes messages to the sockets that follow an event, a person or a live session. */
 export interface Hub {
   /** Sends a message to everyone who follows an event, a person ("<eventId>/<personId>") or a live session. */
   send(room: string, message: string, content?: Record<string, unknown>): void;
+  live: LiveHub;
   /** Drops every connection; the clients reconnect by themselves. */
   cut(): void;
   /** While silent, the hub keeps its connections but neither receives nor sends messages. */
@@ -14,7 +17,7 @@ export interface Hub {
 
 export const personRoom = (eventId: string, personId: string): string => `${eventId}/${personId}`;
 
-export function createHub(server: HttpServer): Hub {
+export function createHub(server: HttpServer, platform: PlatformStore): Hub {
   // Other sockets live on the same server (the pages reload through one), so unknown upgrades are left alone.
   const io = new Server<DefaultEventsMap, DefaultEventsMap>(server, {
     destroyUpgrade: false,
@@ -24,26 +27,33 @@ export function createHub(server: HttpServer): Hub {
   const companion = io.of('/companion');
   let silent = false;
 
+  const on: HubChannels['on'] = (socket, message, handle) =>
+    socket.on(message, (content) => {
+      if (!silent && typeof content === 'object' && content !== null) handle(content);
+    });
+  const emit: HubChannels['emit'] = (target, message, content) => {
+    if (!silent) target.emit(message, content);
+  };
+
   companion.on('connection', (socket) => {
+    let followed: string[] = [];
     // A join leaves the previous rooms: the app follows one event, as one person, at a time.
     const follow = (...rooms: string[]) => {
-      for (const room of socket.rooms) if (room !== socket.id) socket.leave(room);
+      for (const room of followed) socket.leave(room);
+      followed = rooms;
       socket.join(rooms);
     };
-    const on = (message: string, handle: (content: Record<string, string | undefined>) => void) =>
-      socket.on(message, (content) => {
-        if (!silent && typeof content === 'object' && content !== null) handle(content);
-      });
-    on('joinevent', ({ eventid }) => eventid && follow(eventid));
-    on('login', ({ eventid, userid }) => eventid && userid && follow(eventid, personRoom(eventid, userid)));
-    on('joinlive', ({ liveid }) => liveid && socket.join(liveid));
-    on('leavelive', ({ liveid }) => liveid && socket.leave(liveid));
+    on(socket, 'joinevent', ({ eventid }) => eventid && follow(eventid));
+    on(
+      socket,
+      'login',
+      ({ eventid, userid }) => eventid && userid && follow(eventid, personRoom(eventid, userid)),
+    );
   });
 
   return {
-    send(room, message, content = {}) {
-      if (!silent) companion.to(room).emit(message, content);
-    },
+    send: (room, message, content = {}) => emit(companion.to(room), message, content),
+    live: createLiveHub(platform, { companion, watchers: io.of('/live'), on, emit }),
     cut: () => companion.disconnectSockets(true),
     silence(on) {
       silent = on;

@@ -30,7 +30,7 @@ export interface EventData {
    * them when a request asks for it.
    *
    * Content: "session", "speaker", "exhibitor", "exhibitor/account" (exhibitorId, personId, roles), "eventtheme",
-   * "survey", "eventmessage", "sessionmessage", "livesession", "person".
+   * "survey", "eventmessage", "sessionmessage", "livesession", "liveanswer", "person".
    *
    * Between people: "sessionperson" (a registration: sessionId, personId, status), "favorite-exhibitors"
    * (exhibitorId, personId, status), "contactrequest" (personId asks targetPersonId), "discussionthread"

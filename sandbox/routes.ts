@@ -1,6 +1,7 @@
 import { text } from 'node:stream/consumers';
 import type { Middleware } from 'koa';
 import { match } from 'path-to-regexp';
+import type { LiveHub } from './live/liveHub.ts';
 import type { Entity } from './model.ts';
 import type { EventStore, PlatformStore } from './store.ts';
 
@@ -42,6 +43,7 @@ export interface ApiCall {
   readonly me: Entity;
   /** Tells a person's devices that something of theirs has changed. */
   notify(personId: unknown): void;
+  liveHub: LiveHub;
 }
 
 /**
@@ -68,6 +70,7 @@ export interface ApiServices {
   platform: PlatformStore;
   findCaller(accessToken: string): Promise<Caller | undefined>;
   notify(eventId: string, personId: string): void;
+  liveHub: LiveHub;
 }
 
 async function readBody(request: Parameters<typeof text>[0]): Promise<unknown> {
@@ -154,6 +157,7 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
       query: ctx.URL.searchParams,
       body,
       caller,
+      liveHub: services.liveHub,
       get fields() {
         if (typeof body === 'object' && body !== null && !Array.isArray(body)) return { ...body };
         throw new ApiError(400, 'The body must be a JSON object.');

@@ -102,7 +102,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
 
   const content = options.platform?.(url) ?? (await demoPlatform({ ...options, baseUrl: url }));
   const platform = createPlatformStore(content);
-  const hub = createHub(server);
+  const hub = createHub(server, platform);
   const identity = createIdentityServers(`${url}/identity`, content.tenants, platform);
   const observer = createObserver((path) => observedSegments.has(firstSegment(path)));
   const pagesOption = options.pages ?? 'live';
@@ -134,6 +134,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     platform,
     findCaller: identity.findCaller,
     notify: (eventId, personId) => hub.send(personRoom(eventId, personId), 'usernotification'),
+    liveHub: hub.live,
   };
   const app = new Koa();
   app.use(compress);

@@ -1,11 +1,5 @@
-import { ApiError, type FeatureRoutes } from '../routes.ts';
+import { attendeeRoutes } from '../live/attendeeRoutes.ts';
+import { organiserRoutes } from '../live/organiserRoutes.ts';
+import type { FeatureRoutes } from '../routes.ts';
 
-export const routes: FeatureRoutes = {
-  event: {
-    'GET livesessions/front/:id/status': ({ event, params }) => {
-      const live = event.get('livesession', params.id);
-      if (!live) throw new ApiError(404, `There is no live session "${params.id}".`);
-      return live;
-    },
-  },
-};
+export const routes: FeatureRoutes = { event: { ...organiserRoutes, ...attendeeRoutes } };

@@ -26,8 +26,6 @@ export const sessionCases = {
   unscheduled: guid('session:maps'),
 };
 
-const liveSessionId = guid('livesession:opening');
-
 const seats = (quota: number, registered: number) => ({
   quota,
   registered,
@@ -89,23 +87,12 @@ export function sessionCaseRecords(event: DemoEvent): Record<string, Entity[]> {
   const timeslots = [{ ...following.timeslots[0], startDate: event.calendar.at(2, '16:00') }];
   return {
     session: [
-      { id: sessionCases.live, liveSessionId },
       { id: sessionCases.full, ...seats(10, 10) },
       { id: sessionCases.lastSeat, ...seats(5, 4), heldSeats: 1 },
       { id: sessionCases.workshop, ...seats(10, 3) },
       { id: sessionCases.sameTime, ...seats(10, 5) },
       { id: sessionCases.rightAfter, ...seats(10, 2), timeslots },
       ...extraSessions(event, opening),
-    ],
-    livesession: [
-      {
-        id: liveSessionId,
-        sessionId: sessionCases.live,
-        status: 'Published',
-        isActive: true,
-        allowAnonymous: false,
-        onlyForRegistered: false,
-      },
     ],
   };
 }
