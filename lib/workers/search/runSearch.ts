@@ -1,0 +1,132 @@
+import { findPostings } from './invertedIndex.ts';
+import { type Pipeline, tokenize } from './pipeline.ts';
+import {
+  collectionKey,
+  type EventDataCache,
+  type IndexedCollection,
+  type Posting,
+  type SearchRequest,
+  type SearchResult,
+  type SearchResultItem,
+} from './searchTypes.ts';
+
+export const minSearchLength = 2;
+const defaultMaxItemsPerCollection = 40;
+
+/** What a token of the term counts in a record and in the records that it links to. */
+const factors = {
+  raw: { own: { equal: 1, contains: 0.8 }, linked: { equal: 0.5, contains: 0.3 } },
+  standard: { own: { equal: 0.7, contains: 0.5 }, linked: { equal: 0.3, contains: 0.1 } },
+};
+
+interface Term {
+  typed: string;
+  raw: string[];
+  standard: string[];
+}
+
+type FindPostings = (collection: IndexedCollection, token: string) => Posting[];
+
+/** A token is looked up as raw and as standard token, and again for each collection that links to this one. */
+function cachedLookup(): FindPostings {
+  const cache = new Map<IndexedCollection, Map<string, Posting[]>>();
+  return (collection, token) => {
+    const byToken = cache.get(collection) ?? new Map<string, Posting[]>();
+    const postings = byToken.get(token) ?? findPostings(collection, token);
+    cache.set(collection, byToken.set(token, postings));
+    return postings;
+  };
+}
+
+/**
+ * Scores every record, by position. The parts of a score are always added in the same order: floating-point sums
+ * depend on it, and equal scores would otherwise differ in the last digit and swap places.
+ */
+function scoreRecords(
+  collection: IndexedCollection,
+  collections: IndexedCollection[],
+  term: Term,
+  find: FindPostings,
+): Float64Array {
+  const scores = new Float64Array(collection.indexedItems.length);
+
+  function scorePhrase(tokens: string[]) {
+    const phrase = tokens.join(' ');
+    // A record that holds the phrase holds each of its tokens, so the rarest one gives the candidates.
+    const candidates = tokens
+      .map((token) => find(collection, token))
+      .reduce((a, b) => (b.length < a.length ? b : a));
+    for (const position of new Set(candidates.map((posting) => posting.position))) {
+      for (const [text, { fields }] of collection.indexedItems[position]!.rawdata) {
+        if (!text.includes(phrase)) continue;
+        const factor = text === term.typed ? 5 * tokens.length : (2 * tokens.length) / 3;
+        for (const { occurences, weight } of fields) scores[position]! += factor * occurences * weight;
+      }
+    }
+  }
+
+  function scoreToken(searched: string, { own, linked }: typeof factors.raw) {
+    for (const { token, occurences, weight, position } of find(collection, searched)) {
+      scores[position]! += (token === searched ? own.equal : own.contains) * occurences * weight;
+    }
+    for (const { linkTo, referrers } of collection.links) {
+      for (const target of collections.filter(({ id, type }) => id === linkTo || type === linkTo)) {
+        for (const { token, occurences, weight, id } of find(target, searched)) {
+          const part = (token === searched ? linked.equal : linked.contains) * occurences * weight;
+          for (const referrer of referrers.get(id) ?? []) scores[referrer]! += part;
+        }
+      }
+    }
+  }
+
+  if (term.standard.length > 1) scorePhrase(term.standard);
+  for (const token of term.raw) scoreToken(token, factors.raw);
+  for (const token of term.standard) scoreToken(token, factors.standard);
+  return scores;
+}
+
+/** The positions of the highest positive scores, best first. Equal scores keep the records' order. */
+function bestPositions(scores: Float64Array, count: number): number[] {
+  const best: number[] = [];
+  let threshold = 0;
+  for (let position = 0; position < scores.length; position++) {
+    const score = scores[position]!;
+    if (!(score > threshold)) continue;
+    best.splice(best.findLastIndex((other) => scores[other]! >= score) + 1, 0, position);
+    if (best.length > count) best.pop();
+    if (best.length === count) threshold = scores[best[count - 1]!]!;
+  }
+  return best;
+}
+
+/** Undefined when the term is too short to search for. */
+export function runSearch(
+  request: SearchRequest | null | undefined,
+  { collections }: EventDataCache,
+  pipeline: Pipeline,
+  rawPipeline: Pipeline,
+): SearchResult | undefined {
+  if (!request?.searchterm || request.searchterm.length < minSearchLength) return undefined;
+  const words = tokenize(request.searchterm);
+  const term = {
+    typed: request.searchterm,
+    raw: rawPipeline.runAll(words),
+    standard: pipeline.runAll(words),
+  };
+  const maxItems = request.options?.maxItemsPerCollection || defaultMaxItemsPerCollection;
+  const find = cachedLookup();
+
+  const hits = collections.flatMap((collection) => {
+    const scores = scoreRecords(collection, collections, term, find);
+    return bestPositions(scores, maxItems).map(
+      (position): SearchResultItem => ({
+        item: collection.items[position]!,
+        source: collectionKey(collection),
+        itemKind: collection.type,
+        score: scores[position]!,
+      }),
+    );
+  });
+  const from = [...new Set(hits.map(({ source }) => source))];
+  return { id: request.id, items: hits.sort((a, b) => b.score - a.score), from };
+}
