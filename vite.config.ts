@@ -30,6 +30,9 @@ export default defineConfig({
       },
     },
   },
+  worker: {
+    rolldownOptions: { output: { entryFileNames: 'lib/workers/[name]-[hash].js' } },
+  },
   test: {
     projects: [
       {

@@ -1,96 +1,67 @@
-/** The global search. */
-import type { DemoEvent, DemoFeature } from '../feature.ts';
-import { type Bloc, bloc, type Config, content, page, titled } from '../templates/parts.ts';
-import { blocOrStandIn, hasModule } from '../templates/standIns.ts';
-import { type Bag, bag } from '../text.ts';
+/** The global search: its collections, its page, and a search box on the home page. */
+import type { DemoFeature } from '../feature.ts';
+import { bloc, content, header, page, titled } from '../templates/parts.ts';
+import { bag } from '../text.ts';
 
-const indexed = (...fields: [key: string, weight: number][]) =>
-  fields.map(([key, weight]) => ({ key, weight }));
+const indexed = (weights: Record<string, number>) =>
+  Object.entries(weights).map(([key, weight]) => ({ key, weight }));
 
-const searchCollections = [
+const collections = [
   {
+    id: 'sessions',
     type: 'session',
-    enabled: true,
-    indexedFields: indexed(['title', 10], ['byline', 6], ['kicker', 3], ['description', 1]),
+    indexedFields: [
+      ...indexed({ title: 10, kicker: 3, theme: 3, format: 3, description: 1 }),
+      { key: 'speakers', weight: 1, linkTo: 'speaker' },
+    ],
   },
   {
+    id: 'speakers',
     type: 'speaker',
-    enabled: true,
-    indexedFields: indexed(['lastname', 10], ['firstname', 8], ['company', 4], ['jobTitle', 2]),
+    indexedFields: indexed({ lastname: 10, firstname: 8, company: 4, jobTitle: 2 }),
   },
   {
+    id: 'stands',
     type: 'exhibitor',
-    enabled: true,
-    indexedFields: indexed(['name', 10], ['tagline', 3], ['description', 1]),
+    label: bag('Exhibitors', 'Exposants'),
+    indexedFields: indexed({ name: 10, tagline: 3, activity: 3, description: 1 }),
   },
-  { type: 'eventtheme', enabled: true, indexedFields: indexed(['title', 10], ['description', 2]) },
-];
+  { type: 'eventtheme', indexedFields: indexed({ title: 10, description: 2 }) },
+].map((collection) => ({ ...collection, enabled: true }));
 
-/** Stand-in for the search: links to the main lists. */
-const shortcuts = (event: DemoEvent): Bloc[] => {
-  const shortcut = (id: string, icon: string, title: Bag, text: Bag, target: string) => ({
-    id,
-    icon,
-    title,
-    text,
-    $link: { target },
-  });
-  const count = (list: unknown[], en: string, fr: string) =>
-    bag(`${list.length} ${en}`, `${list.length} ${fr}`);
-  return [
-    bloc('doors', [
-      content(
-        'doors-list',
-        'itemslist',
-        {
-          template: 'card',
-          items: [
-            shortcut(
-              'door-sessions',
-              'calendar',
-              bag('Programme', 'Programme'),
-              count(event.sessions, 'sessions', 'sessions'),
-              'allsessions',
-            ),
-            shortcut(
-              'door-speakers',
-              'mic',
-              bag('Speakers', 'Intervenants'),
-              count(event.speakers, 'people', 'personnes'),
-              'allspeakers',
-            ),
-            shortcut(
-              'door-exhibitors',
-              'store',
-              bag('Exhibitors', 'Exposants'),
-              count(event.exhibitors, 'stands', 'stands'),
-              'allexhibitors',
-            ),
-          ],
-        },
-        titled(bag('What are you looking for?', 'Que cherchez-vous ?')),
-      ),
-    ]),
-  ];
+const title = bag('Search', 'Recherche');
+
+/** The results share a wide screen with the list of groups, so they have fewer columns than a full page. */
+const customTemplates = {
+  speakers: { template: 'speakeritem', itemsLayout: { default: 'col2', XS: 'col3', S: 'col4' } },
+  stands: { template: 'exhibitoritem', itemsLayout: { default: 'col1', S: 'col2' } },
 };
 
-const globalsearch = (event: DemoEvent): Config =>
-  page(
-    bag('Search', 'Recherche'),
-    blocOrStandIn(
-      'module.search',
-      'globalsearch',
-      {},
-      () => shortcuts(event),
-      titled(bag('Search', 'Recherche')),
-    ),
-  );
+const globalsearch = page(title, [
+  bloc('globalsearch', [content('globalsearch-content', 'globalsearch', { customTemplates }, titled(title))]),
+]);
+
+const homeSearch = bloc('search', [
+  content(
+    'search-teaser',
+    'teasersearch',
+    {},
+    {
+      ...header(bag('What are you looking for?', 'Que cherchez-vous ?'), {
+        description: bag(
+          'A subject, a name, a stand: one word is enough.',
+          'Un sujet, un nom, un stand : un mot suffit.',
+        ),
+      }),
+      layout: { align: 'center' },
+    },
+  ),
+]);
 
 export const feature: DemoFeature = {
-  both: (event) => ({
-    pages: { globalsearch: globalsearch(event) },
-    configuration: {
-      companion: { globalSearch: { enabled: hasModule('module.search'), collections: searchCollections } },
-    },
+  both: () => ({
+    pages: { globalsearch },
+    configuration: { companion: { globalSearch: { enabled: true, collections } } },
   }),
+  main: () => ({ blocs: { home: [[45, homeSearch]] } }),
 };

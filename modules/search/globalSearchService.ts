@@ -1,0 +1,127 @@
+import { SimpleEventEmitter } from '#app/helpers/eventEmitter.ts';
+import { guid } from '#app/helpers/utils.ts';
+import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { shellPlatform } from '#app/platform/shell.ts';
+import type { EventState } from '#app/types/state.ts';
+import SearchWorker from '#lib/workers/globalsearch.ts?worker';
+import type {
+  SearchIdentity,
+  SearchResult,
+  SearchWorkerRequest,
+  SearchWorkerResponse,
+} from '#lib/workers/search/searchTypes.ts';
+import { getConfiguration, prepareDataCollections } from './searchCollections.ts';
+import { searchDegraded } from './searchDegraded.ts';
+
+/** The page's side of the search: one worker for one event and language, indexed when it starts. */
+
+const searchTimeout = 30_000;
+
+interface RunningSearch extends SearchIdentity {
+  /** Absent once the worker has failed: the page searches in its place. */
+  worker?: Worker | undefined;
+  isReady: boolean;
+}
+
+interface PendingSearch {
+  owner: RunningSearch | undefined;
+  resolve(result: SearchResult): void;
+  searchInPage(): void;
+}
+
+export const noServiceWorker = shellPlatform() === 'ios';
+
+let running: RunningSearch | undefined;
+const pending = new Map<string, PendingSearch>();
+const readyState = new SimpleEventEmitter<{ isReady: boolean }>();
+
+export const onReadyState = readyState.asObservable();
+export const getReadyState = (): boolean => running?.isReady ?? false;
+
+const isRunningFor = (language: string | null, { eventid }: EventState) =>
+  running !== undefined && running.language === language && running.eventid === eventid;
+
+const post = (message: SearchWorkerRequest) => running?.worker?.postMessage(message);
+
+function becomeReady(search: RunningSearch): void {
+  if (search !== running) return;
+  search.isReady = true;
+  readyState.emit({ isReady: true });
+}
+
+function receive(search: RunningSearch, message: SearchWorkerResponse | undefined): void {
+  console.debug('message from worker', message);
+  if (message?.type === 'readystate') becomeReady(search);
+  if (message?.type === 'searchresult' && message.data) pending.get(message.data.id)?.resolve(message.data);
+}
+
+/** The worker's script may be unreachable: offline, after a release, or as a local file in a phone shell. */
+function fallBackToPage(search: RunningSearch, error: unknown): void {
+  console.warn('search worker failed, searching in the page', error);
+  search.worker?.terminate();
+  search.worker = undefined;
+  becomeReady(search);
+  for (const { owner, searchInPage } of pending.values()) if (owner === search) searchInPage();
+}
+
+export function init(language: string | null, event: EventState): void {
+  terminate();
+  const identity = { eventid: event.eventid, language };
+  const search: RunningSearch = { ...identity, isReady: false };
+  running = search;
+  try {
+    search.worker = new SearchWorker();
+    search.worker.onmessage = ({ data }) => receive(search, data);
+    search.worker.onerror = (error) => {
+      // Keeps the error from being reported as one of the page.
+      error.preventDefault();
+      fallBackToPage(search, error);
+    };
+    post({ type: 'init', data: identity });
+    for (const data of prepareDataCollections(event, getConfiguration(event)))
+      post({ type: 'index-collection', data });
+    post({ type: 'checkreadystate' });
+  } catch (error) {
+    fallBackToPage(search, error);
+  }
+}
+
+export function initIfNecessary(language: string | null, event: EventState): void {
+  if (!noServiceWorker && !isRunningFor(language, event)) init(language, event);
+}
+
+/** Searches that are still pending end by their timeout. */
+export function terminate(): void {
+  if (!running) return;
+  console.debug('terminate search worker');
+  const { worker, isReady } = running;
+  worker?.terminate();
+  running = undefined;
+  if (isReady) readyState.emit({ isReady: false });
+}
+
+export function terminateIf(language: string | null, event: EventState): void {
+  if (isRunningFor(language, event)) terminate();
+}
+
+/** A search that starts while the worker is indexing waits for the full index. */
+export function startSearch(
+  searchterm: string,
+  event: EventState,
+  language: string | null,
+): Promise<SearchResult | undefined> {
+  if (!noServiceWorker && !running) return Promise.reject(new Error('no search worker is running'));
+  const request = { id: guid(), searchterm };
+  const { promise, resolve, reject } = withResolvers<SearchResult | undefined>();
+  const searchInPage = () => searchDegraded(request, event, language).then(resolve, reject);
+  const timer = setTimeout(() => reject(new Error('search timedout')), searchTimeout);
+  pending.set(request.id, { owner: running, resolve, searchInPage });
+
+  if (running?.worker) post({ type: 'search', data: request });
+  else searchInPage();
+
+  return promise.finally(() => {
+    clearTimeout(timer);
+    pending.delete(request.id);
+  });
+}

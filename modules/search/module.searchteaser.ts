@@ -1,0 +1,4 @@
+import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { BlocTeaserSearch } from './BlocTeaserSearch.tsx';
+
+registerBloc('teasersearch', { component: BlocTeaserSearch });

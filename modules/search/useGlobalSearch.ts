@@ -1,0 +1,57 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRouter } from '#app/components/router.tsx';
+import { decodeOnce, parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
+import type { EventState } from '#app/types/state.ts';
+import { minSearchLength } from '#lib/workers/search/runSearch.ts';
+import { startSearch } from './globalSearchService.ts';
+import { useSearchWorker } from './useSearchWorker.ts';
+
+/** The text of the search box, kept in step with the URL's "searchterm", and the outcome of the last search. */
+export function useGlobalSearch(language: string | null, event: EventState) {
+  const {
+    history,
+    route: { location },
+  } = useRouter();
+  // The search page encodes the term twice; the header and the teaser encode it once.
+  const urlTerm = decodeOnce(queryValue(parseQuery(location.search), 'searchterm') ?? '');
+  const input = useRef<HTMLInputElement>(null);
+  const [text, setText] = useState(urlTerm);
+  const [request, setRequest] = useState({ term: urlTerm, event, language });
+
+  const isReady = useSearchWorker(language, event);
+  const { status, value: result } = useAsync(
+    async () => {
+      const response = await startSearch(request.term, request.event, request.language);
+      console.debug('search result', response);
+      return response;
+    },
+    [request],
+    {
+      enabled: request.term.length >= minSearchLength,
+      onError: (error) => console.warn('search error', error),
+    },
+  );
+  // A language switch replaces the worker, and the old one never responds.
+  if (status === 'loading' && request.language !== language) setRequest({ ...request, language });
+
+  function search(term: string) {
+    if (term.length < minSearchLength) return;
+    input.current?.blur();
+    setRequest({ term, event, language });
+    if (term === urlTerm) return;
+    const url = urlWithQuery(location, { searchterm: encodeURIComponent(term) });
+    history.replace(url + location.hash, location.state);
+  }
+
+  const followUrl = useEffectEvent(() => {
+    if (!urlTerm) return input.current?.focus({ preventScroll: true });
+    if (urlTerm === text && urlTerm === request.term) return;
+    setText(urlTerm);
+    search(urlTerm);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a navigation may replace what the user is typing
+  useEffect(() => followUrl(), [location]);
+
+  return { input, text, setText, submit: () => search(text), isReady, status, result };
+}
