@@ -16,7 +16,12 @@ export function AsyncButton({ onClick, className, disabled, children, ...attribu
   if (!onClick) return <span className={className}>{children}</span>;
 
   async function run(event: MouseEvent<HTMLButtonElement>) {
-    if (running.current) return;
+    if (running.current) {
+      // An ignored click must not open the link or the row around the button either.
+      event.preventDefault();
+      event.stopPropagation();
+      return;
+    }
     const result = onClick?.(event);
     if (!(result instanceof Promise)) return;
     running.current = true;
