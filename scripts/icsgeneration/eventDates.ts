@@ -20,6 +20,16 @@ function floating(dates: Dayjs[]): EventDates {
   return { values: dates.map((date) => date.format(pattern)) };
 }
 
+const offsets = new Map<string, number>();
+
+/** The zone's real offset in minutes. Cached, since the lookup is slow and sessions share few times. */
+function realOffset(date: Dayjs, timezone: string, zoneLibrary: typeof dayjs): number {
+  const key = `${timezone} ${date.valueOf()}`;
+  const offset = offsets.get(key) ?? zoneLibrary(date.valueOf()).tz(timezone).utcOffset();
+  offsets.set(key, offset);
+  return offset;
+}
+
 /** Writes an event's begin and stop in its zone, or as floating times when the tables do not know the zone. */
 export function eventDates(
   dates: Dayjs[],
@@ -31,7 +41,7 @@ export function eventDates(
 
   const block = globalThis.timezoneInformations?.[windowsName];
   const times = dates.map((date) => {
-    const offset = zoneLibrary(date.valueOf()).tz(timezone).utcOffset();
+    const offset = realOffset(date, timezone, zoneLibrary);
     return { offset, wallClock: new Date(date.valueOf() + offset * 60_000) };
   });
   // A block that is missing or outdated would move the event in the user's calendar. UTC is always read correctly.

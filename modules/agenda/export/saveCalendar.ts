@@ -32,8 +32,11 @@ export async function saveCalendar({ name, entries }: CalendarFile, event: Event
   await loadCalendarScripts();
   const calendar = globalThis.ics?.();
   const { timeZone } = event;
+  // Placing a date is slow, and sessions share few times.
+  const dates = new Set(entries.flatMap(({ startDate, endDate }) => [startDate, endDate]));
+  const placed = new Map([...dates].map((date) => [date, placeDate(date, timeZone)]));
   for (const { id, subject, description, location, startDate, endDate } of entries) {
-    const [begin, stop] = [placeDate(startDate, timeZone), placeDate(endDate, timeZone)];
+    const [begin, stop] = [placed.get(startDate), placed.get(endDate)];
     // Calendar programs merge events of equal UID, so each record has its own, the same in every export.
     const uid = `${id}@${event.id}`;
     calendar?.addEvent(subject, description, location ?? '', begin, stop, timeZone, dayjs, null, uid);
