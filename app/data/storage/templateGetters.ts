@@ -31,7 +31,7 @@ export const getWebmaster = config<OpenRecord>('webmaster');
 export const getTrads = config<{ labels?: TextResources }>('trads');
 
 export function getEventAgenda(data: TemplateDatabase, name?: string | null): OpenRecord | null {
-  if (!name) return config<OpenRecord>('event-agenda')(data);
+  if (!name || name === 'event-agenda') return config<OpenRecord>('event-agenda')(data);
   return findTemplate(data, 'eventagenda', name)?.config ?? null;
 }
 

@@ -1,4 +1,4 @@
-import { createElement, type KeyboardEvent, type MouseEvent, memo, type ReactNode, useState } from 'react';
+import { createElement, type MouseEvent, memo, type ReactNode, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -8,6 +8,7 @@ import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { BlocFieldTemplate, ItemTemplateNode } from '#app/types/templates.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
 import { AppLink, type AppLinkProps } from '../links/AppLink.tsx';
+import { clickOnEnter } from '../links/linkRole.ts';
 import { TemplateLabel } from './editableTexts.tsx';
 import { renderField } from './ItemTemplateBlocField.tsx';
 import { isNodeShown } from './itemScope.ts';
@@ -153,10 +154,6 @@ function addClickHandler(
   if (isLink || url || type === 'button') return;
   attributes.role ??= 'link';
   Object.assign(attributes, { tabIndex: 0, onKeyDown: clickOnEnter });
-}
-
-function clickOnEnter({ key, target, currentTarget }: KeyboardEvent<HTMLElement>) {
-  if (key === 'Enter' && target === currentTarget) currentTarget.click();
 }
 
 /** Resets the props that child nodes must not inherit from the root node. */

@@ -26,7 +26,7 @@ it.each([
   [['vip'], { kinds: ['press'] }, false],
   [['vip', 'speaker'], { kinds: ['press', 'vip'] }, true],
 ])('a session for %j is allowed for %j: %s', (forKinds, person, expected) => {
-  expect(isAllowed({ id: 's', forKinds }, person)).toBe(expected);
+  expect(isAllowed({ forKinds }, person)).toBe(expected);
 });
 
 describe('sessions', () => {

@@ -14,7 +14,10 @@ export { getSessionSpeakers } from './speakersData.ts';
 type ReferenceDate = DateText | Date | null | undefined;
 
 /** Whether the person is in the session's audience. A visitor only sees unrestricted sessions. */
-export function isAllowed({ forKinds }: Session, person: Pick<Person, 'kinds'> | null | undefined): boolean {
+export function isAllowed(
+  { forKinds }: Pick<Session, 'forKinds'>,
+  person: Pick<Person, 'kinds'> | null | undefined,
+): boolean {
   return !forKinds?.length || Boolean(person?.kinds?.some((kind) => forKinds.includes(kind)));
 }
 

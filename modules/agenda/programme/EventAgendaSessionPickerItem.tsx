@@ -1,0 +1,79 @@
+import dayjs from 'dayjs';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { stringifyQuery } from '#app/helpers/queryString.ts';
+import { RouterLink } from '#app/pages/links/RouterLink.tsx';
+import type { Session } from '#app/types/records.ts';
+import { deviceInstant } from '#modules/content/shared/deviceTime.ts';
+import { sortSessionsByDate } from '#modules/content/shared/sessionHelpers.ts';
+import { textIn } from '#modules/content/shared/textOrder.ts';
+import { getRegisteredSessions } from '../shared/agendaItems.ts';
+import { firstSlot } from '../shared/schedule.ts';
+import { EntryFrame, EntryTexts } from './EntryFrame.tsx';
+import { EventAgendaSessionItem } from './EventAgendaSessionItem.tsx';
+import { sessionEntry } from './programmeModel.ts';
+import type { EntryProps } from './programmeTypes.ts';
+
+/** The user's sessions that start within the picker's slot, both ends included. */
+function pickedSessions({ context: { event, user, i18n }, item }: EntryProps): Session[] {
+  if (!event.data) return [];
+  const [from, to] = [deviceInstant(item.startDate ?? ''), deviceInstant(item.endDate ?? '')];
+  return getRegisteredSessions(user.currentUser, event.data)
+    .filter((session) => {
+      const start = deviceInstant(firstSlot(session)?.startDate ?? '');
+      return start >= from && start <= to;
+    })
+    .sort(sortSessionsByDate(i18n));
+}
+
+/** The list of sessions, filtered by the picker's day and times. */
+function choiceUrl({ context, day, item }: EntryProps): string {
+  const url = context.urlservice.pageUrl(item.url || 'sessions');
+  if (item.disableTimeSlotFilter) return url;
+  const query = stringifyQuery({
+    timeslotday: day.day && dayjs(day.day).format('YYYY-MM-DD'),
+    timeslottimefrom: item.startDate && dayjs(item.startDate).format('HH:mm'),
+    timeslottimeto: item.endDate && dayjs(item.endDate).format('HH:mm'),
+  });
+  return `${url}${url.includes('?') ? '&' : '?'}${query}`;
+}
+
+/** An open slot in which the user chooses among parallel sessions. */
+export function EventAgendaSessionPickerItem(props: EntryProps) {
+  const { context, day, item, timeLabel } = props;
+  const picked = pickedSessions(props);
+  const hasOwnLabel = textIn(item.buttonLabel, context.i18n.currentLanguageCode);
+  return (
+    <EntryFrame
+      id={item.id && `sessionpicker-${item.id}`}
+      className="sessionpicker bloc-accent2border"
+      timeLabel={timeLabel}
+    >
+      <EntryTexts context={context} item={item} />
+      {picked.length > 0 && (
+        <div className="pickedsessions">
+          {picked.map((session) => (
+            <EventAgendaSessionItem
+              key={session.id}
+              context={context}
+              day={day}
+              item={sessionEntry(session)}
+            />
+          ))}
+        </div>
+      )}
+      {/* A seat in a session with a quota settles the choice. */}
+      {!picked.some(({ quota }) => quota) && (
+        <div className="actions">
+          <RouterLink role="button" to={choiceUrl(props)}>
+            {hasOwnLabel ? (
+              <DynLabel i18n={item.buttonLabel} />
+            ) : (
+              <AppTextLabel i18n="eventagenda.addsession" />
+            )}
+          </RouterLink>
+        </div>
+      )}
+    </EntryFrame>
+  );
+}

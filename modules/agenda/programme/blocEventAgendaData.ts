@@ -1,0 +1,45 @@
+import dayjs from 'dayjs';
+import { getEventAgenda } from '#app/data/storage/templateGetters.ts';
+import { parseQuery } from '#app/helpers/queryString.ts';
+import { pageInQuery } from '#app/lists/listQuery.ts';
+import type { BlocDataInit } from '#app/types/pages.ts';
+import type { Session } from '#app/types/records.ts';
+import { eventDays, firstSlot, getDays } from '../shared/schedule.ts';
+import { dayKey, emptyDay } from './programmeModel.ts';
+import type {
+  EventAgendaBlocState,
+  EventAgendaDay,
+  EventAgendaProperties,
+  EventAgendaTemplate,
+} from './programmeTypes.ts';
+
+const keysOf = (days: readonly EventAgendaDay[]) => days.flatMap(({ day }) => (day ? dayKey(day) : []));
+
+/** Appends an empty day for each day that has sessions and that the template lacks. */
+function withSessionDays(days: readonly EventAgendaDay[], sessions: readonly Session[]): EventAgendaDay[] {
+  const known = new Set(keysOf(days));
+  const starts = new Set(sessions.flatMap((session) => firstSlot(session)?.startDate || []));
+  const missing = [...new Set([...starts].map(dayKey))].filter((key) => !known.has(key));
+  return [...days, ...missing.map(emptyDay)];
+}
+
+export const blocEventAgendaData: BlocDataInit<EventAgendaProperties, EventAgendaBlocState> = (
+  page,
+  blocState,
+  content,
+  { event },
+) => {
+  const { tinyUrl, agenda, disableAutoPopulateWithSessions } = content.properties ?? {};
+  const template: EventAgendaTemplate | undefined = getEventAgenda(event.data, tinyUrl) ?? agenda;
+  const written = disableAutoPopulateWithSessions ? keysOf(template?.days ?? []).sort() : [];
+
+  blocState.agendaTemplate =
+    template?.days && !disableAutoPopulateWithSessions
+      ? { days: withSessionDays(template.days, event.data?.sessions.data ?? []) }
+      : template;
+  blocState.days = written.length
+    ? getDays(dayjs(written[0]), dayjs(written.at(-1)))
+    : eventDays(event.detail);
+  blocState.pageCount = blocState.days.length;
+  blocState.currentPage = pageInQuery(parseQuery(page.pageargs?.location.search)) ?? 0;
+};
