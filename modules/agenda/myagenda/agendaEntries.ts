@@ -1,0 +1,65 @@
+import type { Dayjs } from 'dayjs';
+import type { ListInputs } from '#app/lists/blocs/listFeature.ts';
+import { getEntityPredicate } from '#app/lists/filters/entityFilterHelpers.ts';
+import type { EntityListProperties } from '#app/lists/listTypes.ts';
+import type { DateText, Meeting, Session } from '#app/types/records.ts';
+import { getRegisteredSessions } from '../shared/agendaItems.ts';
+import { eventDays, firstSlot, isOnDay, meetingTime, sortByStart } from '../shared/schedule.ts';
+
+/** One row of the user's agenda: a session or a meeting. */
+export type UserAgendaEntry = {
+  id: string;
+  startDate: DateText;
+  endDate: DateText;
+  session?: Session;
+  meeting?: Meeting;
+};
+
+export interface AgendaDays {
+  /** One per page. Empty when all days are on one page. */
+  days: Dayjs[];
+  eventStartDate: Dayjs | undefined;
+  eventEndDate: Dayjs | undefined;
+}
+
+type Inputs = ListInputs<EntityListProperties>;
+
+/** The added sessions that match the filters, and the meetings whatever their status. Undated ones are left out. */
+function allEntries({
+  user: { currentUser },
+  data,
+  filters,
+  fieldTemplate,
+  properties,
+}: Inputs): UserAgendaEntry[] {
+  const sessions = getRegisteredSessions(currentUser, data)
+    .filter(getEntityPredicate(filters, fieldTemplate, properties.filters))
+    .map((session) => ({ id: session.id, session, time: firstSlot(session) }));
+  const meetings = (currentUser?.data.meetings.data ?? []).map((meeting) => ({
+    id: meeting.id,
+    meeting,
+    time: meetingTime(meeting),
+  }));
+  return sortByStart(
+    [...sessions, ...meetings].flatMap(({ time, ...entry }) =>
+      time ? { ...entry, startDate: time.startDate, endDate: time.endDate } : [],
+    ),
+  );
+}
+
+/** The entries of the requested day, or of all days. A page outside the event's days is empty. */
+export function computeAgendaPage(inputs: Inputs, showsAllDays = false) {
+  const allDays = eventDays(inputs.event.detail);
+  const days = showsAllDays ? [] : allDays;
+  const day = days[inputs.currentPage];
+  const isShown = day ? isOnDay(day) : () => showsAllDays;
+  const items = allEntries(inputs).filter(({ startDate }) => isShown(startDate));
+  return {
+    items,
+    totalCount: items.length,
+    pageCount: days.length,
+    days,
+    eventStartDate: allDays[0],
+    eventEndDate: allDays.at(-1),
+  };
+}
