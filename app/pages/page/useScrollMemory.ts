@@ -34,6 +34,8 @@ export function useScrollMemory(): RefObject<HTMLDivElement | null> {
   const { key = '' } = route.location;
   const currentKey = useRef(key);
   useEffect(() => {
+    // A list that replaces its history entry gets a new key, perhaps without being scrolled again.
+    if (currentKey.current !== key) positions?.set(key, page.current?.scrollTop ?? 0);
     currentKey.current = key;
   }, [key]);
 
