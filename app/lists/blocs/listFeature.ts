@@ -33,7 +33,7 @@ export interface ListBookkeeping {
   search: string;
   /** The route that the page was opened with. */
   openedWith: unknown;
-  /** Changes with the user and their kinds, which decide what they may see. */
+  /** The user, their kinds and the language that the items were selected and the groups labelled for. */
   audience: string;
 }
 

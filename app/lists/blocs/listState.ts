@@ -3,7 +3,7 @@ import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
 import { getBlocTemplate } from '#app/pages/pageService.ts';
 import type { BlocDataInit } from '#app/types/pages.ts';
-import type { AppState, UserState } from '#app/types/state.ts';
+import type { AppState } from '#app/types/state.ts';
 import { computeItems, pageOf } from '../computeItems.ts';
 import { getFiltersFromUrlParams } from '../filters/filterQuery.ts';
 import { pageInQuery } from '../listQuery.ts';
@@ -17,8 +17,14 @@ export interface ListDefinition<Properties extends EntityListProperties, Extra>
 
 type Slices = Pick<AppState, 'user' | 'i18n' | 'event'>;
 
-export function audienceOf({ currentUser }: UserState): string {
-  return JSON.stringify([currentUser?.detail?.id, currentUser?.detail?.kinds]);
+export function audienceOf({ user, i18n }: Slices): string {
+  const person = user.currentUser?.detail;
+  return JSON.stringify([
+    person?.id,
+    person?.kinds,
+    i18n.currentLanguageCode,
+    i18n.currentDateDisplayLanguageCode,
+  ]);
 }
 
 /** Undefined outside an event. */
@@ -48,7 +54,7 @@ export function computeList<Properties extends EntityListProperties, Extra>(
     currentGroup,
     pageSize,
     filters,
-    audience: audienceOf(slices.user),
+    audience: audienceOf(slices),
   };
   const inputs = listInputs(entityname, slices, properties, state);
   if (!inputs) return { ...state, ...pageOf([], state) };

@@ -88,9 +88,9 @@ export function useFollowUrl(list: OpenList): void {
   useEffect(() => follow(search), [search]);
 }
 
-/** Selects again once the user is known, or has changed: the first page can be rendered before the user check ends. */
-export function useFollowUser({ props, state }: OpenList, { reload }: ListControls): void {
-  const isOutdated = audienceOf(props.user) !== state.audience;
+/** Selects again for another user or language: a page can be initialised before either is known. */
+export function useFollowAudience({ props, state }: OpenList, { reload }: ListControls): void {
+  const isOutdated = audienceOf(props) !== state.audience;
   useLayoutEffect(() => {
     if (isOutdated) reload();
   }, [isOutdated, reload]);

@@ -2,6 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import { getItemNode } from '#app/pages/items/itemNode.ts';
+import { useItemInputs } from '#app/pages/items/useItemInputs.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { ListViewProps } from '../listTypes.ts';
 import type { ItemsStage } from './useItemsStage.ts';
@@ -17,7 +18,8 @@ export const gridClassName = ({ itemsLayout, itemsAlign }: ListViewProps) =>
 
 /** Returns a function that renders one item in its box. */
 export function useItemRenderer(list: ListViewProps, stage: ItemsStage): (item: OpenRecord) => ReactNode {
-  const { itemClassName, onGetItem, onEntityClicked, datacontext: blocContext } = list;
+  const { itemClassName, onGetItem, onEntityClicked } = list;
+  const { user, datacontext: blocContext } = useItemInputs(list);
   const { node, templateOptions } = getItemNode(list.blocState.itemtemplate);
   const templateProperties = list.template.properties;
   const datacontext = useMemo(
@@ -50,7 +52,7 @@ export function useItemRenderer(list: ListViewProps, stage: ItemsStage): (item: 
           datacontext={datacontext}
           page={list.page}
           theme={list.theme}
-          user={list.user.currentUser}
+          user={user.currentUser}
           i18n={list.i18n}
           event={list.event}
           urlservice={list.urlservice}

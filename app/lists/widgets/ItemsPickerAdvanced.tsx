@@ -4,8 +4,8 @@ import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { debounced } from '#app/helpers/rateLimit.ts';
 import { removeDiacritics } from '#app/helpers/text.ts';
+import { usePageTimeout } from '../usePageTimeout.ts';
 import { type ItemsPickerProps, type PickerItem, toggled } from './pickerItems.ts';
 
 const filterDelay = 200;
@@ -49,16 +49,14 @@ export function ItemsPickerAdvanced({
   const [text, setText] = useState('');
   const [filter, setFilter] = useState('');
   const [activeId, setActiveId] = useState<string>();
-  const [timers] = useState(() => ({
-    applyFilter: debounced(setFilter, filterDelay),
-    closeUnlessFocused: debounced(() => {
-      if (document.activeElement === input.current) return;
-      setOpen(false);
-      setText('');
-      setActiveId(undefined);
-      timers.applyFilter('');
-    }, closeDelay),
-  }));
+  const applyFilter = usePageTimeout(() => setFilter(text), filterDelay);
+  const closeUnlessFocused = usePageTimeout(() => {
+    if (document.activeElement === input.current) return;
+    setOpen(false);
+    setText('');
+    setFilter('');
+    setActiveId(undefined);
+  }, closeDelay);
 
   const matches = useMemo(() => {
     const wanted = removeDiacritics(filter);
@@ -109,11 +107,11 @@ export function ItemsPickerAdvanced({
           onChange={({ target: { value } }) => {
             setText(value);
             setOpen(true);
-            timers.applyFilter(value);
+            applyFilter();
           }}
           onFocus={() => setOpen(true)}
           onClick={() => setOpen(true)}
-          onBlur={timers.closeUnlessFocused}
+          onBlur={() => closeUnlessFocused()}
           onKeyDown={handleKey}
         />
         <i className="velmar-search" aria-hidden="true" />
@@ -121,10 +119,7 @@ export function ItemsPickerAdvanced({
       <Popover
         show={isOpen}
         parent={input.current}
-        placement="top left"
-        targetPlacement="bottom left"
-        offset={[0, 4]}
-        autoHeight
+        offset={4}
         autofocus={false}
         layoutStamp={`${isOpen}:${selection.length}:${filter}`}
         className={`itemspicker-items-popover event-${eventid}`}

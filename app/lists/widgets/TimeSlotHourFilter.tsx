@@ -30,6 +30,7 @@ function TimePicker({ inputId, eventid, value, onChange }: TimePickerProps) {
         type="time"
         selected={time}
         minutesStep={15}
+        placeholder="--:--"
         className={`event-${eventid}`}
         inputProps={{ id: inputId }}
         onChange={(picked) => {
