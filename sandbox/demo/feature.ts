@@ -62,6 +62,6 @@ export interface DemoFeature {
   both?(event: DemoEvent): DemoContent;
   /** For the public three-day fair only. */
   main?(event: DemoEvent): DemoContent;
-  /** For the small private event only, which has no exhibitors and shows the older generation of list blocs. */
+  /** For the small private event only, which shows the older generation of list blocs. */
   second?(event: DemoEvent): DemoContent;
 }

@@ -23,13 +23,13 @@ const named = (templates: Template[], contentType: string) =>
 describe('the demo content', () => {
   it('has the requested size and start date', () => {
     const { session, speaker, exhibitor } = fair.entities;
-    // Two sessions are outside the programme: a dinner by invitation, and an exhibition.
-    expect([session?.length, speaker?.length, exhibitor?.length]).toEqual([62, 40, 30]);
+    // Three sessions are outside the programme: a night walk, a dinner by invitation, and an exhibition.
+    expect([session?.length, speaker?.length, exhibitor?.length]).toEqual([63, 40, 30]);
     expect(fair.detail.startDate).toBe('2026-05-05T09:00:00');
     const large = createDemoPlatform({ baseUrl, today, sessions: 5000, speakers: 3000, exhibitors: 2000 });
     const { entities } = large.events[0]!;
     expect([entities.session, entities.speaker, entities.exhibitor].map((all) => idsOf(all).size)).toEqual([
-      5002, 3000, 2000,
+      5003, 3000, 2000,
     ]);
   });
 

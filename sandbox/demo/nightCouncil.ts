@@ -4,6 +4,7 @@ import { assembleEvent } from './assembleEvent.ts';
 import { createBranding, duskPurple } from './branding.ts';
 import type { Calendar } from './calendar.ts';
 import { eventDetail } from './eventDetail.ts';
+import { exhibitors as makeExhibitors } from './exhibitors.ts';
 import type { DemoEvent } from './feature.ts';
 import type { Media } from './media.ts';
 import { guestsOf, speakers as makeSpeakers, type Person, personId } from './people.ts';
@@ -58,8 +59,9 @@ const planCouncil = (speakers: Person[]): Planned[] =>
 export function council(options: DemoOptions, calendar: Calendar, media: Media): EventData {
   const speakers = makeSpeakers(40, media).filter(({ firstname }) => isInvited(firstname));
   const pictures = themePictures(media, themePicture);
-  const councilSessions = createSessions(planCouncil(speakers), [], calendar, pictures);
-  const themes = eventThemes(councilSessions, [], pictures);
+  const exhibitors = makeExhibitors(8, media);
+  const councilSessions = createSessions(planCouncil(speakers), exhibitors, calendar, pictures);
+  const themes = eventThemes(councilSessions, exhibitors, pictures);
   const event: DemoEvent = {
     tinyUrl: 'night-council',
     title: bag('Night Council', 'Conseil de nuit'),
@@ -74,7 +76,7 @@ export function council(options: DemoOptions, calendar: Calendar, media: Media):
     hero: media.add('town-at-dusk.svg', () => town(evening)),
     sessions: councilSessions,
     speakers,
-    exhibitors: [],
+    exhibitors,
     themes,
     attendees: [],
     branding: createBranding(duskPurple, media),
@@ -100,6 +102,7 @@ export function council(options: DemoOptions, calendar: Calendar, media: Media):
       eventtheme: themes,
       speaker: speakers,
       session: councilSessions,
+      exhibitor: exhibitors,
       person: [...guestsOf(media).filter(({ id }) => invited.has(id)), ...speakers],
     },
   });

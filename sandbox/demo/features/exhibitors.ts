@@ -1,17 +1,14 @@
 /** The list of exhibitors, their pages and favourites. */
 import type { Entity } from '../../model.ts';
 import type { Exhibitor } from '../exhibitors.ts';
-import { type Level, levels } from '../exhibitorsTable.ts';
 import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { camille, ines } from '../people.ts';
 import { guid, randomFor } from '../random.ts';
 import { detailPage } from '../templates/details.ts';
 import { cardLink, cardLinkStyle } from '../templates/items.ts';
-import { exhibitorList, filterField } from '../templates/lists.ts';
 import {
   action,
   type Bloc,
-  bloc,
   type Config,
   field,
   group,
@@ -19,10 +16,7 @@ import {
   menuEntry,
   node,
   optionalField,
-  page,
-  titled,
 } from '../templates/parts.ts';
-import { blocOrStandIn } from '../templates/standIns.ts';
 import { idsOf, sortBy, teaser } from '../templates/teasers.ts';
 import { type Bag, bag, same } from '../text.ts';
 
@@ -71,40 +65,6 @@ const partnerlogo: Config = {
 ##contentid a.partner:hover { transform: translateY(-2px); }
 ##contentid .partner img { width: 100%; height: clamp(36px, 5.5vw, 62px); object-fit: contain; }`,
 };
-
-const partnerGroups: Record<Level, Bag> = {
-  major: bag('Major partners', 'Grands partenaires'),
-  partner: bag('Partners', 'Partenaires'),
-  exhibitor: bag('Exhibitors', 'Exposants'),
-};
-
-const allexhibitors = ({ exhibitors }: DemoEvent): Config =>
-  page(
-    bag('Partners and exhibitors', 'Partenaires et exposants'),
-    blocOrStandIn(
-      'module.exhibitors',
-      'exhibitorslist',
-      {
-        template: 'exhibitoritem',
-        filters: {
-          textsearch: ['name', 'tagline', 'description'],
-          textsearchPlaceholder: bag('Search the exhibitors', 'Chercher un exposant'),
-          searchablefields: [filterField('level'), filterField('activity', 'multiselectlist')],
-        },
-      },
-      () =>
-        (Object.keys(levels) as Level[]).map((level) =>
-          bloc(`exhibitors-${level}`, [
-            exhibitorList(
-              `exhibitors-${level}-list`,
-              exhibitors.filter((exhibitor) => exhibitor.level === level),
-              titled(partnerGroups[level]),
-            ),
-          ]),
-        ),
-      titled(bag('Partners and exhibitors', 'Partenaires et exposants')),
-    ),
-  );
 
 const exhibitordetail = detailPage(
   'exhibitor',
@@ -193,7 +153,7 @@ const favouritesOf = (owner: string, exhibitors: Exhibitor[]): Entity[] =>
 
 export const feature: DemoFeature = {
   both: (event) => ({
-    pages: { allexhibitors: allexhibitors(event), exhibitordetail },
+    pages: { exhibitordetail },
     itemTemplates: { exhibitoritem, partnerlogo },
     blocs: {
       sessiondetail: [

@@ -8,19 +8,16 @@ import { guid, randomFor } from '../random.ts';
 import { sessionCaseRecords, sessionCases } from '../sessionCases.ts';
 import { detailPage } from '../templates/details.ts';
 import { timeFormat } from '../templates/items.ts';
-import { filterField } from '../templates/lists.ts';
 import {
   action,
   type Bloc,
   background,
   bloc,
-  type Config,
   content,
   field,
   menuEntry,
   node,
   optionalField,
-  page,
   titled,
 } from '../templates/parts.ts';
 import {
@@ -30,35 +27,10 @@ import {
   sessionCardProperties,
   sessionItem,
 } from '../templates/sessionItems.ts';
-import { blocOrStandIn, programmeByDay } from '../templates/standIns.ts';
 import { idsOf, teaser } from '../templates/teasers.ts';
 import { type Bag, bag, same } from '../text.ts';
 
 const sessionsEntry = menuEntry(bag('Programme', 'Programme'), 'calendar', { target: 'allsessions' });
-
-const allsessions = (event: DemoEvent): Config =>
-  page(
-    bag('Programme', 'Programme'),
-    blocOrStandIn(
-      'module.sessions',
-      'sessionslist',
-      {
-        template: 'sessionitem',
-        filters: {
-          textsearch: ['title', 'byline', 'description'],
-          textsearchPlaceholder: bag('Search the programme', 'Chercher dans le programme'),
-          searchablefields: [
-            filterField('timeslotday', 'timeslotdays'),
-            filterField('theme'),
-            filterField('format'),
-            filterField('spoken'),
-          ],
-        },
-      },
-      () => programmeByDay(event),
-      titled(bag('Programme', 'Programme')),
-    ),
-  );
 
 const sessiondetail = detailPage(
   'session',
@@ -177,7 +149,7 @@ const sessionMessages = ({ calendar, attendees, sessions }: DemoEvent): Entity[]
 
 export const feature: DemoFeature = {
   both: (event) => ({
-    pages: { allsessions: allsessions(event), sessiondetail },
+    pages: { sessiondetail },
     itemTemplates: {
       sessionitem: sessionItem(true),
       sessionofday: sessionItem(false),

@@ -1,12 +1,10 @@
 /** The list of speakers and the page of a person. */
 import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { detailPage } from '../templates/details.ts';
-import { filterField, speakerList } from '../templates/lists.ts';
 import {
   action,
   type Bloc,
   background,
-  bloc,
   type Config,
   field,
   group,
@@ -14,10 +12,7 @@ import {
   menuEntry,
   node,
   optionalField,
-  page,
-  titled,
 } from '../templates/parts.ts';
-import { blocOrStandIn } from '../templates/standIns.ts';
 import { idsOf, sortBy, teaser } from '../templates/teasers.ts';
 import { type Bag, bag } from '../text.ts';
 
@@ -39,35 +34,6 @@ const speakeritem: Config = {
 ##contentid .speaker-name { margin: 12px 0 2px; font-size: 1.0625rem; line-height: 1.25; font-weight: 900; }
 ##contentid .speaker-job, ##contentid .speaker-company { margin: 0; font-size: .875rem; line-height: 1.35; opacity: .78; }`,
 };
-
-const alphabet = new Intl.Collator('fr');
-
-const allspeakers = ({ speakers }: DemoEvent): Config =>
-  page(
-    bag('Speakers', 'Intervenants'),
-    blocOrStandIn(
-      'module.speakers',
-      'speakerslist',
-      {
-        template: 'speakeritem',
-        filters: {
-          textsearch: ['firstname', 'lastname', 'company'],
-          textsearchPlaceholder: bag('Search the speakers', 'Chercher une personne'),
-          searchablefields: [filterField('country')],
-        },
-      },
-      () => [
-        bloc('speakers-all', [
-          speakerList(
-            'speakers-all-list',
-            [...speakers].sort((a, b) => alphabet.compare(a.lastname, b.lastname)),
-            titled(bag('Speakers', 'Intervenants')),
-          ),
-        ]),
-      ],
-      titled(bag('Speakers', 'Intervenants')),
-    ),
-  );
 
 const persondetail = detailPage(
   'person',
@@ -100,7 +66,7 @@ const relatedSpeakers = (id: string, title: Bag): Bloc =>
 
 export const feature: DemoFeature = {
   both: (event) => ({
-    pages: { allspeakers: allspeakers(event), persondetail },
+    pages: { persondetail },
     itemTemplates: { speakeritem },
     blocs: {
       home: [[40, homeSpeakers(event)]],

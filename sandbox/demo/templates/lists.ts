@@ -1,7 +1,5 @@
 /** Lists whose records are embedded in the page, so the built-in items bloc renders them without a feature module. */
 import type { Entity } from '../../model.ts';
-import type { Exhibitor } from '../exhibitors.ts';
-import type { Person } from '../people.ts';
 import type { Session } from '../programme.ts';
 import { type Config, type Content, content } from './parts.ts';
 
@@ -40,13 +38,3 @@ const listOf =
   };
 
 export const sessionList = listOf<Session>('session', ['title', 'theme', 'kicker', 'speakers', 'timeslots']);
-export const speakerList = listOf<Person>('speaker', [
-  'firstname',
-  'lastname',
-  'jobTitle',
-  'company',
-  'photo',
-]);
-export const exhibitorList = listOf<Exhibitor>('exhibitor', ['name', 'tagline', 'logo', 'stand']);
-
-export const filterField = (name: string, type = 'selectlist') => ({ name, type });

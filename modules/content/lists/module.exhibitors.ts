@@ -1,0 +1,7 @@
+import { createListBloc } from '#app/lists/blocs/createListBloc.tsx';
+import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { exhibitorsList } from './exhibitorsList.ts';
+
+export { AllExhibitorsPage } from './exhibitorsList.ts';
+
+registerBloc('exhibitorslist', createListBloc(exhibitorsList));

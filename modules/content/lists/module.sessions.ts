@@ -1,0 +1,9 @@
+import { createListBloc } from '#app/lists/blocs/createListBloc.tsx';
+import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { registerSessionPageBlocs } from '../sessions/sessionPageBlocs.ts';
+import { sessionsList } from './sessionsList.ts';
+
+export { AllSessionsPage } from './sessionsList.ts';
+
+registerBloc('sessionslist', createListBloc(sessionsList));
+registerSessionPageBlocs();
