@@ -33,8 +33,8 @@ export interface ListBookkeeping {
   search: string;
   /** The route that the page was opened with. */
   openedWith: unknown;
-  /** The user, their kinds and the language that the items were selected and the groups labelled for. */
-  audience: string;
+  /** See `selectionKey`. */
+  selectedFor: string;
 }
 
 export type ListState<Extra> = EntityListBlocState & ListBookkeeping & Extra;

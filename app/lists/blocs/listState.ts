@@ -17,14 +17,11 @@ export interface ListDefinition<Properties extends EntityListProperties, Extra>
 
 type Slices = Pick<AppState, 'user' | 'i18n' | 'event'>;
 
-export function audienceOf({ user, i18n }: Slices): string {
+/** Changes when a list's items or labels may be outdated: with the user, the language or the local data. */
+export function selectionKey(isOnServer: boolean, { user, i18n, event }: Slices): string {
   const person = user.currentUser?.detail;
-  return JSON.stringify([
-    person?.id,
-    person?.kinds,
-    i18n.currentLanguageCode,
-    i18n.currentDateDisplayLanguageCode,
-  ]);
+  const languages = [i18n.currentLanguageCode, i18n.currentDateDisplayLanguageCode];
+  return JSON.stringify([person?.id, person?.kinds, languages, isOnServer || event.stamp]);
 }
 
 /** Undefined outside an event. */
@@ -47,14 +44,14 @@ export function computeList<Properties extends EntityListProperties, Extra>(
   slices: Slices,
   properties: Partial<Properties> | undefined,
   { currentPage, currentGroup = null, pageSize, filters }: ListRequest,
-): ListRequest & Partial<EntityListBlocState> & { audience: string } {
+): ListRequest & Partial<EntityListBlocState> & { selectedFor: string } {
   const state = {
     entityname,
     currentPage,
     currentGroup,
     pageSize,
     filters,
-    audience: audienceOf(slices),
+    selectedFor: selectionKey('fetchPage' in source, slices),
   };
   const inputs = listInputs(entityname, slices, properties, state);
   if (!inputs) return { ...state, ...pageOf([], state) };

@@ -5,7 +5,7 @@ import type { OpenRecord } from '#app/types/records.ts';
 import type { ListBlocProps } from '../listTypes.ts';
 import type { ListControls } from './listFeature.ts';
 import type { OpenList } from './openList.tsx';
-import { useFetchPage, useFollowAudience, useFollowUrl, useListControls } from './useListControls.ts';
+import { useFetchPage, useFollowUrl, useListControls, useReselect } from './useListControls.ts';
 
 const noProps = () => ({});
 
@@ -41,11 +41,11 @@ export function useSharedListProps({ definition, props, state }: OpenList): List
   };
 }
 
-/** Runs a list: follows the URL, the user and the language, and loads pages from a server. Returns the body's props. */
+/** Runs a list: follows the URL, keeps the selection current and loads pages from a server. Returns the body's props. */
 export function useListBody(list: OpenList): [ListBlocProps, ListControls] {
   const controls = useListControls(list);
   useFollowUrl(list);
-  useFollowAudience(list, controls);
+  useReselect(list, controls);
   useFetchPage(list);
   const { useListProps = noProps } = list.definition;
   return [{ ...useSharedListProps(list), ...useListProps(list.props, controls) }, controls];

@@ -14,7 +14,7 @@ import {
 } from '../listQuery.ts';
 import type { ListRequest } from '../listTypes.ts';
 import type { ListControls } from './listFeature.ts';
-import { audienceOf, computeList, listInputs } from './listState.ts';
+import { computeList, listInputs, selectionKey } from './listState.ts';
 import type { OpenList } from './openList.tsx';
 
 /** Computes and stores the state for a request. With a router, the URL is updated too. */
@@ -88,12 +88,12 @@ export function useFollowUrl(list: OpenList): void {
   useEffect(() => follow(search), [search]);
 }
 
-/** Selects again for another user or language: a page can be initialised before either is known. */
-export function useFollowAudience({ props, state }: OpenList, { reload }: ListControls): void {
-  const isOutdated = audienceOf(props) !== state.audience;
+/** Keeps the selection current: a page can be initialised before the user, the language or the data are there. */
+export function useReselect({ definition, props, state }: OpenList, { reload }: ListControls): void {
+  const key = selectionKey('fetchPage' in definition.source, props);
   useLayoutEffect(() => {
-    if (isOutdated) reload();
-  }, [isOutdated, reload]);
+    if (key !== state.selectedFor) reload();
+  }, [key, state.selectedFor, reload]);
 }
 
 /** Loads the requested page of a list that is on a server. */

@@ -1,3 +1,4 @@
+import './GroupLabelText.css';
 import { createElement } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { GroupLabel } from './groupTypes.ts';

@@ -1,5 +1,4 @@
 import { useMemo } from 'react';
-import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { shuffle } from '#app/pages/items/SortAndFilterItems.ts';
@@ -8,6 +7,7 @@ import { gridClassName, type ItemGridProps, useItemRenderer } from '../body/Enti
 import { ItemsPage } from '../body/ItemsPage.tsx';
 import { PagedItems } from '../body/PagedItems.tsx';
 import { useItemsStage } from '../body/useItemsStage.ts';
+import { GroupLabelText } from '../groups/GroupLabelText.tsx';
 import type { ListViewProps } from '../listTypes.ts';
 import { olderGroups } from './olderGroups.ts';
 import { Pager } from './Pager.tsx';
@@ -53,7 +53,7 @@ function AllEntitiesItemsPage({ list }: { list: ListViewProps }) {
         <div key={group.key} className="group-container">
           <div className="bloc-accent separator">
             <h4 aria-level={3}>
-              <AppTextLabel i18n={group.label} />
+              <GroupLabelText label={group.label} />
             </h4>
           </div>
           <FadingGrid list={list} items={group.items} stage={stage} />

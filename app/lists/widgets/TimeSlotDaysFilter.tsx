@@ -1,4 +1,4 @@
-import { type ElementType, Fragment, useId, useState } from 'react';
+import { type ElementType, Fragment, useId, useMemo } from 'react';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -22,7 +22,7 @@ export function TimeSlotDaysFilter({
 }: FilterWidgetProps) {
   const { translateBag, i18n } = useI18nResource();
   const id = useId();
-  const [days] = useState(() => sessionDays(event.data, basePredicate));
+  const days = useMemo(() => sessionDays(event.data, basePredicate), [event, basePredicate]);
   const picked = filterValues(filters.timeslotday).filter((day) => day !== 'all');
   const { display, label, defaultText } = filterField;
 

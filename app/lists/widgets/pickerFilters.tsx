@@ -20,8 +20,8 @@ function ExpandableFilter(props: ExpandableFilterProps) {
   const { filterField, filterKey, getItems } = props;
   const { translateBag, i18n } = useI18nResource();
   const [isExpanded, setExpanded] = useState(Boolean(filterField.isExpanded));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the items are only labelled again for another language
-  const items = useMemo(() => (isExpanded ? getItems() : undefined), [isExpanded, i18n]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the items only change with the language and the data
+  const items = useMemo(() => (isExpanded ? getItems() : undefined), [isExpanded, i18n, props.event.stamp]);
   const label = translateBag(props.label) || filterKey;
   const selection = filterValues(props.filters[filterKey]);
   return (

@@ -8,7 +8,7 @@ export interface FilterWidgetProps {
   filterField: SearchableFieldSpec;
   /** The entity's field, for the widgets that it decides. */
   entityField: EntityFieldTemplate | undefined;
-  event: Pick<EventState, 'eventid' | 'data'>;
+  event: Pick<EventState, 'eventid' | 'data' | 'stamp'>;
   filters: EntityFilterSet;
   basePredicate: Predicate<OpenRecord> | undefined;
   /** Reports the filter set with one key changed; undefined removes the key. */

@@ -5,7 +5,6 @@ import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { camille, ines, judith, noe } from '../people.ts';
 import { guid } from '../random.ts';
 import { themeColourStyles, timeFormat } from '../templates/items.ts';
-import { filterField } from '../templates/lists.ts';
 import {
   action,
   bloc,
@@ -195,7 +194,7 @@ export const feature: DemoFeature = {
         filters: {
           textsearch: ['title', 'byline'],
           textsearchPlaceholder: bag('Search my sessions', 'Chercher une session'),
-          searchablefields: [filterField('theme')],
+          searchablefields: [{ name: 'theme' }],
         },
       }),
     },
