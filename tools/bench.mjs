@@ -2,4 +2,7 @@
 import { installPackages, runTool } from './setup.mjs';
 
 installPackages();
-runTool('vitest', ['bench', '--run', '--project', 'unit', ...process.argv.slice(2)]);
+// Measures React as it ships: its development build mostly measures its own checks.
+runTool('vitest', ['bench', '--run', '--project', 'unit', ...process.argv.slice(2)], {
+  NODE_ENV: 'production',
+});

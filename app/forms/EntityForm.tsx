@@ -15,6 +15,7 @@ import { EntityFormGroup } from './EntityFormGroup.tsx';
 import { FormController } from './FormController.ts';
 import { createFormModel, isPaged } from './formModel.ts';
 import type { EntityFormProps, FieldValidationError } from './formTypes.ts';
+import { useBlurOnClick } from './useBlurOnClick.ts';
 import { useSharedEditorProps } from './useSharedEditorProps.ts';
 import { useStamp } from './useStamp.ts';
 
@@ -50,6 +51,8 @@ export function EntityForm(props: EntityFormProps) {
   useLayoutEffect(() => controller.validate(), [controller, model, reload, showGroup]);
 
   const element = useRef<EntityFormElement>(null);
+  useBlurOnClick(element);
+
   const [fillCount, countFill] = useReducer(increment, 0);
   useLayoutEffect(() => {
     const form = element.current;

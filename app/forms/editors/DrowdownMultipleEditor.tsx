@@ -90,7 +90,15 @@ export function DrowdownMultipleEditor(props: FieldEditorProps) {
             )}
             <i className="velmar-chevron-down" aria-hidden="true" />
           </button>
-          <Popover show={isOpen} parent={anchor.current} className="popover-dropdownmultiple" onhide={close}>
+          <Popover
+            show={isOpen}
+            parent={anchor.current}
+            placement="top left"
+            targetPlacement="bottom left"
+            layoutStamp={shown.length}
+            className="popover-dropdownmultiple"
+            onhide={close}
+          >
             <fieldset
               id={listId}
               className="popover-dropdownmultiple-content"

@@ -1,4 +1,5 @@
 import { useEffect, useInsertionEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 
 /** The pause in typing, in milliseconds, after which a text is reported. */
 const typingPause = 200;
@@ -16,18 +17,20 @@ function createDelayedReport(send: (text: string) => void): DelayedReport {
 
   function flush() {
     clearTimeout(timer);
-    document.removeEventListener('pointerdown', flush, true);
+    document.removeEventListener('click', flushBeforeClick, true);
     const text = pending;
     pending = undefined;
     if (text !== undefined) send(text);
   }
 
+  // On iOS a tap on a button leaves the focus in the input, so no blur precedes the click.
+  const flushBeforeClick = () => flushSync(flush);
+
   function schedule(text: string) {
     pending = text;
     clearTimeout(timer);
     timer = setTimeout(flush, typingPause);
-    // On iOS a tap on a button leaves the focus in the input, so no blur would precede its click.
-    document.addEventListener('pointerdown', flush, true);
+    document.addEventListener('click', flushBeforeClick, true);
   }
 
   return { schedule, flush, isPending: () => pending !== undefined };

@@ -1,0 +1,94 @@
+// @vitest-environment jsdom
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { createMemoryHistory } from 'history';
+import { afterEach, expect, test, vi } from 'vitest';
+import { Router } from '#app/components/router.tsx';
+import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { click, fill, textsOf } from '#app/testing/interactions.ts';
+import { entry, field, InEnglish } from '../fakeForm.tsx';
+import type { FieldEditor } from '../formTypes.ts';
+import { PagedEntityForm, type PagedEntityFormProps } from './PagedEntityForm.tsx';
+
+afterEach(cleanup);
+
+const entityTemplate = {
+  fields: [field('name', 'text', { isMandatory: true }), field('city'), field('room')],
+};
+const pages = [
+  { fields: [entry('name')] },
+  { fields: [entry('city', { defaultValues: 'Lyon' }), entry('room')] },
+];
+
+function renderPaged(props: Partial<PagedEntityFormProps> = {}) {
+  const history = createMemoryHistory({ initialEntries: ['/join?code=7'] });
+  const onFormValidated = vi.fn();
+  render(
+    <Router history={history}>
+      <PagedEntityForm {...{ entityTemplate, entityFormTemplate: pages, onFormValidated, ...props }} />
+    </Router>,
+    { wrapper: InEnglish },
+  );
+  return { history, onFormValidated };
+}
+
+test('stays on an invalid page, then hands over trimmed values with the defaults in the patch', async () => {
+  const scrollIntoView = vi.fn();
+  Object.assign(Element.prototype, { scrollIntoView });
+  const { history, onFormValidated } = renderPaged({ addStepsToRoute: 'step' });
+  await click('.next');
+  expect(textsOf('.msg, .formerror, button')).toEqual([
+    'This field is required',
+    'One or more fields are incomplete or invalide',
+    'Next',
+  ]);
+  expect(scrollIntoView.mock.contexts).toEqual([document.querySelector('.entityfield-name')]);
+
+  await fill('[name=name]', ' Ada ');
+  await click('.next');
+  expect([history.location.search, history.index]).toEqual(['?code=7&step=1', 1]);
+  expect(textsOf('.formerror, button')).toEqual(['Previous', 'Validate']);
+  await click('.validate');
+  const sent = { name: 'Ada', city: 'Lyon' };
+  expect(onFormValidated.mock.calls).toEqual([[sent, sent, {}]]);
+});
+
+test('shows a computed value at once, and patches only what changed in an existing entity', async () => {
+  const { onFormValidated } = renderPaged({
+    entityValue: { name: 'Ada' },
+    showGroup: 9,
+    computedProperties: [
+      { when: [{ name: 'city', op: 'eq', val: 'Arles' }], set: [{ name: 'room', val: 'B' }] },
+    ],
+    applyComputedProperties: true,
+  });
+  await fill('[name=city]', 'Arles{Enter}');
+  expect(screen.getByLabelText('room')).toHaveProperty('value', 'B');
+  await click('.validate');
+  expect(onFormValidated.mock.lastCall?.slice(1)).toEqual([{ city: 'Arles', room: 'B' }, { room: 'B' }]);
+});
+
+let upload: ReturnType<typeof withResolvers<void>>;
+const Upload: FieldEditor = ({ onComputing }) => (
+  <input type="button" id="upload" onClick={() => onComputing?.('file', upload.promise)} />
+);
+
+test.each([
+  [0, '.next'],
+  [1, '.validate'],
+])('on page %i, %s waits for the end of an upload', async (showGroup, button) => {
+  upload = withResolvers<void>();
+  const proceed = vi.fn();
+  renderPaged({
+    showGroup,
+    entityValue: { name: 'Ada' },
+    customFormComponent: { name: Upload, city: Upload },
+    onGroupChanged: proceed,
+    onFormValidated: proceed,
+  });
+  await click('#upload');
+  await click(button);
+  expect(proceed).not.toHaveBeenCalled();
+  await act(async () => upload.resolve());
+  await click(button);
+  expect(proceed).toHaveBeenCalledOnce();
+});
