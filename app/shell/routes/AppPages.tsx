@@ -17,6 +17,8 @@ export interface RouteEntry {
   exact?: boolean;
   /** The language code in the path. */
   lngcode?: string;
+  /** Entries with the same key are one page, which stays mounted between them. Defaults to the path. */
+  pageKey?: string;
   render(props: PageRouteProps): ReactNode;
 }
 
@@ -51,7 +53,7 @@ export function AppPages({ history: _history, routes, isOuter, ...props }: Pages
     >
       {routes.map((entry) => (
         <Route
-          key={entry.path ?? 'not-found'}
+          key={entry.pageKey ?? entry.path ?? 'not-found'}
           path={entry.path}
           exact={entry.exact}
           render={(route) => <LocalizedPage {...props} {...route} entry={entry} />}
@@ -87,7 +89,7 @@ function LocalizedPage({ entry, ...props }: LocalizedPageProps) {
   const { loadLanguage } = useBoundActions(i18nActions);
   const modules = useBoundActions(modulesActions);
   const isCurrent = location.pathname === history.location.pathname;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the URL sets the language only when the page opens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the URL sets the language only when its code changes
   useEffect(() => {
     if (lngcode && isCurrent && lngcode !== i18n?.currentLanguageCode) loadLanguage(lngcode);
   }, [lngcode]);

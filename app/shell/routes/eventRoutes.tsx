@@ -121,6 +121,8 @@ export function computeEventRoutes(basePath: string, event: EventDetail | null |
     entries.map((entry) => ({
       ...entry,
       path: entry.path === '/' ? prefix || '/' : prefix + entry.path,
+      // A change of language keeps the page, and with it whatever the user has typed.
+      pageKey: entry.path,
       ...(lngcode && { lngcode }),
     }));
   const languages = event?.configuration?.global?.supportedLanguages ?? [];
