@@ -79,11 +79,25 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
 });
 
 test.each([
-  { locale: 'fr-FR', viewport: phone, press: 'tap', required: 'ce champ est requis' },
-  { locale: 'en-GB', viewport: desktop, press: 'click', required: 'This field is required' },
+  {
+    locale: 'fr-FR',
+    viewport: phone,
+    press: 'tap',
+    required: 'ce champ est requis',
+    other: 'en',
+    summary: 'Summary',
+  },
+  {
+    locale: 'en-GB',
+    viewport: desktop,
+    press: 'click',
+    required: 'This field is required',
+    other: 'fr',
+    summary: 'Résumé',
+  },
 ] as const)(
-  'in $locale, a $press on Next shows what is missing, and no page loses its values',
-  async ({ locale, viewport, press, required }) => {
+  'in $locale, a $press on Next shows what is missing, and no change of page or language loses a value',
+  async ({ locale, viewport, press, required, other, summary }) => {
     const page = await journey.open(formPath(), { viewport, locale });
     const pressButton = (selector: string) => page.locator(selector)[press]({ position: { x: 30, y: 4 } });
     async function expectSoundPage(group: string) {
@@ -113,6 +127,12 @@ test.each([
     await page.locator('.group-host').waitFor();
     expect(await page.locator('[name=mail]').inputValue()).toBe('ada@example.org');
     await pressButton('.next');
+    await page.locator('[name=summary]').fill('Bring boots');
+    await page.locator('#burger-menu').click();
+    await page.locator('.appmenu').getByRole('button', { name: other, exact: true }).click();
+    await page.locator(`html[lang=${other}]`).waitFor();
+    await page.keyboard.press('Escape');
+    expect(await page.getByLabel(summary).inputValue()).toBe('Bring boots');
     expect(await page.locator('[data-lng=fr]').inputValue()).toBe('Jardins de pluie');
     await pressButton('.next');
     await page.locator('.entityfield-day input').waitFor();

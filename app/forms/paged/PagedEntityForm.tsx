@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { RouterValue } from '#app/types/pages.ts';
+import { urlWithQuery } from '#app/helpers/queryString.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { EntityForm } from '../EntityForm.tsx';
 import type { EntityFormProps, FormState } from '../formTypes.ts';
@@ -46,17 +46,6 @@ const trimTexts = (record: OpenRecord): OpenRecord =>
     Object.entries(record).map(([key, value]) => [key, typeof value === 'string' ? value.trim() : value]),
   );
 
-function pushStep(router: RouterValue | null, parameter: string, page: number): void {
-  if (!router) {
-    getLogger('UI').warn('no router found');
-    return;
-  }
-  const { pathname, search } = router.history.location;
-  const query = new URLSearchParams(search);
-  query.set(parameter, String(page));
-  router.history.push({ pathname, search: `?${query}` });
-}
-
 /** Shows a form one top-level group at a time, and moves on only from a valid page. */
 export function PagedEntityForm(props: PagedEntityFormProps) {
   const { entityValue, entityFormTemplate } = props;
@@ -92,7 +81,10 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
     setShowValidations(false);
     setPage(index);
     props.onGroupChanged?.(index);
-    if (props.addStepsToRoute) pushStep(router, props.addStepsToRoute, index);
+    if (!props.addStepsToRoute) return;
+    if (router)
+      router.history.push(urlWithQuery(router.history.location, { [props.addStepsToRoute]: index }));
+    else getLogger('UI').warn('no router found');
   }
 
   /** Does nothing during an upload: the entity lacks the file, and leaving the page would stop the upload. */
