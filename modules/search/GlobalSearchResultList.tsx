@@ -1,8 +1,8 @@
 import { useCallback, useState } from 'react';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import { findFieldTemplate } from '#modules/content/shared/fieldTemplate.ts';
 import type { ResultGroup } from './resultGroups.ts';
 import { type GlobalSearchProperties, getResultTemplate } from './resultTemplates.ts';
 import { searchableTypes } from './searchCollections.ts';

@@ -1,8 +1,8 @@
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import type { EventConfiguration, OpenRecord } from '#app/types/records.ts';
 import type { EventState } from '#app/types/state.ts';
 import type { CollectionToIndex, GlobalSearchCollection } from '#lib/workers/search/searchTypes.ts';
-import { findFieldTemplate } from '#modules/content/shared/fieldTemplate.ts';
 
 interface GlobalSearchConfig {
   enabled?: boolean;

@@ -1,11 +1,11 @@
 import './BlocEntityTags.css';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
-import { findFieldTemplate } from '../shared/fieldTemplate.ts';
 import { type EntityTagsProperties, getEntityTags, getTagsTarget } from './entityTags.ts';
 
 const noProperties: EntityTagsProperties = {};

@@ -1,12 +1,12 @@
 import './EntityTeaser.css';
 import { useMemo } from 'react';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
 import { useItemInputs } from '#app/pages/items/useItemInputs.ts';
 import { getBlocTemplate } from '#app/pages/pageService.ts';
 import type { BlocDataInit } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import { findFieldTemplate } from '../shared/fieldTemplate.ts';
 import { fillTargetPage } from '../shared/itemPath.ts';
 import type { TeaserKind } from './teaserKinds.ts';
 import type { TeaserProperties, TeaserProps, TeaserState } from './teaserTypes.ts';

@@ -2,10 +2,7 @@
 
 import { readdirSync } from 'node:fs';
 import { basename } from 'node:path';
-import { dayName, daysOf, sessionsOfDay } from '../eventDays.ts';
-import type { DemoEvent } from '../feature.ts';
 import { type Bag, bag } from '../text.ts';
-import { sessionList } from './lists.ts';
 import { action, type Bloc, bloc, type Config, content, type Node, node, page, titled } from './parts.ts';
 
 const modules = new Set(
@@ -38,17 +35,6 @@ export const toProgramme = action(
   { target: 'allsessions' },
   false,
 );
-
-export const programmeByDay = (event: DemoEvent, display?: Config): Bloc[] =>
-  daysOf(event).map((date, index) =>
-    bloc(`day-${index + 1}`, [
-      sessionList(`day-${index + 1}-sessions`, sessionsOfDay(event, date), {
-        ...titled(dayName(date), { preTitle: bag(`Day ${index + 1}`, `Jour ${index + 1}`) }),
-        template: 'sessionofday',
-        display,
-      }),
-    ]),
-  );
 
 /** A page of one bloc without properties, with a text as its stand-in. */
 export const singleBlocPage = (module: string, type: string, title: Bag, html: Bag): Config =>

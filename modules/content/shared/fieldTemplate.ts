@@ -1,1 +1,0 @@
-export { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
