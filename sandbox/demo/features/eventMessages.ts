@@ -69,11 +69,12 @@ const wallmessage: Config = {
 ##contentid .message-footer { font-size: max(.875rem, .68em); }`,
 };
 
-function eventMessages({ calendar, attendees, hero, themes }: DemoEvent): Entity[] {
+function eventMessages({ calendar, attendees, speakers, hero, themes }: DemoEvent): Entity[] {
+  const authors = attendees.length > 0 ? attendees : speakers;
   const message = (text: string, index: number, more: Config = {}): Entity => ({
     id: guid(`wall:${text}`),
     text,
-    personId: messageAuthor(attendees, index),
+    personId: messageAuthor(authors, index),
     messageDate: calendar.at(-1, later('18:40', -11 * index)),
     status: 'Published',
     likes: randomFor(`likes:${text}`).pick([2, 5, 8, 13, 21, 34]) + (index % 7) + (index < 8 ? 40 : 0),
