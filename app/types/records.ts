@@ -83,6 +83,8 @@ export interface TrackingConfiguration extends OpenRecord {
 
 export interface NetworkingConfiguration extends OpenRecord {
   hasNetworking?: boolean;
+  /** The event has meeting rooms to book. */
+  hasMeetings?: boolean;
   allowedPersonKinds?: string[];
   dontRequireContactRequest?: boolean;
   useOnboarding?: boolean;

@@ -1,0 +1,92 @@
+import './meetingModals.css';
+import { useMemo, useState } from 'react';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { meetingActions } from '#app/data/queue/actions/meetingActions.ts';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { EntityForm } from '#app/forms/EntityForm.tsx';
+import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
+import type { FormState } from '#app/forms/formTypes.ts';
+import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
+import type { PageDataContext } from '#app/types/pages.ts';
+import type { Meeting, MeetingFeedbackRecord, MeetingPerson } from '#app/types/records.ts';
+import type { CurrentUser, DismissProps } from '#app/types/state.ts';
+import { feedbackOf, participationOf } from './participation.ts';
+import { reportNotSaved } from './reportFailure.ts';
+
+export interface MeetingFeedbackProps extends DismissProps {
+  meeting: Meeting;
+  datacontext?: PageDataContext | undefined;
+}
+
+/** The user's evaluation of a meeting, in the form that the organiser or the exhibitor has defined. */
+export function MeetingFeedback(props: MeetingFeedbackProps) {
+  const user = useAppSelector((state) => state.user.currentUser);
+  const me = participationOf(props.meeting, user?.detail.id);
+  return user && me ? <FeedbackForm {...props} user={user} me={me} /> : null;
+}
+
+/** The template's fields, without the platform's own. */
+function useFeedbackTemplate(name: string) {
+  const template = useEventData((data) => findFieldTemplate(data, name)?.template, [name]);
+  return useMemo(
+    () => template && { ...template, fields: template.fields.filter(({ isStatic }) => !isStatic) },
+    [template],
+  );
+}
+
+type FeedbackFormProps = MeetingFeedbackProps & { user: CurrentUser; me: MeetingPerson };
+
+function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps) {
+  const dispatch = useAppDispatch();
+  const texts = useI18nResource();
+  const { eventid, detail, requestManagers } = useAppSelector(({ event }) => event);
+  const files = useMemo(() => requestManagers && eventFileInputManager(requestManagers), [requestManagers]);
+  const [opened] = useState(() => feedbackOf(me, user.detail, user.data));
+  const template = useFeedbackTemplate(opened.templateName);
+  const [record, setRecord] = useState(opened.record);
+  const [formState, setFormState] = useState<FormState>();
+  const [refusals, setRefusals] = useState(0);
+  if (!template) return <EmptyState icon="velmar-star" />;
+
+  async function send() {
+    if (!formState?.isValid) return setRefusals(refusals + 1);
+    try {
+      await dispatch(meetingActions.sendMeetingFeedback(record));
+      onCompleted();
+    } catch (error) {
+      reportNotSaved(texts, 'send meeting feedback error', error);
+    }
+  }
+
+  return (
+    <ModalWithFooter className="meetingdetail meetingmodal">
+      <ModalContent>
+        <EntityForm
+          eventid={eventid ?? undefined}
+          entityName="MeetingFeedback"
+          entityTemplate={template}
+          entityValue={record}
+          datacontext={datacontext}
+          languages={detail?.configuration?.global?.supportedLanguages}
+          fileinputmanager={files ?? undefined}
+          showValidations={refusals > 0}
+          scrollFirstErrorInView={refusals}
+          onValidationChanged={setFormState}
+          onValueChanged={(entity, state) => {
+            setRecord(entity as MeetingFeedbackRecord);
+            setFormState(state);
+          }}
+        />
+      </ModalContent>
+      <ModalFooter>
+        <AsyncButton disabled={formState?.isComputing} onClick={send}>
+          {texts.translate('actions.validate')}
+        </AsyncButton>
+      </ModalFooter>
+    </ModalWithFooter>
+  );
+}

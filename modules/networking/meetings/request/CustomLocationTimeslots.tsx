@@ -1,0 +1,83 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { Field } from '#app/components/controls/Field.tsx';
+import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { DatePicker } from '#app/forms/dates/DatePicker.tsx';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { slotText } from '../../shared/timeslots.ts';
+import type { RequestPartProps } from './requestTypes.ts';
+import { byStart, freeSlot } from './slotRules.ts';
+
+const durations = [15, 30, 45, 60];
+
+const dateOf = (text: string | undefined) => (text ? dayjs(text) : null);
+
+/** A place and times of the user's choice. */
+export function CustomLocationTimeslots({ draft: { location, timeslots }, onChange }: RequestPartProps) {
+  const { translate, i18n } = useI18nResource();
+  const event = useAppSelector((state) => state.event.detail);
+  const [start, setStart] = useState(dateOf(event?.startDate));
+  const [minutes, setMinutes] = useState(30);
+  return (
+    <>
+      <Field label={translate('meetingrequest.location')}>
+        {(control) => (
+          <VelMarInput
+            {...control}
+            value={location}
+            onChange={({ target }) => onChange({ location: target.value })}
+          />
+        )}
+      </Field>
+      <Field label={translate('meetingrequest.timeslots')}>
+        {(control) => (
+          <div className="addtimeslot">
+            <DatePicker
+              type="datetime"
+              inputProps={control}
+              selected={start}
+              minDate={dateOf(event?.startDate)}
+              maxDate={dateOf(event?.endDate)}
+              onChange={setStart}
+            />
+            <select
+              aria-label={translate('meetingrequest.duration')}
+              value={minutes}
+              onChange={({ target }) => setMinutes(Number(target.value))}
+            >
+              {durations.map((duration) => (
+                <option key={duration} value={duration}>
+                  {duration} min.
+                </option>
+              ))}
+            </select>
+            <button
+              type="button"
+              className="lightbtn"
+              disabled={!start}
+              onClick={() => start && onChange({ timeslots: [...timeslots, freeSlot(start, minutes)] })}
+            >
+              {translate('actions.add')}
+            </button>
+          </div>
+        )}
+      </Field>
+      <ul className="selectedtimeslots" aria-live="polite">
+        {byStart(timeslots).map((slot) => (
+          <li key={slot.key} className="bloc-lightbg">
+            {slotText(i18n, slot)}
+            <button
+              type="button"
+              className="iconbtn"
+              aria-label={translate('meetingrequest.removetimeslot', { slot: slotText(i18n, slot) })}
+              onClick={() => onChange({ timeslots: timeslots.filter((other) => other !== slot) })}
+            >
+              <i className="velmar-dialog-cancel" aria-hidden="true" />
+            </button>
+          </li>
+        ))}
+      </ul>
+    </>
+  );
+}

@@ -1,0 +1,141 @@
+import '../meetingModals.css';
+import './MeetingRequest.css';
+import '../texts/register.ts';
+import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { Field } from '#app/components/controls/Field.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { Rating } from '#app/forms/inputs/Rating.tsx';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
+import type { RecordStub } from '#app/types/records.ts';
+import type { DismissProps } from '#app/types/state.ts';
+import { ExhibitorAccountSelect, useExhibitorAccounts } from '../../shared/ExhibitorAccountSelect.tsx';
+import { CustomLocationTimeslots } from './CustomLocationTimeslots.tsx';
+import { MeetingRequestLocationType } from './MeetingRequestLocationType.tsx';
+import { MeetingRoomTimeslots } from './MeetingRoomTimeslots.tsx';
+import type { MeetingPrefill, MeetingRequestResult, RequestDraft } from './requestTypes.ts';
+import { eventDays } from './slotRules.ts';
+import { TimeslotPicker } from './TimeslotPicker.tsx';
+import { useRoomSlots } from './useRoomSlots.ts';
+
+export interface MeetingRequestProps extends DismissProps<MeetingRequestResult> {
+  discussionThread: RecordStub | null;
+  /** Offers the event's meeting rooms beside a place of the user's choice. */
+  useMeetingRoom: boolean;
+  meetingData?: MeetingPrefill | null;
+}
+
+const minParticipants = 2;
+const maxParticipants = 6;
+
+const problemsOf = ({ timeslots, message }: RequestDraft): string[] => [
+  ...(timeslots.length === 0 ? ['meetingrequest.timeslotrequired'] : []),
+  ...(message ? [] : ['meetingrequest.messagerequired']),
+];
+
+/** The form that proposes a meeting at one or more times. */
+export function MeetingRequest(props: MeetingRequestProps) {
+  const { discussionThread, useMeetingRoom: hasRooms, meetingData, onCompleted } = props;
+  const { translate } = useI18nResource();
+  const event = useAppSelector((state) => state.event.detail);
+  const [account] = useExhibitorAccounts();
+  const [draft, setDraft] = useState<RequestDraft>({
+    exhibitorAccountId: account?.id ?? null,
+    meetingKind: hasRooms ? null : (meetingData?.meetingKind ?? 'Free'),
+    message: meetingData?.message ?? '',
+    location: meetingData?.location ?? '',
+    capacity: meetingData?.capacity ?? minParticipants,
+    timeslots: [],
+  });
+  const change = (changes: Partial<RequestDraft>) => setDraft((current) => ({ ...current, ...changes }));
+  const [showsProblems, setShowsProblems] = useState(false);
+  const problems = problemsOf(draft);
+
+  const booksRoom = hasRooms && draft.meetingKind === 'Timeslot';
+  const roomSlots = useRoomSlots(discussionThread?.id, draft.capacity, booksRoom);
+  if (roomSlots.status === 'success') {
+    // Another number of participants may need other rooms.
+    const offered = draft.timeslots.filter(({ key }) => roomSlots.value.some((slot) => slot.key === key));
+    if (offered.length < draft.timeslots.length) change({ timeslots: offered });
+  }
+
+  const [isPicking, setPicking] = useState(false);
+  const pickButton = useRef<HTMLButtonElement>(null);
+  function closePicker(timeslots = draft.timeslots) {
+    change({ timeslots });
+    flushSync(() => setPicking(false));
+    pickButton.current?.focus();
+  }
+
+  function send() {
+    if (problems.length > 0) setShowsProblems(true);
+    else onCompleted({ ...draft, meetingKind: draft.meetingKind ?? 'Free' });
+  }
+
+  return (
+    <ModalWithFooter className={`meetingrequest meetingmodal event-${event?.id}`}>
+      <div hidden={isPicking}>
+        <ModalContent>
+          <Field label={translate('meetingrequest.participantsnumber')}>
+            {(control) => (
+              <Rating
+                {...control}
+                min={minParticipants}
+                max={maxParticipants}
+                value={draft.capacity}
+                itemClassName="velmar-human"
+                selectedItemClassName="bloc-accent"
+                onChange={(capacity) => change({ capacity })}
+              />
+            )}
+          </Field>
+          <Field label={translate('meetingrequest.message')}>
+            {(control) => (
+              <textarea
+                {...control}
+                value={draft.message}
+                onChange={({ target }) => change({ message: target.value })}
+              />
+            )}
+          </Field>
+          <ExhibitorAccountSelect
+            value={draft.exhibitorAccountId}
+            onChange={(exhibitorAccountId) => change({ exhibitorAccountId })}
+          />
+          {hasRooms && <MeetingRequestLocationType draft={draft} onChange={change} />}
+          {booksRoom && (
+            <MeetingRoomTimeslots ref={pickButton} slots={draft.timeslots} onPick={() => setPicking(true)} />
+          )}
+          {(!hasRooms || draft.meetingKind === 'Free') && (
+            <CustomLocationTimeslots draft={draft} onChange={change} />
+          )}
+        </ModalContent>
+        <ModalFooter>
+          {showsProblems && problems.length > 0 && (
+            <div className="validations meeting-error" role="alert">
+              {problems.map((problem) => (
+                <AppTextLabel key={problem} component="div" i18n={problem} />
+              ))}
+            </div>
+          )}
+          <button type="button" disabled={roomSlots.status === 'loading'} onClick={send}>
+            {translate('actions.validate')}
+          </button>
+        </ModalFooter>
+      </div>
+      {isPicking && (
+        <TimeslotPicker
+          slots={roomSlots}
+          days={eventDays(event)}
+          selectedTimeslots={draft.timeslots}
+          onHide={() => closePicker()}
+          onChange={closePicker}
+        />
+      )}
+    </ModalWithFooter>
+  );
+}
+
+MeetingRequest.className = 'appmodalmeetingrequest';

@@ -1,0 +1,40 @@
+import { type Ref, useId } from 'react';
+import { Field } from '#app/components/controls/Field.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import type { MeetingTimeslot } from '../../shared/extendedFields.ts';
+import { slotText } from '../../shared/timeslots.ts';
+import { byStart } from './slotRules.ts';
+
+interface MeetingRoomTimeslotsProps {
+  ref: Ref<HTMLButtonElement>;
+  slots: readonly MeetingTimeslot[];
+  onPick(): void;
+}
+
+/** The selected meeting-room slots, as a button that opens the picker. */
+export function MeetingRoomTimeslots({ ref, slots, onPick }: MeetingRoomTimeslotsProps) {
+  const { translate, i18n } = useI18nResource();
+  const valueId = useId();
+  return (
+    <Field label={translate('meetingrequest.timeslots')}>
+      {(control) => (
+        <button
+          {...control}
+          ref={ref}
+          type="button"
+          className="meetingroomtimeslots plainbtn"
+          aria-describedby={valueId}
+          onClick={onPick}
+        >
+          <span id={valueId}>
+            {slots.length === 0 && translate('meetingrequest.picktimeslot')}
+            {byStart(slots).map((slot) => (
+              <span key={slot.key}>{slotText(i18n, slot)}</span>
+            ))}
+          </span>
+          <i className="velmar-calendar bloc-accent" aria-hidden="true" />
+        </button>
+      )}
+    </Field>
+  );
+}

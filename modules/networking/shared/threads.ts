@@ -1,0 +1,63 @@
+import { removeDiacritics } from '#app/helpers/text.ts';
+import type { UserRepository } from '#app/types/database.ts';
+import type { DiscussionThread, Person } from '#app/types/records.ts';
+
+const timeOf = (date: string | null | undefined): number => (date && Date.parse(date)) || 0;
+
+const latestActivity = ({ lastMessageDate, thread }: DiscussionThread) =>
+  Math.max(timeOf(lastMessageDate), timeOf(thread?.creationDate));
+
+const participantsOf = ({ thread }: DiscussionThread): Person[] => thread?.participants ?? [];
+
+/** The most recently active private thread with a person. A thread that a third person reads is never returned. */
+export function findThreadWith(
+  userData: Pick<UserRepository, 'discussionThreads'>,
+  personId: string,
+): DiscussionThread | undefined {
+  return userData.discussionThreads.data
+    .filter((thread) => {
+      const participants = participantsOf(thread);
+      return participants.length === 2 && participants.some(({ id }) => id === personId);
+    })
+    .sort((a, b) => latestActivity(b) - latestActivity(a))[0];
+}
+
+export const otherParticipants = (thread: DiscussionThread, userId: string | undefined): Person[] =>
+  participantsOf(thread).filter(({ id }) => id !== userId);
+
+const fullName = ({ firstname, lastname }: Person) => `${firstname ?? ''} ${lastname ?? ''}`.trim();
+
+/** "Ada Byron - Engines Ltd, Bo Lind": everyone in the thread but the user. */
+export function participantNames(
+  thread: DiscussionThread,
+  userId: string | undefined,
+  { withCompany = false } = {},
+): string {
+  return otherParticipants(thread, userId)
+    .map((person) => fullName(person) + (withCompany && person.company ? ` - ${person.company}` : ''))
+    .join(', ');
+}
+
+export interface ThreadListOptions {
+  /** Keeps the threads with a participant whose name contains it, ignoring case and accents. */
+  filter?: string | undefined;
+  /** The person whose name the filter skips. */
+  ignoredId?: string | undefined;
+  /** Threads without a message come last by default. */
+  undatedFirst?: boolean | undefined;
+}
+
+/** Filters threads and sorts them by their last message, newest first. */
+export function listThreads(
+  threads: readonly DiscussionThread[],
+  { filter, ignoredId, undatedFirst }: ThreadListOptions = {},
+): DiscussionThread[] {
+  const wanted = removeDiacritics(filter ?? '');
+  const isNamed = (person: Person) => removeDiacritics(fullName(person)).includes(wanted);
+  const undated = undatedFirst ? Number.MAX_SAFE_INTEGER : 0;
+  return threads
+    .filter((thread) => !wanted || otherParticipants(thread, ignoredId).some(isNamed))
+    .map((thread) => ({ thread, time: timeOf(thread.lastMessageDate) || undated }))
+    .sort((a, b) => b.time - a.time)
+    .map(({ thread }) => thread);
+}

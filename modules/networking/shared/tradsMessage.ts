@@ -1,0 +1,42 @@
+import type { I18nResource } from '#app/types/texts.ts';
+import type { TimeSpan } from './extendedFields.ts';
+import { slotText } from './timeslots.ts';
+
+/**
+ * The answer to a meeting is stored as "trad:<text key>;<name>:<value>;…", so that each side reads it in their own
+ * language.
+ */
+
+const prefix = 'trad:';
+
+export const answerTexts = {
+  acceptRequest: ({ startDate, endDate }: TimeSpan) =>
+    `trad:discussionthreads.msg.acceptmeeting;start:${startDate};end:${endDate}`,
+  slotNotAvailable: 'trad:discussionthreads.msg.timeslotnotavailable',
+  declineRequest: 'trad:discussionthreads.msg.declinemeeting',
+  acceptInvitation: 'trad:discussionthreads.msg.acceptmeetinginvitation;',
+  declineInvitation: 'trad:discussionthreads.msg.declinemeetinginvitation',
+};
+
+/** Returns the text to display for a message. Each value fills one placeholder; those without any are removed. */
+export function getTradsMessageContent(
+  text: string | null | undefined,
+  { translate, i18n }: I18nResource,
+): string {
+  if (!text?.startsWith(prefix)) return text ?? '';
+  const [key = '', ...parts] = text.slice(prefix.length).split(';');
+  const values = new Map<string, string[]>();
+  const add = (name: string, value: string) => values.set(name, [...(values.get(name) ?? []), value]);
+  for (const part of parts) {
+    const colon = part.indexOf(':');
+    add(part.slice(0, Math.max(colon, 0)), part.slice(colon + 1));
+  }
+  const [startDate, endDate] = [values.get('start')?.at(-1), values.get('end')?.at(-1)];
+  if (startDate && endDate) add('date', slotText(i18n, { startDate, endDate }));
+
+  return translate(key).replace(/( ?)\{([^{}]*)\}/g, (placeholder, blank: string, name: string) => {
+    if (!values.has(name)) return '';
+    const value = values.get(name)?.shift();
+    return value === undefined ? placeholder : blank + value;
+  });
+}
