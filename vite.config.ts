@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config';
 import { signInLibraries, signInPages } from './app/signin/library/vitePlugin.ts';
 import { classicScripts } from './tools/classicScripts.ts';
 import { icons } from './tools/icons/vitePlugin.ts';
+import { moduleFiles } from './tools/moduleFiles.ts';
 
 export default defineConfig({
   plugins: [
@@ -14,6 +15,7 @@ export default defineConfig({
       'scripts/icsgeneration/timezones.js': { entry: 'scripts/icsgeneration/timezones.ts' },
     }),
     icons(),
+    moduleFiles(),
   ],
   // Relative URLs: the same build starts from a web server and from a phone shell's local files.
   base: './',

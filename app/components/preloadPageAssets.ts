@@ -1,4 +1,5 @@
 import { getLogger } from '#app/helpers/logging.ts';
+import { whenIdle } from '#app/helpers/whenIdle.ts';
 
 /** Font weights of titles and buttons, preloaded to avoid a visible font swap. */
 const titleWeights = [700, 900];
@@ -15,8 +16,4 @@ async function load(): Promise<void> {
 }
 
 /** Preloads the template icons and title fonts when the browser is idle. */
-export function preloadPageAssets(): void {
-  // Some phones' web views lack requestIdleCallback.
-  if (typeof requestIdleCallback === 'function') requestIdleCallback(load, { timeout: 2000 });
-  else setTimeout(load, 500);
-}
+export const preloadPageAssets = (): void => whenIdle(load);

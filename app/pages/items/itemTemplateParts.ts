@@ -4,6 +4,7 @@ import {
   commonTeasersModule,
   eventMessagesTeaserModule,
   eventthemesModule,
+  type ModuleLoader,
   mapwizeModule,
   networkingModule,
   pictureGalleryItemModule,
@@ -21,7 +22,7 @@ export type ItemTemplatePart = ComponentType<ItemTemplateProps>;
 
 const parts = new Map<string, ItemTemplatePart>();
 
-const partsOfModules: [load: () => Promise<unknown>, names: string[]][] = [
+const partsOfModules: [load: ModuleLoader, names: string[]][] = [
   [pictureGalleryItemModule, ['picturegallery']],
   [mapwizeModule, ['showonmap']],
   [
@@ -56,6 +57,8 @@ export function registerItemTemplatePart<P extends ItemTemplateProps>(
 }
 
 export const getItemTemplatePart = (name: string): ItemTemplatePart | undefined => parts.get(name);
+
+export const getPartModuleName = (name: string): string | undefined => loaders.get(name)?.moduleName;
 
 /** Whether the part belongs to a module that has not been loaded yet. */
 export const hasAsyncItemTemplatePart = (name: string): boolean => !parts.has(name) && loaders.has(name);

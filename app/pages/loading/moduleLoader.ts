@@ -11,7 +11,9 @@ import { registerBloc } from '../blocRegistry.ts';
 
 const logger = getLogger('Routing');
 
-type ModuleLoader = () => Promise<FeatureExports>;
+type Load = () => Promise<FeatureExports>;
+
+export type ModuleLoader = Load & { moduleName: string };
 
 const entries = new Map(
   Object.entries(import.meta.glob<FeatureExports>(['/modules/**/module.*.{ts,tsx}', '!**/*.test.*'])).map(
@@ -26,11 +28,15 @@ async function loadEntry(name: string): Promise<FeatureExports> {
   return load();
 }
 
+const loaderOf = (moduleName: string, load: Load = () => loadEntry(moduleName)): ModuleLoader =>
+  Object.assign(load, { moduleName });
+
 export const loaders = new Map<string, ModuleLoader>();
 
-function featureModule(name: string, load: ModuleLoader = () => loadEntry(name)): ModuleLoader {
-  loaders.set(name, load);
-  return load;
+function featureModule(name: string, load?: Load): ModuleLoader {
+  const loader = loaderOf(name, load);
+  loaders.set(name, loader);
+  return loader;
 }
 
 /** A module that exports a single bloc, which the loader registers for it. */
@@ -110,10 +116,10 @@ export const controlEntityTagsModule = controlModule(
 );
 
 // Never loaded by name, so not in `loaders`.
-export const calendarExportModule: ModuleLoader = () => loadEntry('module.calendarexport');
-export const mapwizeModule: ModuleLoader = () => loadEntry('module.mapwize');
-export const unregisterModule: ModuleLoader = () => loadEntry('module.unregister');
-export const unsuscribeNotificationsModule: ModuleLoader = () => loadEntry('module.unsuscribenotifications');
+export const calendarExportModule = loaderOf('module.calendarexport');
+export const mapwizeModule = loaderOf('module.mapwize');
+export const unregisterModule = loaderOf('module.unregister');
+export const unsuscribeNotificationsModule = loaderOf('module.unsuscribenotifications');
 
 /** Resolves with a module's exports, or undefined for an unknown name. */
 export async function loadModule(name: string | null | undefined): Promise<FeatureExports | undefined> {

@@ -1,9 +1,10 @@
-import { type ComponentType, createElement, useLayoutEffect, useState } from 'react';
+import { type ComponentType, createElement, useEffect, useLayoutEffect, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
 import type { FeatureExports, PageInitOptions, PageInputs } from '#app/types/pages.ts';
+import { prefetchModules } from '../loading/prefetchModules.ts';
 import { pageActions } from '../pageService.ts';
 import { useBoundActions } from '../useBoundActions.ts';
 import { useSlices } from '../useSlices.ts';
@@ -67,6 +68,9 @@ export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
     const timer = setTimeout(showPartialPage, blocsTimeout);
     return () => clearTimeout(timer);
   }, []);
+  useEffect(() => {
+    if (isReady) store.dispatch(prefetchModules());
+  }, [isReady, store]);
   return (
     <Page {...slices} className={className} allowedOnly={allowedOnly}>
       {isReady ? (

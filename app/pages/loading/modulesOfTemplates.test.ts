@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest';
+import { bloc, content, template } from '#app/testing/fakeEvent.ts';
+import { modulesOfTemplates } from './modulesOfTemplates.ts';
+
+it('finds the modules of blocs and of nested item-template parts, and those that they load later', () => {
+  const body = { type: 'div', blocs: [{ type: 'showonmap' }, { type: 'constructor' }] };
+  const contents = [
+    content('a', 'myagenda'),
+    content('b', 'agenda'),
+    content('c', 'entitydetail', { properties: { template: body } }),
+  ];
+  expect(modulesOfTemplates([template('home', { blocs: [bloc('b1', contents)] })])).toEqual([
+    'module.agenda',
+    'module.mapwize',
+    'module.calendarexport',
+  ]);
+});

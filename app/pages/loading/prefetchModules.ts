@@ -1,0 +1,54 @@
+import { appFile } from '#app/helpers/appFile.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { runExclusive } from '#app/helpers/runExclusive.ts';
+import { whenIdle } from '#app/helpers/whenIdle.ts';
+import { isInShell } from '#app/platform/shell.ts';
+import type { AppThunk } from '#app/types/state.ts';
+import type { ContentTemplate } from '#app/types/templates.ts';
+import { modulesOfTemplates } from './modulesOfTemplates.ts';
+
+/**
+ * Downloads the files of the event's modules into the browser's cache without running them, so that a tab that loses
+ * its network can still open every page. It uses `fetch` rather than "modulepreload" links, because a browser remembers
+ * a failed module and would then refuse to import it. The build lists the files (`tools/moduleFiles.ts`).
+ */
+
+/** Needed without any template naming them: the user's own space, and toasts, which report failures. */
+const alwaysNeeded = ['module.me', 'toastContainer'];
+
+let filesByModule: Record<string, string[] | undefined> | undefined;
+const cached = new Set<string>();
+
+async function download(path: string): Promise<Response> {
+  const response = await fetch(appFile(path), { priority: 'low' });
+  if (!response.ok) throw new Error(`${path} responds with status ${response.status}`);
+  return response;
+}
+
+async function cache(path: string): Promise<void> {
+  // A response is only cached once its body has been read.
+  await (await download(path)).blob();
+  cached.add(path);
+}
+
+async function prefetch(listPath: string, templates: readonly ContentTemplate[]): Promise<void> {
+  filesByModule ??= await (await download(listPath)).json();
+  // One module at a time, which leaves connections free for what the user asks for.
+  for (const name of [...modulesOfTemplates(templates), ...alwaysNeeded]) {
+    await Promise.all(filesByModule?.[name]?.filter((path) => !cached.has(path)).map(cache) ?? []);
+  }
+}
+
+/** Dispatched after each page has opened: later calls fetch what failed before, or what new templates name. */
+export const prefetchModules = (): AppThunk => (_dispatch, getState) => {
+  const listPath = document.querySelector<HTMLMetaElement>('meta[name="module-files"]')?.content;
+  // Only a build has the list, and a phone shell has all files on the device.
+  if (!listPath || isInShell()) return;
+  whenIdle(() => {
+    const { event, rootwebsite } = getState();
+    const templates = [event, rootwebsite].flatMap(({ data }) => data?.templates.data ?? []);
+    runExclusive('prefetchModules', () => prefetch(listPath, templates)).catch((error) =>
+      getLogger('Routing').info('some modules were not prefetched', error),
+    );
+  });
+};

@@ -1,0 +1,43 @@
+import { basename } from 'node:path';
+import type { Plugin, Rolldown } from 'vite';
+
+/** The chunk and everything that it imports statically, style sheets included. */
+function filesOf(bundle: Rolldown.OutputBundle, fileName: string, files = new Set<string>()): Set<string> {
+  const chunk = bundle[fileName];
+  if (chunk?.type !== 'chunk' || files.has(fileName)) return files;
+  files.add(fileName);
+  for (const sheet of chunk.viteMetadata?.importedCss ?? []) files.add(sheet);
+  for (const imported of chunk.imports) filesOf(bundle, imported, files);
+  return files;
+}
+
+/**
+ * Writes the files that each on-demand chunk needs beyond the app's entry, by the name of its source file, and names
+ * that list in a meta element of index.html. The app reads it to prefetch modules (`prefetchModules.ts`).
+ */
+export const moduleFiles = (): Plugin => ({
+  name: 'module-files',
+  generateBundle: {
+    // After the style sheets and the page have their final form.
+    order: 'post',
+    handler(_options, bundle) {
+      const page = bundle['index.html'];
+      const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
+      const entry = chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith('/index.html'));
+      if (page?.type !== 'asset' || !entry) return;
+
+      const loadedAtStart = filesOf(bundle, entry.fileName);
+      const list = chunks.flatMap(({ isDynamicEntry, facadeModuleId: source, fileName }) => {
+        if (!isDynamicEntry || !source || !/\.tsx?$/.test(source)) return [];
+        const files = [...filesOf(bundle, fileName)].filter((file) => !loadedAtStart.has(file));
+        return [[basename(source).replace(/\.tsx?$/, ''), files]];
+      });
+      const source = JSON.stringify(Object.fromEntries(list));
+      const path = this.getFileName(this.emitFile({ type: 'asset', name: 'moduleFiles.json', source }));
+      page.source = String(page.source).replace(
+        '</head>',
+        `  <meta name="module-files" content="${path}" />\n  </head>`,
+      );
+    },
+  },
+});
