@@ -5,6 +5,7 @@ import {
   eventMessagesTeaserModule,
   eventthemesModule,
   type ModuleLoader,
+  moduleNameOf,
   mapwizeModule,
   networkingModule,
   pictureGalleryItemModule,
@@ -58,7 +59,10 @@ export function registerItemTemplatePart<P extends ItemTemplateProps>(
 
 export const getItemTemplatePart = (name: string): ItemTemplatePart | undefined => parts.get(name);
 
-export const getPartModuleName = (name: string): string | undefined => loaders.get(name)?.moduleName;
+export function getPartModuleName(name: string): string | undefined {
+  const loader = loaders.get(name);
+  return loader && moduleNameOf(loader);
+}
 
 /** Whether the part belongs to a module that has not been loaded yet. */
 export const hasAsyncItemTemplatePart = (name: string): boolean => !parts.has(name) && loaders.has(name);

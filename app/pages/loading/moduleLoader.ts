@@ -11,9 +11,7 @@ import { registerBloc } from '../blocRegistry.ts';
 
 const logger = getLogger('Routing');
 
-type Load = () => Promise<FeatureExports>;
-
-export type ModuleLoader = Load & { moduleName: string };
+export type ModuleLoader = () => Promise<FeatureExports>;
 
 const entries = new Map(
   Object.entries(import.meta.glob<FeatureExports>(['/modules/**/module.*.{ts,tsx}', '!**/*.test.*'])).map(
@@ -28,12 +26,18 @@ async function loadEntry(name: string): Promise<FeatureExports> {
   return load();
 }
 
-const loaderOf = (moduleName: string, load: Load = () => loadEntry(moduleName)): ModuleLoader =>
-  Object.assign(load, { moduleName });
+const names = new Map<ModuleLoader, string>();
+
+export const moduleNameOf = (loader: ModuleLoader): string | undefined => names.get(loader);
+
+function loaderOf(name: string, load: ModuleLoader = () => loadEntry(name)): ModuleLoader {
+  names.set(load, name);
+  return load;
+}
 
 export const loaders = new Map<string, ModuleLoader>();
 
-function featureModule(name: string, load?: Load): ModuleLoader {
+function featureModule(name: string, load?: ModuleLoader): ModuleLoader {
   const loader = loaderOf(name, load);
   loaders.set(name, loader);
   return loader;
