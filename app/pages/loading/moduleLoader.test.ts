@@ -3,7 +3,12 @@ import { asyncBlocs } from './asyncBlocs.ts';
 import { loaders, loadModule } from './moduleLoader.ts';
 
 // Loaded by their own actions and routes, never by name.
-const loadedDirectly = ['module.mapwize', 'module.unregister', 'module.unsuscribenotifications'];
+const loadedDirectly = [
+  'module.calendarexport',
+  'module.mapwize',
+  'module.unregister',
+  'module.unsuscribenotifications',
+];
 
 it('has a loader for every module file and for every module that a bloc type needs', () => {
   const existing = Object.keys(import.meta.glob(['/modules/**/module.*.{ts,tsx}', '!**/*.test.*'])).map(

@@ -92,13 +92,29 @@ const dayByDay = (event: DemoEvent): Bloc => {
   ]);
   const properties = { template: 'dayitem', days: Object.fromEntries(days) };
   return {
-    ...teaser('days', 'teasersessionsbydays', bag('Day by day', 'Jour après jour'), properties),
+    ...teaser('days', 'teasersessionsbydays', bag('Pick a day', 'Choisissez un jour'), properties),
     themePreset: 'primarycolorbloc',
   };
 };
 
 const relatedSessions = (id: string, title: Bag): Bloc =>
   teaser(id, 'teasersessions', title, { ...sessionCardProperties, showAllSessions: true, maxItems: 60 });
+
+const aroundTheSession: Bloc[] = [
+  bloc('session-questions', [
+    content(
+      'session-questions-list',
+      'teasersessionmessages',
+      { template: 'messageitem' },
+      titled(bag('From the audience', 'Dans la salle')),
+    ),
+    content('session-questions-form', 'sendsessionmessage', {}),
+  ]),
+  teaser('session-recommended', 'recommendedsessions', bag('On the same theme', 'Sur le même thème'), {
+    template: 'sessionitem',
+    maxItems: 4,
+  }),
+];
 
 const overlaps = (a: Session, b: Session) => {
   const [first, second] = [a.timeslots[0]!, b.timeslots[0]!];
@@ -159,6 +175,7 @@ export const feature: DemoFeature = {
     },
     blocs: {
       home: [[20, today(event)]],
+      sessiondetail: [[30, ...aroundTheSession]],
       persondetail: [[10, relatedSessions('person-sessions', bag('Sessions', 'Sessions'))]],
       exhibitordetail: [[10, relatedSessions('exhibitor-sessions', bag('On stage', 'Sur scène'))]],
       eventthemedetail: [[10, relatedSessions('theme-sessions', bag('Sessions', 'Sessions'))]],

@@ -1,0 +1,131 @@
+import type { Page } from 'playwright-core';
+import { beforeEach, expect, test } from 'vitest';
+import { guid } from '#sandbox/demo/random.ts';
+import { sessionCases } from '#sandbox/demo/sessionCases.ts';
+import { seriousA11yViolations } from './accessibility.ts';
+import { breakPlatform, signIn, startJourney } from './browser.ts';
+
+const journey = startJourney();
+
+beforeEach(() => {
+  journey.sandbox.faults.length = 0;
+});
+
+const exhibitorId = guid('exhibitor:Seconde Poutre');
+const event = () => journey.sandbox.platform.event('rive-neuve');
+const accepted = (path: string) =>
+  journey.sandbox.requests.filter(({ url, status }) => url.endsWith(path) && status === 200);
+
+const current = (page: Page) => page.locator('.app-page:not(.pagestransition-exit)');
+const action = (page: Page, name: string) =>
+  current(page).locator('.detail-actions').getByRole('button', { name });
+
+async function go(page: Page, path: string): Promise<void> {
+  const previous = await current(page).elementHandle();
+  await page.evaluate((to) => window.velmar?.navigate?.(to), path);
+  await previous?.waitForElementState('hidden');
+}
+
+test('a visitor signs in to add a session, which survives an outage and a reload and is sent once', async () => {
+  const id = sessionCases.withoutQuota;
+  const page = await journey.open(`/session/${id}`);
+  await action(page, 'Add to my agenda').tap();
+  const popup = page.waitForEvent('popup');
+  await page.locator('.requirelogin').getByRole('button').tap();
+  await (await popup).getByRole('button', { name: 'Camille' }).click();
+  await page.getByRole('button', { name: /^Notifications/ }).waitFor();
+
+  breakPlatform(journey.sandbox, { connection: 'cut' });
+  await action(page, 'Add to my agenda').tap();
+  await action(page, 'Remove from my agenda').waitFor();
+  await page.reload();
+  await action(page, 'Remove from my agenda').waitFor();
+  expect(accepted(`${id}/register`)).toEqual([]);
+
+  journey.sandbox.faults.length = 0;
+  await page.context().setOffline(true);
+  await page.context().setOffline(false);
+  await expect.poll(() => accepted(`${id}/register`)).toHaveLength(1);
+
+  await page.evaluate(() => window.velmar?.sync?.(true));
+  await action(page, 'Remove from my agenda').tap();
+  await expect.poll(() => accepted(`${id}/unregister`)).toHaveLength(1);
+  expect(accepted(`${id}/register`)).toHaveLength(1);
+});
+
+test('a full session and an overlapping one are refused, each with its message', async () => {
+  const page = await journey.open(`/session/${sessionCases.lastSeat}`);
+  await signIn(page, 'Camille');
+  await action(page, 'Add to my agenda').tap();
+  await action(page, 'Session is full').waitFor();
+
+  await go(page, `session/${sessionCases.workshop}`);
+  await action(page, 'Add to my agenda').tap();
+  await action(page, 'Remove from my agenda').waitFor();
+  await go(page, `session/${sessionCases.sameTime}`);
+  await action(page, 'You already have a session at the same time').waitFor();
+  await go(page, `session/${sessionCases.rightAfter}`);
+  await action(page, 'Add to my agenda').waitFor();
+
+  const theme = event()?.get('session', sessionCases.sameTime)?.theme;
+  await go(page, `eventtheme/${guid(`eventtheme:${theme}`)}`);
+  const item = current(page).locator(`#item-${sessionCases.sameTime}`);
+  await item.getByRole('button', { name: 'Add to my agenda' }).tap();
+  await item.getByText('You are already registered on a session on this time slot.').waitFor();
+});
+
+test('a question is sent as typed and can be liked, and a favourite exhibitor joins the selection', async () => {
+  const text = '<img src=x onerror=alert(1)> Is 1 < 2?';
+  const page = await journey.open(`/session/${sessionCases.live}`);
+  await signIn(page, 'Judith');
+  await page.getByRole('textbox', { name: 'Ask a question' }).fill(text);
+  await page.getByRole('button', { name: 'Send your question' }).dblclick();
+  await expect.poll(() => accepted('sessionmessage/front')).toHaveLength(1);
+  await page.reload();
+  await action(page, 'Join live session').waitFor();
+  const question = page.locator('.question', { hasText: text });
+  await question.getByRole('button').tap();
+  await expect
+    .poll(
+      () =>
+        event()
+          ?.all('sessionmessage')
+          .find((sent) => sent.text === text)?.likes,
+    )
+    .toBe(1);
+  expect(await seriousA11yViolations(page)).toEqual([]);
+
+  await go(page, `exhibitor/${exhibitorId}`);
+  await action(page, 'Add to favorites').tap();
+  await action(page, 'Remove from favorites').waitFor();
+  expect(await seriousA11yViolations(page)).toEqual([]);
+  await go(page, 'content/my-selection');
+  await current(page).locator(`#item-${exhibitorId}`).getByRole('button').tap();
+  await page.getByText('Star the stands you want to visit.').waitFor();
+});
+
+test('a tab that has only shown the home page opens the programme, a session and the agenda without any network', async () => {
+  const page = await (await journey.newDevice()).newPage();
+  // The last file that the app prefetches.
+  const prefetched = page.waitForEvent('requestfinished', (request) =>
+    /toastContainer.*\.js/.test(request.url()),
+  );
+  await page.goto(journey.sandbox.url);
+  await prefetched;
+  const isRun = () =>
+    performance
+      .getEntriesByType('resource')
+      .some(
+        (entry) =>
+          entry.name.includes('module.exhibitors') &&
+          (entry as PerformanceResourceTiming).initiatorType !== 'fetch',
+      );
+  expect(await page.evaluate(isRun)).toBe(false);
+
+  await page.context().setOffline(true);
+  await page.locator('.mobile-footer').getByRole('link', { name: 'Programme' }).tap();
+  await page.locator('.allsessionspage .entitylist a[href*="/session/"]').first().tap();
+  await page.getByRole('textbox', { name: 'Ask a question' }).waitFor();
+  await go(page, 'eventagenda');
+  await current(page).locator('.agendaitem').first().waitFor();
+});
