@@ -10,7 +10,7 @@ const organiser = {
   website: 'https://riveneuve.example',
   mail: 'bonjour@riveneuve.example',
   linkedin: 'company/rive-neuve-demo',
-  instagram: 'riveneuve.demo',
+  instagram: 'riveneuve_demo',
 };
 
 const style = `##contentid .touch { display: grid; gap: 28px; max-width: 44em; text-align: left; }
