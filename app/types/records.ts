@@ -91,6 +91,12 @@ export interface NetworkingConfiguration extends OpenRecord {
   attendeeToPartnerNetworking?: boolean;
 }
 
+/** The interests that attendees choose from. A category lists the keys of its domains. */
+export interface NetworkingDomains {
+  categories?: { key: string; labels?: Label; domains?: string[] }[];
+  domains?: { key: string; labels?: Label }[];
+}
+
 export interface EventConfiguration extends OpenRecord {
   global?: { defaultLanguage?: string; supportedLanguages?: string[] } & OpenRecord;
   content?: { hasEventThemes?: boolean; hasSpeakers?: boolean; hasSessions?: boolean } & OpenRecord;
@@ -104,6 +110,7 @@ export interface EventConfiguration extends OpenRecord {
     cookiesWarning?: CookieWarningConfiguration;
   } & OpenRecord;
   networking?: NetworkingConfiguration;
+  networkingDomains?: NetworkingDomains;
   exhibitors?: {
     hasExhibitors?: boolean;
     useExhibitorCockpit?: boolean;
@@ -211,6 +218,8 @@ export interface EventTheme extends OpenRecord {
   sessions?: RecordStub[] | null;
   exhibitors?: RecordStub[] | null;
   showInNetworking?: boolean;
+  /** Keys of the values of the theme field "networkingdomains". */
+  networkingdomains?: string[] | null;
   mapwizeid?: string;
 }
 
@@ -251,9 +260,15 @@ export interface Person extends OpenRecord {
   exhibitorAccounts?: ExhibitorAccount[];
 }
 
+/** The keys of what a person looks for and of what they offer. */
+export interface NetworkingChoices {
+  search?: string[] | null;
+  propose?: string[] | null;
+}
+
 export interface NetworkingPreferences extends OpenRecord {
-  domains?: { categoryId: string; search?: boolean; propose?: boolean }[];
-  themes?: { eventThemeId: string; search?: boolean; propose?: boolean }[];
+  domains?: ({ categoryId: string } & NetworkingChoices)[] | null;
+  themes?: ({ eventThemeId: string } & NetworkingChoices)[] | null;
 }
 
 /** The signed-in user's own record. */
@@ -266,6 +281,8 @@ export interface UserDetail extends Person {
 export interface FieldTemplateRecord {
   /** "Person", "Session", "ExhibitorScan-<exhibitorId>" … */
   entityName: string;
+  /** The same name, in older records. */
+  entity?: string;
   template: EntityTemplate;
 }
 

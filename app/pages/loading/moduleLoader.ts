@@ -121,6 +121,7 @@ export const controlEntityTagsModule = controlModule(
 
 // Never loaded by name, so not in `loaders`.
 export const calendarExportModule = loaderOf('module.calendarexport');
+export const discussionsModule = loaderOf('module.discussions');
 export const mapwizeModule = loaderOf('module.mapwize');
 export const unregisterModule = loaderOf('module.unregister');
 export const unsuscribeNotificationsModule = loaderOf('module.unsuscribenotifications');

@@ -1,0 +1,77 @@
+/** The attendee directory, which is read from the server page by page. */
+import { type ComponentType, useMemo } from 'react';
+import { personApi } from '#app/data/endpoints/personApi.ts';
+import type { ListFeature, ListFeatureProps, ListState } from '#app/lists/blocs/listFeature.ts';
+import type { EntityListProperties } from '#app/lists/listTypes.ts';
+import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
+import type { BlocCatalogEntry } from '#app/types/pages.ts';
+import { NetworkingOptIn } from '../shared/NetworkingOptIn.tsx';
+import { networkingUrls } from '../shared/networkingUrls.ts';
+import { checkIfNetworkingAllowed } from '../shared/preferences/networkingPreferenceHelpers.ts';
+import { getAttendeesQuery } from './attendeesQuery.ts';
+
+type AttendeesBloc = BlocCatalogEntry<EntityListProperties, ListState<unknown>>;
+type AttendeesProps = ListFeatureProps<EntityListProperties, unknown>;
+
+const attendees: ListFeature = {
+  entityname: 'Person',
+  source: {
+    async fetchPage({ event: { requestManagers }, properties, ...request }) {
+      if (!requestManagers) throw new Error('No event is open');
+      const query = getAttendeesQuery(request, properties.filters);
+      const { page, totalCount } = await personApi.personDataSource(requestManagers).query(query);
+      return { items: page, totalCount };
+    },
+  },
+  defaultPageSize: 60,
+  defaultAlign: 'left',
+  defaultLayout: 'col2',
+  itemClassName: 'attendee-item',
+  listPath: 'attendees',
+  itemPath: ({ id }) => `attendee/${id}`,
+  urlMode: 'keepOthers',
+};
+
+/** The server only searches by text, so filter widgets would do nothing. */
+function withoutWidgets(template: AttendeesProps['template']): AttendeesProps['template'] {
+  const { properties } = template;
+  if (!properties?.filters?.searchablefields) return template;
+  return {
+    ...template,
+    properties: { ...properties, filters: { ...properties.filters, searchablefields: [] } },
+  };
+}
+
+function mustConsent({ event, user }: AttendeesProps): boolean {
+  const person = user.currentUser?.detail;
+  const isEligible = checkIfNetworkingAllowed(event.detail?.configuration?.networking, person, false);
+  return isEligible && person?.allowNetworking !== true;
+}
+
+const forConsenting =
+  (View: ComponentType<AttendeesProps>, Fallback?: ComponentType<AttendeesProps>) =>
+  (props: AttendeesProps) => {
+    const template = useMemo(() => withoutWidgets(props.template), [props.template]);
+    if (mustConsent(props)) return Fallback && <Fallback {...props} />;
+    return <View {...props} template={template} />;
+  };
+
+const OptInBloc = (props: AttendeesProps) => (
+  <DynamicBloc {...props}>
+    <NetworkingOptIn
+      className="tutorial"
+      hasTitle
+      nextUrl={networkingUrls.myprofile(props.event, props.urlservice)}
+    />
+  </DynamicBloc>
+);
+
+/** Makes the directory's bloc with the list factory of either generation. */
+export function createAttendeesBloc(createList: (feature: ListFeature) => AttendeesBloc): AttendeesBloc {
+  const { component, headerComponent, ...entry } = createList(attendees);
+  return {
+    ...entry,
+    component: forConsenting(component, OptInBloc),
+    ...(headerComponent && { headerComponent: forConsenting(headerComponent) }),
+  };
+}

@@ -1,0 +1,14 @@
+import { createOlderListBloc } from '#app/lists/blocs/createOlderListBloc.tsx';
+import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { getPageClass } from '#app/pages/page/getPageClass.tsx';
+import { createAttendeesBloc } from './attendees/attendeesList.tsx';
+
+registerBloc('allattendees', createAttendeesBloc(createOlderListBloc));
+
+const allowedOnly = true;
+const entitykind = 'Person';
+
+export const PageAttendees = getPageClass('allattendees', 'allattendeespage', { allowedOnly, entitykind });
+export const PageContacts = getPageClass('contacts', 'contactspage', { allowedOnly });
+export const PageChat = getPageClass('discussionthread', 'discussionthreadpage', { allowedOnly });
+export const UserProfilePage = getPageClass('userprofile', 'userprofilepage', { allowedOnly, entitykind });

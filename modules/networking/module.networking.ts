@@ -1,0 +1,5 @@
+import { createListBloc } from '#app/lists/blocs/createListBloc.tsx';
+import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { createAttendeesBloc } from './attendees/attendeesList.tsx';
+
+registerBloc('attendeeslist', createAttendeesBloc(createListBloc));

@@ -1,0 +1,1 @@
+export { contactRequestActions } from './shared/contactRequestActions.ts';

@@ -1,0 +1,92 @@
+/** Opens the modals through which one attendee reaches another. */
+import type { ComponentType } from 'react';
+import { actions as messageActions } from '#app/core/messages/userMessages.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { discussionsModule, partnerworkspaceModule } from '#app/pages/loading/moduleLoader.ts';
+import type { PersonSource } from '#app/shell/person/findPerson.ts';
+import { PersonDetailModal, type PersonDetailModalProps } from '#app/shell/person/PersonDetailModal.tsx';
+import type { PageDataContext } from '#app/types/pages.ts';
+import type { DiscussionThread, Meeting, OpenRecord, Person } from '#app/types/records.ts';
+import type { AppThunk, DismissProps, EventState } from '#app/types/state.ts';
+import type { I18nResource } from '#app/types/texts.ts';
+import { reportFailure } from '#modules/content/shared/reportFailure.ts';
+import { AddContactRequest } from './contacts/AddContactRequest.tsx';
+
+export type PersonProvider = NonNullable<PersonSource['personProvider']>;
+
+export type BusinessMeetingArguments = [
+  personId: string,
+  datacontext: PageDataContext,
+  event: EventState,
+  i18n: I18nResource,
+  personProvider: PersonProvider,
+  meeting: Meeting | null | undefined,
+  hasChanged: (() => void) | null | undefined,
+  titleProvider: ((person: Person) => string) | undefined,
+];
+
+interface PartnerActions {
+  sendBusinessMeetingRequest(...args: BusinessMeetingArguments): AppThunk<unknown>;
+}
+
+type DiscussionModal = ComponentType<{ currentDiscussion: DiscussionThread } & DismissProps>;
+
+const showPerson = (props: Omit<PersonDetailModalProps, 'onCompleted'>) =>
+  messageActions.showModal(PersonDetailModal, 'contactrequest.networking', props, 'persondetailmodal');
+
+/** Runs an action whose code is loaded on demand, and tells the user if that fails. */
+const onDemand =
+  (load: () => Promise<AppThunk<unknown>>): AppThunk =>
+  (dispatch, getState) => {
+    load()
+      .then(dispatch)
+      .catch((error) => {
+        getLogger('UI').error('a networking modal cannot be opened', error);
+        reportFailure(getState());
+      });
+  };
+
+export const contactRequestActions = {
+  /** With `navigateToNextOnContact`, the modal moves on to the next recommendation after each decision. */
+  showUser: (personid: string, navigateToNextOnContact?: boolean) =>
+    showPerson({ personid, navigateToNextOnContact }),
+
+  showBusinessMeetingUser: (
+    personid: string,
+    context: OpenRecord | null | undefined,
+    personProvider: PersonProvider,
+    canContactBusinessMeeting: boolean,
+  ) =>
+    showPerson({
+      personid,
+      customcontext: { ...context, fromBusinessMeetings: true, canContactBusinessMeeting },
+      navigateToNextOnContact: false,
+      personProvider,
+    }),
+
+  /** Resolves with true once a request was sent. */
+  addRequestModal: (_eventId: string | null | undefined, targetPerson: Person) =>
+    messageActions.showModal(
+      AddContactRequest,
+      'contactrequest.title',
+      { targetPerson },
+      'contactrequestmodal',
+    ),
+
+  showDiscussion: (currentDiscussion: DiscussionThread) =>
+    onDemand(async () => {
+      const { MySpaceMessagesSmartphoneDiscussionModal } = await discussionsModule();
+      return messageActions.showModal(
+        MySpaceMessagesSmartphoneDiscussionModal as DiscussionModal,
+        'Networking',
+        { currentDiscussion },
+        'myspace-messages myspace-messages-modal fixed-height',
+      );
+    }),
+
+  sendBusinessMeetingRequest: (...args: BusinessMeetingArguments) =>
+    onDemand(async () => {
+      const { partnerActions } = await partnerworkspaceModule();
+      return (partnerActions as PartnerActions).sendBusinessMeetingRequest(...args);
+    }),
+};
