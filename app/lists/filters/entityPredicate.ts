@@ -1,4 +1,5 @@
 import { removeDiacritics } from '#app/helpers/text.ts';
+import { combinePredicate } from '#app/helpers/utils.ts';
 import type { Predicate } from '#app/types/filters.ts';
 import type { EntityFieldTemplate, FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
 import type {
@@ -45,7 +46,12 @@ function slotCondition(holds: (start: LocalTime, end: LocalTime) => boolean): Co
 function dayCondition(value: FilterValue): Condition {
   const days = value === 'all' ? [] : filterValues(value);
   if (days.length === 0) return undefined;
-  return slotCondition((start, end) => days.some((day) => start.day <= day && day <= end.day));
+  return (record) => {
+    const start = firstSlotStart(record)?.day;
+    if (start === undefined) return false;
+    for (const day of days) if (start <= day && day <= (firstSlotEnd(record)?.day ?? '')) return true;
+    return false;
+  };
 }
 
 const timeRules = new Map<string, (minute: number) => Condition>([
@@ -113,5 +119,5 @@ export function getEntityPredicate(
     ...Object.entries(filters).map(conditionOf),
     textCondition(activeSearchText(filters), schema?.textsearch),
   ].filter((condition) => condition !== undefined);
-  return (record) => conditions.every((condition) => condition(record));
+  return conditions.length > 0 ? conditions.reduce(combinePredicate) : () => true;
 }

@@ -37,6 +37,8 @@ export function foldedTextReader(property: string): (record: OpenRecord) => stri
 
 /** A date in the device's time zone. */
 export interface LocalTime {
+  /** Epoch milliseconds. */
+  instant: number;
   day: string;
   /** The day and the start of the hour: "2026-05-05 09:00". */
   hour: string;
@@ -48,7 +50,7 @@ function toLocalTime(text: string | null | undefined): LocalTime | undefined {
   if (!date.isValid()) return undefined;
   const day = date.format(dayFormat);
   const hour = `${day} ${String(date.hour()).padStart(2, '0')}:00`;
-  return { day, hour, minuteOfDay: date.hour() * 60 + date.minute() };
+  return { instant: date.valueOf(), day, hour, minuteOfDay: date.hour() * 60 + date.minute() };
 }
 
 function firstSlotReader(property: 'startDate' | 'endDate') {

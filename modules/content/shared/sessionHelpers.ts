@@ -1,3 +1,4 @@
+import { firstSlotStart } from '#app/lists/filters/recordCache.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { DateText, Person, Session, SurveyDefinition } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
@@ -47,9 +48,13 @@ export function getComingSessions(
   referenceDate?: ReferenceDate,
 ): Session[] {
   const now = referenceDate ? deviceInstant(referenceDate) : Date.now();
+  const compare = sortSessionsByDate(i18n);
+  // Lists sort at every keystroke, so starts are read once per session, not parsed at each comparison.
   return sessions
     .filter((session) => isAllowed(session, user.currentUser?.detail) && (showAll || isComing(session, now)))
-    .sort(sortSessionsByDate(i18n));
+    .map((session) => ({ session, start: firstSlotStart(session)?.instant }))
+    .sort((a, b) => (a.start && b.start ? a.start - b.start : compare(a.session, b.session)))
+    .map(({ session }) => session);
 }
 
 export function getThemeSessions(
