@@ -110,6 +110,7 @@ test('a page restores its scroll position after going back and after a reload', 
   const page = await journey.open('/en/sessions');
   const sessions = page.locator('.allsessionspage:not(.pagestransition-exit)');
   const top = () => sessions.evaluate(({ scrollTop }) => scrollTop);
+  await sessions.locator('.session-item.show').first().waitFor();
   await sessions.evaluate((element) => element.scrollTo(0, 900));
   await link(page, '.mobile-footer', 'Speakers').tap();
   await page.locator('.allspeakerspage').waitFor();
