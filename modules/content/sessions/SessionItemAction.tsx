@@ -78,7 +78,9 @@ export function SessionItemAction(props: SessionItemActionProps) {
         <ExportLeadsButton session={session} exhibitorId={account.exhibitorId} />
       )}
       {allowsCalendarExport(props) && !props.disableICS && (
-        <CalendarSessionsGenerator items={session} itemAction />
+        <span className="calendarslot">
+          <CalendarSessionsGenerator items={session} itemAction />
+        </span>
       )}
       {account && !props.disablePartnerSharing && (
         <SharingLinks session={session} links={props.itemActionLinks} />
