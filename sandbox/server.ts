@@ -137,6 +137,10 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     liveHub: hub.live,
   };
   const app = new Koa();
+  app.on('error', (error: NodeJS.ErrnoException) => {
+    // A browser that leaves a page drops its downloads, such as prefetched modules.
+    if (error.code !== 'ERR_STREAM_PREMATURE_CLOSE') app.onerror(error);
+  });
   app.use(compress);
   app.use(allowOtherOrigins);
   app.use(observer.watch);
