@@ -92,8 +92,8 @@ test('an event to come counts down, links to its organiser and can be shared', a
   const page = await journey.open('/en/content/stay-in-touch', { device });
   const share = await page.getByRole('link', { name: 'Facebook' }).getAttribute('href');
   expect(decodeURIComponent(share ?? '')).toContain(page.url());
-  const profile = page.getByRole('link', { name: 'riveneuve.demo' });
-  expect(await profile.getAttribute('href')).toBe('https://instagram.com/riveneuve.demo');
+  const profile = page.getByRole('link', { name: 'riveneuve_demo' });
+  expect(await profile.getAttribute('href')).toBe('https://instagram.com/riveneuve_demo');
   expect(await page.getByRole('timer').count()).toBe(0);
 
   await device.clock.setFixedTime(Date.now() - 12 * 24 * 3600_000);
