@@ -139,7 +139,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   const app = new Koa();
   app.on('error', (error: NodeJS.ErrnoException) => {
     // A browser that leaves a page drops its downloads, such as prefetched modules.
-    if (error.code !== 'ERR_STREAM_PREMATURE_CLOSE') app.onerror(error);
+    if (!['ERR_STREAM_PREMATURE_CLOSE', 'ECONNRESET', 'EPIPE'].includes(error.code ?? '')) app.onerror(error);
   });
   app.use(compress);
   app.use(allowOtherOrigins);
