@@ -1,0 +1,1 @@
+export { LiveSessionPageCtrl as LiveSessionPage } from './player/LiveSessionPageCtrl.tsx';

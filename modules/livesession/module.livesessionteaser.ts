@@ -1,0 +1,4 @@
+import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { BlocTeaserLiveSession } from './BlocTeaserLiveSession.tsx';
+
+registerBloc('teaserlivesession', { component: BlocTeaserLiveSession });

@@ -1,0 +1,1 @@
+export { LiveSessionWallPage as LiveSessionWall } from './wall/LiveSessionWallPage.tsx';

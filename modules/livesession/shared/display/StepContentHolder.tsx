@@ -1,0 +1,33 @@
+import './stepTransitions.css';
+import { type ReactNode, useState } from 'react';
+import { Presence, useTransition } from '#app/components/motion/useTransition.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import type { StepTransition } from '../stepDocuments.ts';
+import { cssVariables } from './cssVariables.ts';
+import { getTransitionNames } from './stepTransitions.ts';
+
+interface StepContentHolderProps {
+  transition?: StepTransition | null | undefined;
+  children?: ReactNode;
+}
+
+/**
+ * One keyed child of a `LiveContainer`. While it leaves, the transition group keeps rendering its last element, so
+ * it neither changes nor takes input.
+ */
+export function StepContentHolder({ transition, children }: StepContentHolderProps) {
+  const [names] = useState(() => getTransitionNames(transition));
+  const { phase, moving, appearing } = useTransition({ appear: true, timeout: names.timeout });
+  if (phase === 'exited') return null;
+  const isLeaving = phase === 'exiting';
+  const name = phase !== 'entered' && names[isLeaving ? 'exit' : appearing ? 'appear' : 'enter'];
+  return (
+    <div
+      className={classNames('livesession-stepholder', name, name && moving && `${name}-active`)}
+      style={cssVariables({ 'step-duration': `${names.timeout[isLeaving ? 'exit' : 'enter']}ms` })}
+      inert={isLeaving}
+    >
+      <Presence value={null}>{children}</Presence>
+    </div>
+  );
+}

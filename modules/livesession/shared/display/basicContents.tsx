@@ -1,0 +1,46 @@
+import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { safeSourceUrl } from '#app/helpers/urls.ts';
+import type { Label } from '#app/types/texts.ts';
+import type { ContentProps } from './displayTypes.ts';
+
+const textElements = ['p', 'h1', 'h2', 'h3'] as const;
+
+interface TextProps {
+  text: Label | null | undefined;
+  component: string | null | undefined;
+  className: string | false | null | undefined;
+}
+
+function Text({ text, component, className }: TextProps) {
+  const shown = useI18nResource().translateBag(text);
+  const Element = textElements.find((name) => name === component) ?? 'div';
+  return shown && <Element className={classNames('step-text', className)}>{shown}</Element>;
+}
+
+export const TextDisplay = ({ displayBloc: { config } }: ContentProps) => (
+  <Text
+    text={config?.text}
+    component={config?.component}
+    className={config?.useAccentColor && 'bloc-accent'}
+  />
+);
+
+export const QuestionDisplay = ({ displayBloc: { config }, currentStep }: ContentProps) => (
+  <Text
+    text={currentStep.template?.question}
+    component={config?.component ?? 'h1'}
+    className="step-question"
+  />
+);
+
+export function PictureDisplay({ displayBloc: { config } }: ContentProps) {
+  const src = safeSourceUrl(config?.src);
+  return src && <img className="step-picture" src={src} alt="" />;
+}
+
+/** Speakers write this markup and every attendee opens it, so its scripts never run. */
+export function HtmlDisplay({ displayBloc: { html } }: Pick<ContentProps, 'displayBloc'>) {
+  return <HtmlContent className="step-html" content={useI18nResource().translateBag(html)} />;
+}

@@ -1,0 +1,80 @@
+import './answerForms.css';
+import { useState } from 'react';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { canSendChoices, toggleChoice } from './choiceRules.ts';
+import type { AnswerFormProps } from './stepViewTypes.ts';
+
+interface ChoiceAnswerFormProps extends AnswerFormProps {
+  itemClassName: string;
+  emptiesAfterSending?: boolean;
+}
+
+function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
+  const { currentStep, displayBloc, onAddAnswer, itemClassName, emptiesAfterSending } = props;
+  const { translateBag } = useI18nResource();
+  const template = currentStep.template ?? {};
+  const { items, multiselect, maxSelected } = template;
+  const [picked, setPicked] = useState<string[]>([]);
+  // The organiser may have removed a choice since it was picked.
+  const selected = picked.filter((id) => items?.some((item) => item.id === id));
+
+  async function send() {
+    await onAddAnswer?.({ selected });
+    if (emptiesAfterSending) setPicked([]);
+  }
+
+  return (
+    <div className={classNames('answerform choices', multiselect && 'multiselect')}>
+      {multiselect && (
+        <AppTextLabel
+          component="p"
+          className="answerform-hint bloc-lighttext"
+          i18n={maxSelected ? 'livesession.choices.max' : 'livesession.choices.any'}
+          inject={{ count: String(maxSelected) }}
+        />
+      )}
+      <fieldset className="answerform-items" aria-label={translateBag(template.question)}>
+        {items?.map(({ id, title }) => (
+          <label
+            key={id}
+            className={classNames(
+              itemClassName,
+              'clickable card',
+              selected.includes(id) && 'selected bloc-darkaccentbg',
+            )}
+            style={displayBloc?.itemStyle ?? undefined}
+          >
+            {/* A checkbox for a single choice too, since a radio button cannot be unpicked. */}
+            <input
+              type="checkbox"
+              checked={selected.includes(id)}
+              onChange={() => setPicked(toggleChoice(selected, id, template))}
+            />
+            <i className="velmar-check" aria-hidden="true" />
+            {translateBag(title)}
+          </label>
+        ))}
+      </fieldset>
+      <div className="answerform-actions">
+        <AsyncButton
+          className="sendanswer"
+          disabled={!canSendChoices(selected.length, template)}
+          onClick={send}
+        >
+          <AppTextLabel i18n="actions.validate" />
+        </AsyncButton>
+      </div>
+    </div>
+  );
+}
+
+export const ClosedQuestionAnswerForm = (props: AnswerFormProps) => (
+  <ChoiceAnswerForm {...props} itemClassName="closedquestionitem" />
+);
+
+export const KeywordsAnswerForm = (props: AnswerFormProps) => (
+  <ChoiceAnswerForm {...props} itemClassName="keywordsitem" emptiesAfterSending />
+);

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import type { LiveProps } from '../display/displayTypes.ts';
+import { LiveContainer } from '../display/LiveContainer.tsx';
+import { LiveLoader, LiveMessage } from '../display/LiveMessage.tsx';
+import { StepContentHolder } from '../display/StepContentHolder.tsx';
+import type { LiveSession } from '../liveRecords.ts';
+import type { StepTransition } from '../stepDocuments.ts';
+import { StepView } from './StepView.tsx';
+
+export interface LiveSessionContentProps extends LiveProps {
+  /** Returns the key of a text to show in place of the live. */
+  getUserStatus?(livesession: LiveSession): string | undefined;
+}
+
+/** Scenes with the same key replace each other without a transition. */
+interface Scene {
+  key: string;
+  content: ReactNode;
+  transition?: StepTransition | null | undefined;
+}
+
+function sceneOf({ getUserStatus, ...props }: LiveSessionContentProps): Scene {
+  const { livesession, isActive, currentStep } = props;
+  const loading = { key: 'loading', content: <LiveLoader /> };
+  if (!livesession) return loading;
+  const refusal = getUserStatus?.(livesession);
+  if (refusal) return { key: 'message', content: <LiveMessage i18n={refusal} /> };
+
+  const { defaultThemeId, waitStep } = livesession.configuration ?? {};
+  if (!isActive) {
+    const content = waitStep ? (
+      <StepView {...props} currentStep={{ id: 'waitstep', ...waitStep }} defaultThemeId={defaultThemeId} />
+    ) : (
+      <LiveMessage i18n="livesession.liveclosed" />
+    );
+    return { key: 'message', content };
+  }
+  if (!currentStep) return loading;
+  return {
+    key: `content${currentStep.id}`,
+    content: <StepView {...props} currentStep={currentStep} defaultThemeId={defaultThemeId} />,
+    transition: currentStep.attendeeBehavior?.transition,
+  };
+}
+
+/** What an attendee sees of a live. It has no data of its own, so the editors' preview renders it too. */
+export function LiveSessionContent(props: LiveSessionContentProps) {
+  const { key, content, transition } = sceneOf(props);
+  return (
+    <LiveContainer
+      className="livesession"
+      configuration={props.livesession?.configuration}
+      editMode={props.editMode}
+    >
+      <StepContentHolder key={key} transition={transition}>
+        {content}
+      </StepContentHolder>
+    </LiveContainer>
+  );
+}

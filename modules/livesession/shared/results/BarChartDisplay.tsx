@@ -1,0 +1,31 @@
+import './results.css';
+import { cssVariables } from '../display/cssVariables.ts';
+import type { ContentProps } from '../display/displayTypes.ts';
+import { useItemResults } from './itemResults.ts';
+
+export function BarChartDisplay({
+  type = 'bar',
+  ...props
+}: ContentProps & { type?: 'bar' | 'horizontalBar' }) {
+  const items = useItemResults(props);
+  return (
+    <ul
+      className={`liveresults livebars ${type === 'bar' ? 'vertical' : 'horizontal'}`}
+      style={cssVariables({ rows: items.length })}
+    >
+      {items.map(({ id, title, color, votes, length }) => (
+        <li key={id} className="livebar" style={cssVariables({ length, tone: color })}>
+          <span className="livebar-title">{title}</span>
+          <span className="livebar-track">
+            <span className="livebar-fill" />
+            <span className="livebar-votes">{votes}</span>
+          </span>
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+export const HorizontalBarChartDisplay = (props: ContentProps) => (
+  <BarChartDisplay {...props} type="horizontalBar" />
+);

@@ -1,0 +1,70 @@
+import './LiveMessageWall.css';
+import type { CSSProperties } from 'react';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
+import type { ContentProps } from '../display/displayTypes.ts';
+import type { OpenTextAnswer } from '../liveRecords.ts';
+import type { StepBehavior } from '../stepDocuments.ts';
+
+/** More than a screen holds; those that don't fit are out of sight. */
+const maxMessages = 24;
+/** From this length a message put forward takes a smaller font. */
+const longMessage = 160;
+
+interface MessageProps {
+  message: OpenTextAnswer;
+  behavior: StepBehavior | null | undefined;
+  style?: CSSProperties | undefined;
+}
+
+function Message({ message: { answer, displayName }, behavior, style }: MessageProps) {
+  const text = answer?.question ?? '';
+  return (
+    <figure className={classNames('livemessage card', text.length > longMessage && 'long')} style={style}>
+      <blockquote>{text}</blockquote>
+      {behavior?.config?.showPersonName && displayName && <figcaption>{displayName}</figcaption>}
+    </figure>
+  );
+}
+
+/** The answer that the moderator puts forward, above the step. */
+export const ShownQuestion = (props: MessageProps) => (
+  <div className="shownquestion">
+    <Message {...props} />
+  </div>
+);
+
+const sentAt = ({ answerDate }: OpenTextAnswer) => Date.parse(answerDate ?? '') || 0;
+
+/** The published answers, newest first. Moderation sends a state, so each state loads them again. */
+export function LiveMessageWall(props: ContentProps) {
+  const { datasource, eventid, livesessionid, currentStep, livesessionstate, behavior, displayBloc } = props;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new state is the reason to load again
+  const { value } = useAsync(
+    async () => {
+      const published = await datasource?.getPublishedAnswers(eventid, livesessionid, currentStep.id);
+      return Array.isArray(published)
+        ? [...published].sort((a, b) => sentAt(b) - sentAt(a)).slice(0, maxMessages)
+        : [];
+    },
+    [datasource, eventid, livesessionid, currentStep.id, livesessionstate],
+    { keepPrevious: true },
+  );
+  if (value?.length === 0)
+    return <AppTextLabel className="livewaiting bloc-lighttext" i18n="livesession.wall.waiting" />;
+  return (
+    <div className="livemessagewall">
+      <div className="livemessagewall-columns">
+        {value?.map((message) => (
+          <Message
+            key={message.id}
+            message={message}
+            behavior={behavior}
+            style={displayBloc.itemStyle ?? undefined}
+          />
+        ))}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,24 @@
+import { QRCode } from '#app/components/content/QRCode.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { liveAddress } from '../liveAddress.ts';
+import type { StepContentItem } from '../stepDocuments.ts';
+
+/** Encodes the item's own text, or else the URL at which attendees join the live. */
+export function QRCodeDisplay({
+  livesessionid,
+  displayBloc,
+}: {
+  livesessionid: string;
+  displayBloc?: StepContentItem;
+}) {
+  const { translate } = useI18nResource();
+  const computedUrl = useAppSelector(({ event }) => event.detail?.computedUrl);
+  const own = displayBloc?.config?.text;
+  const text = (typeof own === 'string' && own) || liveAddress('attendee', livesessionid, computedUrl);
+  return (
+    <div className="liveqrcode">
+      <QRCode text={text} label={translate('livesession.qrcode', { text })} size={1024} />
+    </div>
+  );
+}
