@@ -25,19 +25,29 @@ export function BlocTeaserLiveSession(props: BlocContentProps<TeaserLiveSessionP
   const { liveSessionId, alwaysShow, template, html } = props.template.properties ?? {};
   const { requestManagers } = event;
   const { value: status, retry } = useAsync(
-    async () => (requestManagers && liveSessionId ? eventFrontApi.getLiveSessionStatus(requestManagers, liveSessionId) : null),
+    async () =>
+      requestManagers && liveSessionId
+        ? eventFrontApi.getLiveSessionStatus(requestManagers, liveSessionId)
+        : null,
     [requestManagers, liveSessionId],
-    { keepPrevious: true, onError: (error) => getLogger('LiveSession').warn('error loading live status', error) },
+    {
+      keepPrevious: true,
+      onError: (error) => getLogger('LiveSession').warn('error loading live status', error),
+    },
   );
   useBodyEvent(`velmar.livesession.start.${liveSessionId}`, retry);
 
-  if (!alwaysShow && !showsTeaser(status, viewerOf(status?.sessionId, event, user))) return <div className="empty" />;
+  if (!alwaysShow && !showsTeaser(status, viewerOf(status?.sessionId, event, user)))
+    return <div className="empty" />;
   return (
     <DynamicBloc {...props}>
       <BlocTitle {...props} className="bloc-header" />
       <div className="bloc-content">
         {template ? (
-          <ItemTemplate {...{ template, i18n, page, theme, datacontext, urlservice }} user={user.currentUser} />
+          <ItemTemplate
+            {...{ template, i18n, page, theme, datacontext, urlservice }}
+            user={user.currentUser}
+          />
         ) : (
           html && <DynLabel component="div" i18n={html} />
         )}

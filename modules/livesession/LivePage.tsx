@@ -16,11 +16,19 @@ export function LivePage({ match, className, content: Content }: LivePageProps) 
   const { eventid, requestManagers } = slices.event;
   // Record ids are lower case, but links may use any case.
   const livesessionid = (match.params.livesessionid ?? '').toLowerCase();
-  const datasource = useMemo(() => requestManagers && createLiveDatasource(requestManagers), [requestManagers]);
+  const datasource = useMemo(
+    () => requestManagers && createLiveDatasource(requestManagers),
+    [requestManagers],
+  );
   return (
     <Page {...slices} className={className}>
       {datasource && eventid && (
-        <Content key={livesessionid} datasource={datasource} eventid={eventid} livesessionid={livesessionid} />
+        <Content
+          key={livesessionid}
+          datasource={datasource}
+          eventid={eventid}
+          livesessionid={livesessionid}
+        />
       )}
     </Page>
   );

@@ -13,7 +13,11 @@ export interface LiveViewer {
   knowsSession: boolean;
 }
 
-export function viewerOf(sessionId: string | null | undefined, event: EventState, { currentUser }: UserState): LiveViewer {
+export function viewerOf(
+  sessionId: string | null | undefined,
+  event: EventState,
+  { currentUser }: UserState,
+): LiveViewer {
   const session = sessionId ? event.data?.sessions.findOne({ id: sessionId }) : undefined;
   return {
     isSignedIn: Boolean(currentUser),

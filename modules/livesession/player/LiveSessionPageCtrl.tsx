@@ -11,7 +11,9 @@ function LiveSessionPage(source: LiveSource) {
   const { event, user } = useSlices();
   const getUserStatus = (live: LiveSession) => checkUserState(live, viewerOf(live.sessionId, event, user));
   return (
-    <LiveSessionData {...source}>{(live) => <LiveSessionContent {...live} getUserStatus={getUserStatus} />}</LiveSessionData>
+    <LiveSessionData {...source}>
+      {(live) => <LiveSessionContent {...live} getUserStatus={getUserStatus} />}
+    </LiveSessionData>
   );
 }
 

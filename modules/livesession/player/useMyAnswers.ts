@@ -20,7 +20,14 @@ export function useMyAnswers({ datasource, eventid, livesessionid }: LiveSource)
 
   async function add(liveSessionStepId: string, answer: AnswerBody): Promise<void> {
     await datasource.addAnswers(eventid, livesessionid, liveSessionStepId, userId, userLng, answer);
-    const record = { eventId: eventid, liveSessionId: livesessionid, liveSessionStepId, userId, userLng, answer };
+    const record = {
+      eventId: eventid,
+      liveSessionId: livesessionid,
+      liveSessionStepId,
+      userId,
+      userLng,
+      answer,
+    };
     acceptedCount.current++;
     setAccepted((before) => [...before, record]);
   }

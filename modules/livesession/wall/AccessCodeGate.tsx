@@ -14,7 +14,12 @@ const failureTexts = {
 };
 
 /** Renders its children once the server has accepted the access code, or when the live has none. */
-export function AccessCodeGate({ datasource, eventid, livesessionid, children }: LiveSource & { children: ReactNode }) {
+export function AccessCodeGate({
+  datasource,
+  eventid,
+  livesessionid,
+  children,
+}: LiveSource & { children: ReactNode }) {
   const [code, setCode] = useState('');
   const [outcome, setOutcome] = useState<'allowed' | 'refused' | 'failed'>();
 
@@ -43,7 +48,13 @@ export function AccessCodeGate({ datasource, eventid, livesessionid, children }:
           error={failure && <AppTextLabel i18n={failureTexts[failure].textKey} />}
         >
           {(control) => (
-            <input {...control} type="password" autoComplete="off" value={code} onChange={({ target }) => setCode(target.value)} />
+            <input
+              {...control}
+              type="password"
+              autoComplete="off"
+              value={code}
+              onChange={({ target }) => setCode(target.value)}
+            />
           )}
         </Field>
         <AsyncButton type="submit" onClick={() => check(code).then(setOutcome)}>

@@ -15,7 +15,11 @@ function FollowedSecondScreen(source: LiveSource) {
   const [livesession, reload] = useReloadable(() => datasource.getLiveSession(eventid, livesessionid));
   const [state, setState] = useState<LiveSessionState>();
   const [wallData, setWallData] = useState<SecondScreenData>();
-  useLiveRealtime(source, { onRefreshLive: reload, onReceiveState: setState, onReceiveWallState: setWallData });
+  useLiveRealtime(source, {
+    onRefreshLive: reload,
+    onReceiveState: setState,
+    onReceiveWallState: setWallData,
+  });
 
   if (!livesession) return <LiveLoader />;
   const { isActive, step, ended } = liveView(livesession, state);

@@ -34,7 +34,11 @@ const typed = (className: string, Form: FunctionComponent<StepProps>): StepKindV
   Fallback: Form,
 });
 
-const picked = (className: string, Form: FunctionComponent<StepProps>, more?: ContentCatalog): StepKindView => ({
+const picked = (
+  className: string,
+  Form: FunctionComponent<StepProps>,
+  more?: ContentCatalog,
+): StepKindView => ({
   className,
   answers: 'once',
   contentCatalog: {
