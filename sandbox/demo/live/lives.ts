@@ -71,7 +71,7 @@ export const openingSteps = {
     secondScreen: {
       display: {
         themeid: 'primarycolorbloc',
- fullsize: true,
+        fullsize: true,
         section: area(makeItRain, paragraph(bag('Every tap is a drop.', 'Chaque appui fait une goutte.'))),
         background: area({ showAs: 'bubbles', config: { mode: 'falling' } }),
       },
