@@ -31,3 +31,27 @@ export function fitPageToKeyboard(hasNotch: boolean): void {
     if (isNotched) document.body.style.height = `${screen.height - inset('top') - inset('bottom')}px`;
   });
 }
+
+/**
+ * Reports where the on-screen keyboard starts, in the coordinates of `getBoundingClientRect`, or undefined when it
+ * covers nothing. Returns a function that unsubscribes.
+ */
+export function watchKeyboardTop(listener: (top: number | undefined) => void): () => void {
+  const viewport = window.visualViewport;
+  const subscription = new AbortController();
+  const listen = (target: EventTarget | null, type: string, handler: (event: Event) => void) =>
+    target?.addEventListener(type, handler, { signal: subscription.signal });
+
+  // A browser shrinks the visual viewport for the keyboard, but also when the user zooms in.
+  const measure = () => {
+    const isCovered = viewport && viewport.scale <= 1 && viewport.height < window.innerHeight - 1;
+    listener(isCovered ? viewport.offsetTop + viewport.height : undefined);
+  };
+  listen(viewport, 'resize', measure);
+  listen(viewport, 'scroll', measure);
+  listen(window, 'keyboardWillShow', (event) =>
+    listener(window.innerHeight - (event as Event & { keyboardHeight: number }).keyboardHeight),
+  );
+  listen(window, 'keyboardWillHide', () => listener(undefined));
+  return () => subscription.abort();
+}

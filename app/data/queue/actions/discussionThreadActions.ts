@@ -1,10 +1,14 @@
 import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts';
 import { timeslotApi } from '#app/data/endpoints/timeslotApi.ts';
-import { getDiscussionMessages, setLastMessage } from '#app/data/storage/discussionMessagesDb.ts';
+import {
+  getDiscussionMessages,
+  removeMessages,
+  setLastMessage,
+} from '#app/data/storage/discussionMessagesDb.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { asAuthor, queueAction, requireUser } from '../queueAction.ts';
+import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 import {
@@ -15,7 +19,7 @@ import {
 } from './meetingAnswers.ts';
 
 export async function sendMessage(
-  _dispatch: AppDispatch,
+  dispatch: AppDispatch,
   getState: GetState,
   threadId: string,
   text: string,
@@ -35,11 +39,20 @@ export async function sendMessage(
     text,
     extendedFields: fields,
   };
-  setLastMessage(data, threadId, message, false);
-  await data.save();
   const thread = await getDiscussionMessages(detail.id, eventId, threadId);
   thread.messages.insert(message);
-  await thread.save();
+  setLastMessage(data, threadId, message, false);
+  // Shown before it is saved, which takes a noticeable time on a phone.
+  notifyUserDataChanged(dispatch);
+  try {
+    await data.save();
+    await thread.save();
+  } catch (error) {
+    // `saveDatabase` logs a second failure.
+    await removeMessages(data, threadId, ({ id }) => id === tempId).catch(() => {});
+    notifyUserDataChanged(dispatch);
+    throw error;
+  }
   return {
     type: 'senddiscussionthreadmessage',
     payload: { tempId, userId: detail.id, eventId, threadId, text, date, fields },

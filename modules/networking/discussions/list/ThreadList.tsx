@@ -1,0 +1,79 @@
+import './ThreadList.css';
+import '../texts/register.ts';
+import { type ReactNode, useMemo, useState } from 'react';
+import { SearchField } from '#app/components/controls/SearchField.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useElementSize } from '#app/components/layout/useElementSize.ts';
+import { debounced } from '#app/helpers/rateLimit.ts';
+import type { DiscussionThread } from '#app/types/records.ts';
+import { BlocDiscussionThreadItem, type ThreadRowOptions } from './BlocDiscussionThreadItem.tsx';
+
+export interface ThreadListProps extends ThreadRowOptions {
+  /** Already filtered and sorted. */
+  threads: readonly DiscussionThread[];
+  currentId: string | undefined;
+  initialFilter: string | undefined;
+  /** Called with the empty text while the typed one is too short to filter by. Must keep its identity. */
+  onFilter(filter: string): void;
+  /** Shown instead of the rows when there are none. */
+  empty?: ReactNode;
+}
+
+const minFilterLength = 3;
+const rowHeight = 75;
+const overscan = 10;
+
+/** A name filter above the threads. Fills its container's height and renders only the rows near the screen. */
+export function ThreadList({ initialFilter, onFilter, ...rows }: ThreadListProps) {
+  const { translate } = useI18nResource();
+  const [text, setText] = useState(initialFilter ?? '');
+  const applyFilter = useMemo(() => debounced(onFilter, 300), [onFilter]);
+  return (
+    <div className="discussions">
+      <SearchField
+        className="discussions-filter"
+        label={translate('discussionthreads.filter')}
+        value={text}
+        onChange={(value) => {
+          setText(value);
+          applyFilter(value.length >= minFilterLength ? value : '');
+        }}
+      />
+      <ThreadRows {...rows} />
+    </div>
+  );
+}
+
+function ThreadRows({
+  threads,
+  currentId,
+  empty,
+  ...row
+}: Omit<ThreadListProps, 'initialFilter' | 'onFilter'>) {
+  const [scroller, size] = useElementSize<HTMLDivElement>();
+  const [topRow, setTopRow] = useState(0);
+  const visibleRows = Math.ceil((size?.height ?? 0) / rowHeight);
+  // The list may have become shorter than the scroll position.
+  const first = Math.max(Math.min(topRow, threads.length - visibleRows) - overscan, 0);
+  return (
+    <div
+      ref={scroller}
+      className="discussions-items"
+      onScroll={({ currentTarget }) => setTopRow(Math.floor(currentTarget.scrollTop / rowHeight))}
+    >
+      {threads.length === 0 && empty}
+      <ul className="discussions-rows" style={{ height: threads.length * rowHeight }}>
+        {threads.slice(first, first + visibleRows + 2 * overscan).map((thread, index) => (
+          <li
+            key={thread.id}
+            aria-posinset={first + index + 1}
+            aria-setsize={threads.length}
+            style={{ top: (first + index) * rowHeight, height: rowHeight }}
+          >
+            <BlocDiscussionThreadItem {...row} thread={thread} isCurrent={thread.id === currentId} />
+          </li>
+        ))}
+      </ul>
+    </div>
+  );
+}

@@ -1,0 +1,61 @@
+import './BlocDiscussionMessage.css';
+import { memo } from 'react';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useRouter } from '#app/components/router.tsx';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { PersonBubble } from '#app/pages/PersonBubble.tsx';
+import type { DiscussionMessage, Person } from '#app/types/records.ts';
+import { parseExtendedFields } from '../../shared/extendedFields.ts';
+import { getTradsMessageContent } from '../../shared/tradsMessage.ts';
+import type { MessageContext } from './AnswerButtons.tsx';
+import { MeetingInvitationMessage } from './MeetingInvitationMessage.tsx';
+import { MeetingRequestMessage } from './MeetingRequestMessage.tsx';
+
+/** The message comes field by field: its record changes in place, which `memo` would not notice. */
+interface MessageProps extends MessageContext, Pick<DiscussionMessage, 'person' | 'text' | 'extendedFields'> {
+  date: string | undefined;
+  /** The server has not confirmed the message yet. */
+  isSending: boolean;
+}
+
+export const BlocDiscussionMessage = memo(function BlocDiscussionMessage(props: MessageProps) {
+  const { person, text, extendedFields, date, isSending, ...context } = props;
+  const { id, isOwn, options } = context;
+  const texts = useI18nResource();
+  const fields = parseExtendedFields(extendedFields);
+  return (
+    <div id={`msg${id}`} className={`message ${isOwn ? 'sended' : 'received'}`}>
+      {options.hasAnchors && <div className="scrollanchor" />}
+      {!isOwn && person && <Author person={person} />}
+      <div className="message-body">
+        <div className="date bloc-lighttext">
+          {isSending ? (
+            <AppTextLabel i18n="discussionthreads.sending" />
+          ) : (
+            <DisplayDate date={date} format="calendar" />
+          )}
+        </div>
+        <div className={`message-content ${isOwn ? 'bloc-darkaccentbg' : 'card'}`}>
+          <div className="text" dir="auto">
+            {getTradsMessageContent(text, texts)}
+          </div>
+          {fields?.type === 'meetingrequest' && (
+            <MeetingRequestMessage {...context} payload={fields.payload} />
+          )}
+          {fields?.type === 'meetinginvite' && options.hasInvitations && (
+            <MeetingInvitationMessage {...context} payload={fields.payload} />
+          )}
+        </div>
+      </div>
+    </div>
+  );
+});
+
+function Author({ person }: { person: Person }) {
+  const { history } = useRouter();
+  const { pageUrl } = useInjected('urlservice');
+  const open = () => history.push(pageUrl(`attendee/${encodeURIComponent(person.id)}`));
+  return <PersonBubble person={person} onClick={open} />;
+}

@@ -1,0 +1,80 @@
+import { useEffect, useRef, useState } from 'react';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { BlocDiscussionMessage } from '../messages/BlocDiscussionMessage.tsx';
+import type { ThreadOptions } from './threadTypes.ts';
+import { messageKey, useThreadMessages } from './useThreadMessages.ts';
+
+interface MessagesProps {
+  threadId: string;
+  userId: string | undefined;
+  options: ThreadOptions;
+}
+
+/** Scrolls only the list: `scrollIntoView` would also move the page around it. */
+function scrollToNewest(list: HTMLElement): void {
+  const anchor = list.querySelector('.message:last-child > .scrollanchor');
+  const distance = anchor
+    ? anchor.getBoundingClientRect().top - list.getBoundingClientRect().top
+    : list.scrollHeight;
+  list.scrollTop += distance;
+}
+
+/**
+ * The newest messages of a thread. The list scrolls from its end (see its style sheet), so it opens on the last
+ * message and stays in place when earlier ones are added.
+ */
+export function BlocDiscussionThreadMessages({ threadId, userId, options }: MessagesProps) {
+  const { translate } = useI18nResource();
+  const messages = useThreadMessages(threadId);
+  const [shownCount, setShownCount] = useState(options.pageSize);
+  const shown = messages?.slice(-shownCount) ?? [];
+  const hasEarlier = options.hasEarlierPages && shown.length < (messages?.length ?? 0);
+
+  const list = useRef<HTMLDivElement>(null);
+  const newest = shown.at(-1);
+  const newestKey = newest && messageKey(newest);
+  useEffect(() => {
+    if (newestKey && list.current) scrollToNewest(list.current);
+  }, [newestKey]);
+
+  return (
+    <div
+      ref={list}
+      className="currentthread-messages"
+      role="log"
+      aria-label={translate('discussionthreads.messages')}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: keyboard users must be able to scroll the list
+      tabIndex={0}
+    >
+      {messages?.length === 0 && (
+        <EmptyState icon="velmar-message-circle" i18n="discussionthreads.msg.nomessage" />
+      )}
+      <div className="messages">
+        {hasEarlier && (
+          <button
+            type="button"
+            className="showprevious plainbtn"
+            onClick={() => setShownCount(shownCount + options.pageSize)}
+          >
+            {translate('discussionthreads.msg.showpreviousmessages')}
+          </button>
+        )}
+        {shown.map((message) => (
+          <BlocDiscussionMessage
+            key={messageKey(message)}
+            threadId={threadId}
+            options={options}
+            isOwn={message.person?.id === userId}
+            id={message.id}
+            person={message.person}
+            text={message.text}
+            extendedFields={message.extendedFields}
+            date={message.userMessageDate}
+            isSending={Boolean(message.$transient)}
+          />
+        ))}
+      </div>
+    </div>
+  );
+}

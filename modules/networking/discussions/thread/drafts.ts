@@ -1,0 +1,19 @@
+import { useSyncExternalStore } from 'react';
+
+/** Unsent texts outlive their send box, so that looking at another thread loses nothing. */
+const drafts = new Map<string, string>();
+const listeners = new Set<() => void>();
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+export const getDraft = (key: string): string => drafts.get(key) ?? '';
+
+export function setDraft(key: string, text: string): void {
+  drafts.set(key, text);
+  for (const listener of listeners) listener();
+}
+
+export const useDraft = (key: string): string => useSyncExternalStore(subscribe, () => getDraft(key));
