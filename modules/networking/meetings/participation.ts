@@ -1,3 +1,7 @@
+import { dataChanged, lightSyncCurrentUser, syncCurrentUserMeetings } from '#app/core/user/currentUserSync.ts';
+import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
+import { requireUser } from '#app/data/queue/queueAction.ts';
+import type { AppThunk, GetState } from '#app/types/state.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Meeting, MeetingFeedbackRecord, MeetingPerson, UserDetail } from '#app/types/records.ts';
@@ -30,3 +34,35 @@ export function feedbackOf(
     templateName: `MeetingFeedback-${account.exhibitorId}`,
   };
 }
+
+function requireManagers(getState: GetState) {
+  const { requestManagers } = getState().event;
+  if (!requestManagers) throw new Error('The action needs an open event');
+  return requestManagers;
+}
+
+/** Not queued: the other participants must know at once, so this rejects without a connection. */
+export const cancelParticipation =
+  (meetingId: string): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { detail, data } = requireUser(getState);
+    await meetingApi.cancelMeetingParticipation(requireManagers(getState), meetingId);
+    const meeting = data.meetings.findOne({ id: meetingId });
+    if (meeting) {
+      const meetingPersons = meeting.meetingPersons?.map((participant): MeetingPerson =>
+        personIdOf(participant) === detail.id ? { ...participant, status: 'Canceled' } : participant,
+      );
+      data.meetings.upsert({ id: meetingId, meetingPersons });
+      dispatch(dataChanged());
+      // The server has cancelled the meeting whether or not this succeeds; `saveDatabase` logs a failure.
+      await data.save().catch(() => {});
+    }
+    dispatch(lightSyncCurrentUser());
+  };
+
+export const setExhibitorAccount =
+  (meetingPersonId: string, exhibitorAccountId: string | null): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    await meetingApi.updateMeetingExhibitorAccount(requireManagers(getState), meetingPersonId, exhibitorAccountId);
+    dispatch(syncCurrentUserMeetings());
+  };

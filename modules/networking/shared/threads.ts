@@ -1,6 +1,7 @@
 import { removeDiacritics } from '#app/helpers/text.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { DiscussionThread, Person } from '#app/types/records.ts';
+import { fullName } from './contacts/fullName.ts';
 
 const timeOf = (date: string | null | undefined): number => (date && Date.parse(date)) || 0;
 
@@ -24,8 +25,6 @@ export function findThreadWith(
 
 export const otherParticipants = (thread: DiscussionThread, userId: string | undefined): Person[] =>
   participantsOf(thread).filter(({ id }) => id !== userId);
-
-const fullName = ({ firstname, lastname }: Person) => `${firstname ?? ''} ${lastname ?? ''}`.trim();
 
 /** "Ada Byron - Engines Ltd, Bo Lind": everyone in the thread but the user. */
 export function participantNames(

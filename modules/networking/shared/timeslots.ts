@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
 import { getMoment } from '#app/components/labels/dates.ts';
-import type { Meeting } from '#app/types/records.ts';
 import type { I18nState } from '#app/types/texts.ts';
 import type { TimeSpan } from './extendedFields.ts';
 
@@ -15,10 +14,3 @@ export const slotText = (i18n: I18nState, slot: TimeSpan): string =>
 /** The same for two slots of the same instants, however their dates are written. */
 export const slotKey = ({ startDate, endDate }: TimeSpan): string =>
   dayjs(startDate).toISOString() + dayjs(endDate).toISOString();
-
-/** A meeting's first slot overrides its own dates and location. */
-export function whenAndWhere(meeting: Meeting): Partial<TimeSpan> & { place: string } {
-  const slot = meeting.timeslots?.[0];
-  const { startDate, endDate } = slot ?? meeting;
-  return { startDate, endDate, place: slot?.roomName || meeting.location || '' };
-}

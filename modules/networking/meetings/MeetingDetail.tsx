@@ -1,0 +1,151 @@
+import './meetingModals.css';
+import './MeetingDetail.css';
+import { useState } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { getMoment } from '#app/components/labels/dates.ts';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
+import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
+import type { PageDataContext } from '#app/types/pages.ts';
+import type { Meeting, MeetingPerson } from '#app/types/records.ts';
+import type { DismissProps } from '#app/types/state.ts';
+import { contactRequestActions } from '../shared/contactRequestActions.ts';
+import { ContactItem } from '../shared/contacts/card/ContactItem.tsx';
+import { ExhibitorAccountSelect } from '../shared/ExhibitorAccountSelect.tsx';
+import { jobTitles } from '../shared/networkingHelpers.ts';
+import { slotTimes } from '../shared/timeslots.ts';
+import { MeetingInvite } from './MeetingInvite.tsx';
+import { cancelParticipation, participationOf, setExhibitorAccount } from './participation.ts';
+import { reportNotSaved } from './reportFailure.ts';
+import { showMeetingFeedback } from './showMeetingFeedback.ts';
+
+export interface MeetingDetailProps extends DismissProps {
+  meeting: Meeting;
+  datacontext?: PageDataContext | undefined;
+}
+
+const logger = getLogger('UI');
+
+/** When, where and with whom; the user can invite someone, evaluate the meeting or leave it. */
+export function MeetingDetail({ meeting, datacontext, onCompleted }: MeetingDetailProps) {
+  const dispatch = useAppDispatch();
+  const texts = useI18nResource();
+  const { translate } = texts;
+  // The whole user, so that a sync which changes the meeting in place renders it again.
+  const user = useAppSelector((state) => state.user.currentUser);
+  const me = participationOf(meeting, user?.detail.id);
+  const [cancellation, setCancellation] = useState<'sending' | 'failed'>();
+  const isSending = cancellation === 'sending';
+
+  async function cancel() {
+    setCancellation('sending');
+    try {
+      await dispatch(cancelParticipation(meeting.id));
+      onCompleted();
+    } catch (error) {
+      logger.error('cancel meeting error', error);
+      setCancellation('failed');
+    }
+  }
+
+  async function invite() {
+    const title = translate('meetingrequest.invite.title');
+    const thread = await dispatch(messageActions.showModal(MeetingInvite, title, { meeting }));
+    if (!thread) return;
+    onCompleted();
+    dispatch(contactRequestActions.showDiscussion(thread));
+  }
+
+  return (
+    <ModalWithFooter className="meetingdetail meetingmodal">
+      <ModalContent>
+        <WhenAndWhere meeting={meeting} />
+        {me && <OnBehalfOf me={me} />}
+        <section>
+          <h4>{translate('meetingtitle')}</h4>
+          <p className="meetingtitle">{meeting.title}</p>
+        </section>
+        <section className="participants">
+          <h4>{translate('meetingparticipants')}</h4>
+          {meeting.meetingPersons?.map((participant) => (
+            <Participant key={participant.id} participant={participant} />
+          ))}
+          <button type="button" className="lightbtn" onClick={invite}>
+            <i className="velmar-add" aria-hidden="true" />
+            {translate('actions.invite')}
+          </button>
+        </section>
+      </ModalContent>
+      <ModalFooter>
+        {cancellation === 'failed' && (
+          <div className="meeting-error" role="alert">
+            {translate('meeting.cancelrequireconnexion')}
+          </div>
+        )}
+        {isSending && <Loader />}
+        <button
+          type="button"
+          className="lightbtn"
+          disabled={isSending}
+          onClick={() => dispatch(showMeetingFeedback(texts, meeting, datacontext))}
+        >
+          <i className="velmar-star" aria-hidden="true" />
+          {translate('meeting.evaluate')}
+        </button>
+        <button type="button" className="lightbtn" disabled={isSending} onClick={cancel}>
+          {translate('meetingcancel')}
+        </button>
+      </ModalFooter>
+    </ModalWithFooter>
+  );
+}
+
+function WhenAndWhere({ meeting }: { meeting: Meeting }) {
+  const { translate, i18n } = useI18nResource();
+  const slot = meeting.timeslots?.[0];
+  const { startDate, endDate } = slot ?? meeting;
+  return (
+    <div className="meetingheader bloc-lightbg">
+      {startDate && (
+        <div className="date bloc-accent">
+          {getMoment(i18n, startDate).format('LL')} | {endDate && slotTimes(i18n, { startDate, endDate })}
+        </div>
+      )}
+      <h4>{translate('meeting')}</h4>
+      <div className="place">{slot?.roomName || meeting.location}</div>
+    </div>
+  );
+}
+
+function OnBehalfOf({ me }: { me: MeetingPerson }) {
+  const dispatch = useAppDispatch();
+  const [accountId, setAccountId] = useState(me.exhibitorAccountId ?? null);
+  const [isSaving, setSaving] = useState(false);
+  const texts = useI18nResource();
+  async function change(id: string | null) {
+    setSaving(true);
+    try {
+      await dispatch(setExhibitorAccount(me.id, id));
+      setAccountId(id);
+    } catch (error) {
+      reportNotSaved(texts, 'update meeting exhibitor account error', error);
+    }
+    setSaving(false);
+  }
+  return <ExhibitorAccountSelect value={accountId} isSaving={isSaving} onChange={change} />;
+}
+
+function Participant({ participant: { person, status } }: { participant: MeetingPerson }) {
+  const titles = useEventData(jobTitles, []);
+  const hasLeft = status === 'Declined' || status === 'Canceled';
+  return (
+    <ContactItem data={person} jobTitles={titles} className={classNames('notResize', hasLeft && 'canceled')}>
+      {hasLeft && <AppTextLabel component="div" className="meeting-error" i18n="meeting.user.canceled" />}
+    </ContactItem>
+  );
+}

@@ -1,0 +1,50 @@
+import './meetingModals.css';
+import { useMemo, useState } from 'react';
+import { SearchField } from '#app/components/controls/SearchField.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
+import type { Person, RecordStub } from '#app/types/records.ts';
+import type { DismissProps } from '#app/types/state.ts';
+import { ContactItem } from '../shared/contacts/card/ContactItem.tsx';
+import { getContacts } from '../shared/networkingHelpers.ts';
+
+export interface PickContactProps extends DismissProps<Person> {
+  exclude: readonly RecordStub[];
+}
+
+const minFilterLength = 3;
+
+const mentions = ({ firstname, lastname, company }: Person, text: string) =>
+  [firstname, lastname, company].some((value) => value?.toLowerCase().includes(text));
+
+/** Chooses one person of the user's network. */
+export function PickContact({ exclude, onCompleted }: PickContactProps) {
+  const { translate } = useI18nResource();
+  const eventId = useAppSelector(({ event }) => event.eventid);
+  const user = useAppSelector((state) => state.user);
+  const contacts = useMemo(
+    () => (getContacts(user) ?? []).filter((contact) => !exclude.some(({ id }) => id === contact.id)),
+    [user, exclude],
+  );
+  const [text, setText] = useState('');
+  const filter = text.length >= minFilterLength ? text.toLowerCase() : '';
+  const candidates = filter ? contacts.filter((contact) => mentions(contact, filter)) : contacts;
+  const { shown, endMarker } = useGrowingList(candidates, `pickcontact/${filter}`);
+  return (
+    <ModalWithFooter className={`contactpicker meetingmodal event-${eventId}`}>
+      <ModalContent>
+        <SearchField label={translate('contactpicker.filter')} value={text} onChange={setText} />
+        <section className="candidates">
+          {shown.map((contact) => (
+            <ContactItem key={contact.id} data={contact} onContactClicked={() => onCompleted(contact)} />
+          ))}
+          {endMarker}
+        </section>
+      </ModalContent>
+    </ModalWithFooter>
+  );
+}
+
+PickContact.className = 'appmodalpickcontact';
