@@ -3,6 +3,9 @@ import { registerBloc } from '#app/pages/blocRegistry.ts';
 import { getPageClass } from '#app/pages/page/getPageClass.tsx';
 import { createAttendeesBloc } from './attendees/attendeesList.tsx';
 
+import { BlocDiscussionThread, blocDiscussionThreadData } from './discussions/older/BlocDiscussionThread.tsx';
+
+registerBloc('discussionthread', { component: BlocDiscussionThread, datainit: blocDiscussionThreadData });
 registerBloc('allattendees', createAttendeesBloc(createOlderListBloc));
 
 const allowedOnly = true;
@@ -12,3 +15,4 @@ export const PageAttendees = getPageClass('allattendees', 'allattendeespage', { 
 export const PageContacts = getPageClass('contacts', 'contactspage', { allowedOnly });
 export const PageChat = getPageClass('discussionthread', 'discussionthreadpage', { allowedOnly });
 export const UserProfilePage = getPageClass('userprofile', 'userprofilepage', { allowedOnly, entitykind });
+export { networkingActions } from './shared/networkingActions.ts';

@@ -3,3 +3,5 @@ import { registerBloc } from '#app/pages/blocRegistry.ts';
 import { createAttendeesBloc } from './attendees/attendeesList.tsx';
 
 registerBloc('attendeeslist', createAttendeesBloc(createListBloc));
+
+export { networkingActions } from './shared/networkingActions.ts';

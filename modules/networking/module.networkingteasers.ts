@@ -1,1 +1,2 @@
 export { contactRequestActions } from './shared/contactRequestActions.ts';
+export { networkingActions } from './shared/networkingActions.ts';

@@ -81,13 +81,17 @@ function query(call: ApiCall): unknown {
   );
 }
 
-/** "exhibitor/account" has the field template "ExhibitorAccount", "meetingfeedback/<id>" has "MeetingFeedback". */
+/**
+ * "exhibitor/account" has the field template "ExhibitorAccount"; "meetingfeedback/<id>" has "MeetingFeedback-<id>",
+ * or else "MeetingFeedback".
+ */
 function fieldTemplate({ event, params }: ApiCall): EntityFields {
   const path = (params.entity ?? '').toLowerCase();
   const templates = new Map(
     Object.entries(event.fieldTemplates).map(([name, template]) => [name.toLowerCase(), template]),
   );
-  return templates.get(path.replace('/', '')) ?? templates.get(path.replace(/\/.*/, '')) ?? { fields: [] };
+  const names = [path.replace('/', ''), path.replace('/', '-'), path.replace(/\/.*/, '')];
+  return names.map((name) => templates.get(name)).find(Boolean) ?? { fields: [] };
 }
 
 const eventRoutes: Routes = {

@@ -3,6 +3,8 @@ import { changedSince } from '../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import { localDateText } from '../store.ts';
 import { staffAccount } from './leads.ts';
+import { changePayload } from './meetingMessages.ts';
+import { freeRoom } from './meetingRooms.ts';
 import { notification, participantIds, sendMessage, threadOf } from './people.ts';
 import { overlap, type Span, spansOf } from './timeSpans.ts';
 import { publicPerson } from './views.ts';
@@ -59,48 +61,77 @@ function updateParticipation(
   return meetingResponse(call, changed);
 }
 
-/** The meeting being accepted or declined. A user invited in a discussion is first added to it. */
-function meetingToReplyTo(call: ApiCall, thread: Entity | undefined): Entity {
-  const { event, me, fields, params } = call;
-  const id = params.id ?? fields.requestedMeetingId ?? fields.meetingId;
-  const meeting = event.get('meeting', String(id));
-  const isInvited =
-    meeting && thread && participantIds(thread).some((personId) => hasPerson(meeting, personId));
-  if (!isInvited || hasPerson(meeting, me.id)) return myMeeting(call, id);
-  const part: MeetingPerson = {
-    id: crypto.randomUUID(),
-    personId: me.id,
-    status: 'Requested',
-    isOwner: false,
-  };
-  return event.put('meeting', { id: meeting.id, meetingPersons: [...personsOf(meeting), part] });
+/** Posts the caller's answer in the discussion, and marks the message that it answers. */
+function postAnswer(call: ApiCall, thread: Entity, text: unknown, payloadChanges: object): void {
+  const message = call.event.get(
+    'discussionmessage',
+    String(call.fields.threadMessageId ?? call.fields.messageId),
+  );
+  if (message?.discussionThreadId === thread.id) changePayload(call.event, message, payloadChanges);
+  if (text) sendMessage(call, thread, { text });
 }
 
-/** Accepts or declines a meeting request or invitation, and posts the reply in its discussion. */
+/** The dates, place and room that an acceptance gives a meeting; undefined if it needs a room and none is free. */
+function booking({ event, fields }: ApiCall, meeting: Entity): Partial<Entity> | undefined {
+  const { startDate, endDate, location } = fields;
+  const place = location ? { location } : {};
+  if (typeof startDate !== 'string' || typeof endDate !== 'string') return place;
+  if (startDate >= endDate) throw new ApiError(400, 'A meeting must end after it starts.');
+  const span = { startDate, endDate };
+  if (meeting.meetingKind !== 'Timeslot') return { ...place, ...span };
+  const room = freeRoom(event, span, Number(meeting.capacity), meeting.id);
+  return room && { ...span, timeslots: [{ ...span, roomName: room.name }] };
+}
+
+/** Accepts or declines a meeting request, and posts the reply in its discussion. */
 function replyToMeeting(status: 'Accepted' | 'Declined') {
   return (call: ApiCall): Entity => {
-    const { me, fields } = call;
+    const { event, me, fields, params } = call;
+    const meeting = myMeeting(call, params.id ?? fields.requestedMeetingId);
     const thread = fields.threadId ? threadOf(call, fields.threadId) : undefined;
-    const meeting = meetingToReplyTo(call, thread);
-    const { startDate, endDate, location, exhibitorAccountId } = fields;
-    const part: Partial<MeetingPerson> = exhibitorAccountId ? { status, exhibitorAccountId } : { status };
-    const changes: Partial<Entity> = location ? { location } : {};
-    if (status === 'Accepted' && startDate && endDate) {
-      if (!(String(startDate) < String(endDate)))
-        throw new ApiError(400, 'A meeting must end after it starts.');
-      Object.assign(changes, { startDate, endDate });
+    const changes = status === 'Accepted' ? booking(call, meeting) : {};
+    if (!changes) {
+      // Storing the records again makes the next sync undo the acceptance that the app has assumed.
+      if (thread) postAnswer(call, thread, fields.timeSlotNotAvailableText, {});
+      return meetingResponse(call, event.put('meeting', { id: meeting.id }));
     }
+
     // Declining ends a meeting of two; a larger one goes on without the person.
     if (status === 'Accepted' || personsOf(meeting).length <= 2) changes.status = status;
-    const updated = updateParticipation(call, meeting, part, changes);
+    const meetingPersons = personsOf(meeting).map((entry) =>
+      status === 'Accepted' && entry.isOwner ? { ...entry, status } : entry,
+    );
+    const { startDate, endDate, exhibitorAccountId } = fields;
+    const part = exhibitorAccountId ? { status, exhibitorAccountId } : { status };
+    const updated = updateParticipation(call, { ...meeting, meetingPersons }, part, changes);
 
-    const text = fields.text ?? fields.reason;
-    const owner = personsOf(meeting).find((entry) => entry.isOwner);
-    if (thread && text) sendMessage(call, thread, { text });
+    const owner = meetingPersons.find((entry) => entry.isOwner);
+    const selection = status === 'Accepted' ? { startDate, endDate } : undefined;
+    if (thread) postAnswer(call, thread, fields.text ?? fields.reason, { status: 1, selection });
     else if (owner && owner.personId !== me.id) {
       notification(call, owner.personId, { message: `${me.firstname} ${status.toLowerCase()} your meeting` });
     }
     return updated;
+  };
+}
+
+/** Answers an invitation from someone who takes part in the meeting. Accepting joins the meeting. */
+function replyToInvitation(joins: boolean) {
+  return (call: ApiCall): Entity => {
+    const { event, me, fields } = call;
+    const thread = threadOf(call, fields.threadId);
+    const meeting = event.get('meeting', String(fields.meetingId));
+    if (!meeting || !participantIds(thread).some((personId) => hasPerson(meeting, personId)))
+      throw new ApiError(404, `Nobody in this discussion takes part in a meeting "${fields.meetingId}".`);
+    if (joins) {
+      const newcomer = hasPerson(meeting, me.id)
+        ? []
+        : [{ id: crypto.randomUUID(), personId: me.id, isOwner: false }];
+      const part = { status: 'Accepted', exhibitorAccountId: fields.exhibitorAccountId ?? null };
+      updateParticipation(call, { ...meeting, meetingPersons: [...personsOf(meeting), ...newcomer] }, part);
+    }
+    postAnswer(call, thread, fields.text, { status: 1 });
+    return { id: meeting.id };
   };
 }
 
@@ -194,12 +225,15 @@ const eventRoutes: Routes = {
   'GET timeslot/front/availableDates': (call) => {
     const threadId = call.query.get('threadId');
     const people = threadId ? participantIds(threadOf(call, threadId)) : [call.me.id];
-    return freeSlots(call, people, call.query.get('date'));
+    return freeSlots(call, people, call.query.get('date')).flatMap((slot) => {
+      const room = freeRoom(call.event, slot, Number(call.query.get('capacity')));
+      return room ? [{ ...slot, capacity: room.capacity }] : [];
+    });
   },
   'POST timeslot/front/acceptrequestmeeting': replyToMeeting('Accepted'),
   'POST timeslot/front/declinerequestmeeting': replyToMeeting('Declined'),
-  'POST timeslot/front/acceptmeetinginvitation': replyToMeeting('Accepted'),
-  'POST timeslot/front/declinemeetinginvitation': replyToMeeting('Declined'),
+  'POST timeslot/front/acceptmeetinginvitation': replyToInvitation(true),
+  'POST timeslot/front/declinemeetinginvitation': replyToInvitation(false),
 };
 
 /** The same operations on the front API, under an event's id. */

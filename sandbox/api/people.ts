@@ -3,6 +3,7 @@ import { changedSince } from '../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import type { EventStore } from '../store.ts';
 import { withStoredFiles } from './files.ts';
+import { withRequestedMeeting } from './meetingMessages.ts';
 import { accountsOf, publicPerson, withPeople } from './views.ts';
 
 /** The signed-in user's profile, contacts, discussions, favourites and notifications. */
@@ -108,7 +109,9 @@ const takesPart = (thread: Entity, personId: string): boolean =>
 function threadBetween(event: EventStore, one: string, other: string): Entity {
   const known = event
     .all('discussionthread')
-    .find((thread) => takesPart(thread, one) && takesPart(thread, other));
+    .find(
+      (thread) => participantIds(thread).length === 2 && takesPart(thread, one) && takesPart(thread, other),
+    );
   return (
     known ??
     event.put('discussionthread', {
@@ -128,47 +131,24 @@ export function threadOf({ event, me }: ApiCall, id: unknown): Entity {
 export const participantIds = (thread: Entity): string[] =>
   (thread.participants as { id: string }[]).map(({ id }) => id);
 
-/** A meeting request is sent as a message; the server creates the meeting and adds its id to the message. */
-function withRequestedMeeting(call: ApiCall, thread: Entity, extendedFields: unknown): unknown {
-  if (typeof extendedFields !== 'string' || !extendedFields) return null;
-  let fields: { type?: string; payload?: Record<string, unknown> };
-  try {
-    fields = JSON.parse(extendedFields);
-  } catch {
-    throw new ApiError(400, 'The extendedFields must be JSON text.');
-  }
-  if (fields.type !== 'meetingrequest') return extendedFields;
-  const { event, me } = call;
-  const meeting = event.put('meeting', {
-    title: `Meeting with ${nameOf(me)}`,
-    location: fields.payload?.location ?? '',
-    status: 'Requested',
-    meetingPersons: participantIds(thread).map((personId) => ({
-      id: crypto.randomUUID(),
-      personId,
-      status: personId === me.id ? 'Accepted' : 'Requested',
-      isOwner: personId === me.id,
-      exhibitorAccountId: personId === me.id ? (fields.payload?.exhibitorAccountId ?? null) : null,
-    })),
-  });
-  return JSON.stringify({ ...fields, payload: { ...fields.payload, requestedMeetingId: meeting.id } });
-}
-
 export function sendMessage(call: ApiCall, thread: Entity, message: Record<string, unknown>): Entity {
   const { event, me } = call;
   const now = new Date().toISOString();
-  const sent = event.put('discussionmessage', {
+  const stored = event.put('discussionmessage', {
     discussionThreadId: thread.id,
     personId: me.id,
     text: String(message.text ?? ''),
     messageDate: now,
     userMessageDate: message.messageDate ?? now,
-    extendedFields: withRequestedMeeting(call, thread, message.extendedFields),
+    extendedFields: message.extendedFields || null,
   });
+  const sent = withRequestedMeeting(event, stored, participantIds(thread));
   for (const personId of participantIds(thread)) {
     if (personId !== me.id) {
       notification(call, personId, {
-        message: `${nameOf(me)}: ${sent.text}`,
+        message: String(sent.text).startsWith('trad:')
+          ? `${nameOf(me)} answered about your meeting`
+          : `${nameOf(me)}: ${sent.text}`,
         relatedToKind: 'DiscussionThread',
         relatedToId: thread.id,
       });

@@ -36,7 +36,9 @@ export function MeetingInvite({ meeting, onCompleted }: MeetingInviteProps) {
     const exclude = (meeting.meetingPersons ?? [])
       .filter(({ status }) => status === 'Accepted')
       .map((participant) => ({ id: personIdOf(participant) }));
-    const picked = await dispatch(messageActions.showModal(PickContact, translate('contactpicker.title'), { exclude }));
+    const picked = await dispatch(
+      messageActions.showModal(PickContact, translate('contactpicker.title'), { exclude }),
+    );
     if (picked) setContact(picked);
   }
 
@@ -70,7 +72,9 @@ export function MeetingInvite({ meeting, onCompleted }: MeetingInviteProps) {
           )}
         </section>
         <Field label={translate('meetingrequest.invite.message')}>
-          {(control) => <textarea {...control} value={message} onChange={({ target }) => setMessage(target.value)} />}
+          {(control) => (
+            <textarea {...control} value={message} onChange={({ target }) => setMessage(target.value)} />
+          )}
         </Field>
       </ModalContent>
       <ModalFooter>

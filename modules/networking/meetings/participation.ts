@@ -1,10 +1,14 @@
-import { dataChanged, lightSyncCurrentUser, syncCurrentUserMeetings } from '#app/core/user/currentUserSync.ts';
+import {
+  dataChanged,
+  lightSyncCurrentUser,
+  syncCurrentUserMeetings,
+} from '#app/core/user/currentUserSync.ts';
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { requireUser } from '#app/data/queue/queueAction.ts';
-import type { AppThunk, GetState } from '#app/types/state.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Meeting, MeetingFeedbackRecord, MeetingPerson, UserDetail } from '#app/types/records.ts';
+import type { AppThunk, GetState } from '#app/types/state.ts';
 
 export const personIdOf = ({ person, personId }: MeetingPerson): string => person?.id ?? personId;
 
@@ -49,8 +53,9 @@ export const cancelParticipation =
     await meetingApi.cancelMeetingParticipation(requireManagers(getState), meetingId);
     const meeting = data.meetings.findOne({ id: meetingId });
     if (meeting) {
-      const meetingPersons = meeting.meetingPersons?.map((participant): MeetingPerson =>
-        personIdOf(participant) === detail.id ? { ...participant, status: 'Canceled' } : participant,
+      const meetingPersons = meeting.meetingPersons?.map(
+        (participant): MeetingPerson =>
+          personIdOf(participant) === detail.id ? { ...participant, status: 'Canceled' } : participant,
       );
       data.meetings.upsert({ id: meetingId, meetingPersons });
       dispatch(dataChanged());
@@ -63,6 +68,10 @@ export const cancelParticipation =
 export const setExhibitorAccount =
   (meetingPersonId: string, exhibitorAccountId: string | null): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    await meetingApi.updateMeetingExhibitorAccount(requireManagers(getState), meetingPersonId, exhibitorAccountId);
+    await meetingApi.updateMeetingExhibitorAccount(
+      requireManagers(getState),
+      meetingPersonId,
+      exhibitorAccountId,
+    );
     dispatch(syncCurrentUserMeetings());
   };

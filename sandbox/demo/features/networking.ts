@@ -1,8 +1,7 @@
-/** Attendees, contacts, discussions, meetings and notifications. */
+/** Attendees, contacts and notifications. */
 import type { Entity } from '../../model.ts';
 import { toIsoDate } from '../calendar.ts';
 import type { DemoEvent, DemoFeature } from '../feature.ts';
-import { defineField } from '../fields.ts';
 import { camille, ines, judith, noe } from '../people.ts';
 import { guid } from '../random.ts';
 import { type Config, page, titled } from '../templates/parts.ts';
@@ -38,13 +37,6 @@ const contacts = singleBlocPage(
   bag('<p>The people you meet here.</p>', '<p>Les personnes que vous rencontrez ici.</p>'),
 );
 
-const discussionthread = singleBlocPage(
-  'module.networking.old',
-  'discussionthread',
-  bag('Discussions', 'Discussions'),
-  bag('<p>Your messages with your contacts.</p>', '<p>Vos messages avec vos contacts.</p>'),
-);
-
 const userprofile = singleBlocPage(
   'module.networking.old',
   'userprofile',
@@ -76,117 +68,6 @@ function contactRequests({ calendar, attendees }: DemoEvent): Entity[] {
   }));
 }
 
-const discussions: [
-  people: [string, string],
-  lines: [author: string, day: number, time: string, text: string][],
-][] = [
-  [
-    [camille, ines],
-    [
-      [
-        camille,
-        -5,
-        '09:12',
-        'Bonjour Inès ! J’ai retrouvé un plan de 1911 : votre rivière fait un coude sous notre école.',
-      ],
-      [ines, -5, '09:40', 'Je le savais ! Vous pouvez l’apporter ? J’aurai le calque de 1952.'],
-      [camille, -5, '09:43', 'Il est déjà dans mon sac.'],
-      [
-        ines,
-        -1,
-        '18:05',
-        'Je passe en premier demain matin dans la Nef. On se retrouve juste après, côté fleuve ?',
-      ],
-    ],
-  ],
-  [
-    [camille, noe],
-    [
-      [
-        noe,
-        -2,
-        '14:20',
-        'Nous avons reçu un escalier en chêne, 17 marches. Il vient d’une école, il retournerait volontiers dans une école.',
-      ],
-      [camille, -2, '15:02', 'Parfait. Je passe au stand avec les cotes.'],
-    ],
-  ],
-  [
-    [camille, judith],
-    [
-      [
-        judith,
-        -1,
-        '16:30',
-        'Il reste deux places pour la balade des arbres cet après-midi, si cela vous tente.',
-      ],
-    ],
-  ],
-];
-
-function discussionRecords({ calendar }: DemoEvent): Record<string, Entity[]> {
-  const threads = discussions.map(([people, lines], index) => ({
-    id: guid(`thread:${index}`),
-    participants: people.map((id) => ({ id })),
-    creationDate: toIsoDate(calendar.at(lines[0]![1], lines[0]![2])),
-  }));
-  const messages = discussions.flatMap(([, lines], thread) =>
-    lines.map(([author, day, time, text], index) => {
-      const date = toIsoDate(calendar.at(day, time));
-      return {
-        id: guid(`message:${thread}:${index}`),
-        discussionThreadId: threads[thread]!.id,
-        personId: author,
-        text,
-        messageDate: date,
-        userMessageDate: date,
-        extendedFields: null,
-      };
-    }),
-  );
-  return { discussionthread: threads, discussionmessage: messages };
-}
-
-function meetings({ calendar, exhibitors }: DemoEvent): Entity[] {
-  const stand = exhibitors.find(({ name }) => name === 'Seconde Poutre');
-  // biome-ignore format: one meeting a line
-  const planned = [
-    { title: 'Un escalier de 17 marches', owner: noe, guest: camille, status: 'Accepted', day: 0, from: '13:15', to: '13:45', location: `Stand ${stand?.stand ?? ''}` },
-    { title: 'Le coude de la rivière', owner: camille, guest: ines, status: 'Accepted', day: 0, from: '10:20', to: '10:40', location: 'Café du quai' },
-    { title: 'Préparer la séance de clôture', owner: judith, guest: camille, status: 'Requested', day: 1, from: '13:00', to: '13:30', location: 'Le Belvédère' },
-  ];
-  return planned.map(({ title, owner, guest, status, day, from, to, location }) => {
-    const slot = { startDate: calendar.at(day, from), endDate: calendar.at(day, to) };
-    const host = owner === noe ? stand : undefined;
-    return {
-      id: guid(`meeting:${title}`),
-      title,
-      location,
-      status,
-      ...slot,
-      timeslots: [{ key: guid(`meeting-slot:${title}`), ...slot, roomName: location }],
-      meetingCreationDate: toIsoDate(calendar.at(-2, '11:00')),
-      ...(host && { exhibitorId: host.id, meetingKind: 'BusinessMeeting' }),
-      meetingPersons: [
-        {
-          id: guid(`meeting-owner:${title}`),
-          personId: owner,
-          status: 'Accepted',
-          isOwner: true,
-          exhibitorAccountId: host ? guid(`account:noe:${host.name}`) : null,
-        },
-        {
-          id: guid(`meeting-guest:${title}`),
-          personId: guest,
-          status,
-          isOwner: false,
-          exhibitorAccountId: null,
-        },
-      ],
-    };
-  });
-}
-
 function notifications({ calendar, attendees, sessions }: DemoEvent): Entity[] {
   // biome-ignore format: one notification a line
   const sent = [
@@ -210,7 +91,7 @@ function notifications({ calendar, attendees, sessions }: DemoEvent): Entity[] {
 
 export const feature: DemoFeature = {
   both: () => ({
-    pages: { allattendees: allattendees(), contacts, discussionthread, userprofile },
+    pages: { allattendees: allattendees(), contacts, userprofile },
     detailNodes: { persondetail: [[10, ...actionsOf('module.networking')]] },
     configuration: {
       networking: { hasNetworking: true, allowedPersonKinds: [], dontRequireContactRequest: false },
@@ -219,21 +100,11 @@ export const feature: DemoFeature = {
         domains: Object.entries(networkingDomains).map(([key, labels]) => ({ key, labels })),
       },
     },
-    fields: {
-      MeetingFeedback: [
-        defineField('useful', 'selectlist', bag('Was it useful?', 'Était-ce utile ?'), {
-          values: { yes: bag('Yes', 'Oui'), partly: bag('Partly', 'En partie'), no: bag('No', 'Non') },
-        }),
-        defineField('comment', 'multilinetext', bag('Comment', 'Commentaire')),
-      ],
-    },
   }),
   main: (event) => ({
     entities: {
       contactrequest: contactRequests(event),
-      meeting: meetings(event),
       notification: notifications(event),
-      ...discussionRecords(event),
     },
   }),
 };

@@ -23,7 +23,10 @@ export interface DiscussionThreadBlocState {
 
 type Props = BlocContentProps<OpenRecord, DiscussionThreadBlocState>;
 
-export const blocDiscussionThreadData: BlocDataInit<OpenRecord, DiscussionThreadBlocState> = (_page, blocState) => {
+export const blocDiscussionThreadData: BlocDataInit<OpenRecord, DiscussionThreadBlocState> = (
+  _page,
+  blocState,
+) => {
   blocState.currentDiscussion = null;
 };
 
@@ -87,7 +90,12 @@ function Panels({ user, urlservice, blocState, update }: Props) {
   const isListAway = isNarrow && Boolean(named);
   const isThreadCovered = isNarrow && !named;
   return (
-    <ContainerQuery className="discussionpanels" stateName="statediscussionthread" query={query} stateChanged={setStates}>
+    <ContainerQuery
+      className="discussionpanels"
+      stateName="statediscussionthread"
+      query={query}
+      stateChanged={setStates}
+    >
       {states.length > 0 && (
         <>
           <div className={classNames('listpanel bloc-defaultbg', isListAway && 'away')} inert={isListAway}>
