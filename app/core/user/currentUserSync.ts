@@ -1,5 +1,6 @@
 import { syncLeads } from '#app/data/sync/syncLeads.ts';
 import { syncUserMeeting } from '#app/data/sync/syncUserMeeting.ts';
+import type { UserCollectionSync } from '#app/data/sync/userSyncEngine.ts';
 import { syncUserModule } from '#app/data/sync/userSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { SyncProgress, UserRepository } from '#app/types/database.ts';
@@ -53,7 +54,8 @@ export const checkUserData = () =>
     await check(managers, repository, () => dispatch(dataChanged()), dispatch, getState);
   });
 
-const syncCollection = (sync: typeof syncLeads | typeof syncUserMeeting, force: boolean) =>
+/** Syncs one of the user's collections, and saves it if it changed. */
+export const syncCollection = (sync: UserCollectionSync, force: boolean) =>
   forCurrentUser(async (managers, repository, dispatch, getState) => {
     const configuration = getState().event.detail?.configuration;
     if (await sync(managers, logger, configuration, repository, force)) {

@@ -12,7 +12,7 @@ const accountExpands = [
 ];
 
 /** Settings that the user can change locally, sometimes bypassing the queue. */
-const settings = ['allowNetworking', 'preferences', 'notificationPreferences'] as const;
+export const userSettings = ['allowNetworking', 'preferences', 'notificationPreferences'] as const;
 
 function replayProfileChange(detail: UserDetail, { type, payload }: AppQueueMessage): UserDetail {
   switch (type) {
@@ -41,14 +41,14 @@ export async function fetchCurrentUser(
   const language = currentLanguageCode ?? 'en';
   const dateLanguage = currentDateDisplayLanguageCode ?? language;
   const localDetail = () => getState().user.currentUser?.detail;
-  const localSettings = () => settings.map((setting) => JSON.stringify(localDetail()?.[setting]));
+  const localSettings = () => userSettings.map((setting) => JSON.stringify(localDetail()?.[setting]));
 
   const before = localSettings();
   const request = () => personApi.me(rm, language, dateLanguage, accountExpands, 5000);
   const response = await withUnsentActions(eventId, request, replayProfileChange);
   if (!response?.id) throw new Error('the server has no user for this account');
   const after = localSettings();
-  const changed = settings.filter((_setting, index) => after[index] !== before[index]);
+  const changed = userSettings.filter((_setting, index) => after[index] !== before[index]);
   return {
     ...response,
     ...Object.fromEntries(changed.map((setting) => [setting, localDetail()?.[setting]])),

@@ -1,0 +1,109 @@
+import { useMemo } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
+import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
+import { useEventData } from '#app/data/storage/useLocalData.ts';
+import type { AsyncState } from '#app/helpers/useAsync.ts';
+import { getItemNode } from '#app/pages/items/itemNode.ts';
+import { RouterLink } from '#app/pages/links/RouterLink.tsx';
+import type { Person } from '#app/types/records.ts';
+import { ContactItem, type ContactItemProps } from '../shared/contacts/ContactItem.tsx';
+import { isSearchable } from '../shared/contacts/personSearch.ts';
+import { getContacts, getRecommandations, jobTitles, nbRecosToShow } from '../shared/networkingHelpers.ts';
+import { networkingUrls } from '../shared/networkingUrls.ts';
+import type { ContactsProps } from './contactsTypes.ts';
+
+interface ListProps {
+  bloc: ContactsProps;
+}
+
+interface PersonsProps
+  extends ListProps,
+    Pick<ContactItemProps, 'itemtemplate' | 'itemtemplateOptions' | 'navigateToNextOnContact'> {
+  persons: readonly Person[];
+  listId: string;
+}
+
+function Persons({ bloc, persons, listId, ...itemProps }: PersonsProps) {
+  const { datacontext, i18n, event, user, urlservice } = bloc;
+  const titles = useEventData(jobTitles, []);
+  const { shown, endMarker } = useGrowingList(persons, listId);
+  const inputs = { datacontext, i18n, event, user, urlservice, jobTitles: titles };
+  return (
+    <div>
+      <div className="persons">
+        {shown.map((person) => (
+          <ContactItem key={person.id} person={person} {...inputs} {...itemProps} />
+        ))}
+      </div>
+      {endMarker}
+    </div>
+  );
+}
+
+export function SearchResultComponent({ bloc, result }: ListProps & { result: AsyncState<Person[]> }) {
+  if (result.status === 'error')
+    return <ErrorState i18n="networking.contacts.searchfailed" onRetry={result.retry} />;
+  if (result.status !== 'success') return <Loader />;
+  if (result.value.length === 0) return <EmptyState i18n="networking.contacts.searchempty" />;
+  return <Persons bloc={bloc} persons={result.value} listId="search" />;
+}
+
+export function RecommandedContacts({ bloc }: ListProps) {
+  const persons = useMemo(
+    () => (getRecommandations(bloc.user) ?? []).slice(0, nbRecosToShow).flatMap(({ person }) => person ?? []),
+    [bloc.user],
+  );
+  if (persons.length > 0) return <Persons bloc={bloc} persons={persons} listId="recommandations" />;
+  return (
+    <EmptyState
+      icon="velmar-sparkles"
+      i18n="networking.recommandations.teaser"
+      action={
+        <RouterLink className="btn" to={networkingUrls.myprofile(bloc.event, bloc.urlservice)}>
+          <AppTextLabel i18n="networking.recommandations.updateprofil" />
+        </RouterLink>
+      }
+    />
+  );
+}
+
+function filterContacts(contacts: Person[], text: string): Person[] {
+  if (!isSearchable(text)) return contacts;
+  const wanted = text.toLowerCase();
+  return contacts.filter(({ lastname, firstname, company, jobTitle }) =>
+    [lastname, firstname, company, jobTitle].some((value) => value?.toLowerCase().includes(wanted)),
+  );
+}
+
+export function MyContacts({ bloc, contactsSearchText }: ListProps & { contactsSearchText: string }) {
+  const contacts = useMemo(() => getContacts(bloc.user) ?? [], [bloc.user]);
+  const persons = useMemo(() => filterContacts(contacts, contactsSearchText), [contacts, contactsSearchText]);
+  if (contacts.length === 0) return <EmptyState icon="velmar-users" i18n="networking.mycontacts.teaser" />;
+  if (persons.length === 0) return <EmptyState i18n="networking.contacts.searchempty" />;
+  if (!bloc.blocState) return null;
+  const { node, templateOptions, customCSS } = getItemNode(bloc.blocState.itemtemplate);
+  return (
+    <>
+      {customCSS && (
+        <ContentStyle
+          blocid={bloc.bloctemplate.id}
+          contentid={bloc.template.id}
+          css={customCSS}
+          theme={bloc.theme}
+        />
+      )}
+      <Persons
+        bloc={bloc}
+        persons={persons}
+        listId={`contacts/${contactsSearchText}`}
+        itemtemplate={node}
+        itemtemplateOptions={templateOptions}
+        navigateToNextOnContact
+      />
+    </>
+  );
+}

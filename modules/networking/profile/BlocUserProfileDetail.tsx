@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { ProfileForm } from '../shared/profile/ProfileForm.tsx';
+import { useProfileDraft } from '../shared/profile/useProfileDraft.ts';
+import { useSaveToast } from '../shared/profile/useSaveToast.ts';
+import { ProfilePanel } from './ProfilePanel.tsx';
+import type { ProfilePanelInputs } from './profileTypes.ts';
+
+/** The profile form. Unlike the settings, it is saved straight to the server. */
+export function BlocUserProfileDetail({ template }: ProfilePanelInputs) {
+  const { isChanged, isComputing, save, formProps } = useProfileDraft();
+  const toast = useSaveToast();
+  const [networkError, setNetworkError] = useState(false);
+
+  async function onSave() {
+    setNetworkError(false);
+    try {
+      const isSaved = await save();
+      if (isSaved) toast.saved();
+      return isSaved;
+    } catch (error) {
+      toast.failed(error);
+      setNetworkError(true);
+      return false;
+    }
+  }
+
+  return (
+    <ProfilePanel className="userprofiledetail" isChanged={isChanged} isBusy={isComputing} onSave={onSave}>
+      {networkError && (
+        <AppTextLabel component="p" className="networkerror" i18n="userprofile.requireconnexion" />
+      )}
+      <ProfileForm formTemplateId={template.properties?.formTemplateId} {...formProps} />
+    </ProfilePanel>
+  );
+}

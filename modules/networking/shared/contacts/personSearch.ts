@@ -1,0 +1,53 @@
+import { useRef, useState } from 'react';
+import { personApi } from '#app/data/endpoints/personApi.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { type AsyncState, useAsync } from '#app/helpers/useAsync.ts';
+import type { Person } from '#app/types/records.ts';
+
+/** Shorter texts are not searched, neither on the server nor among the user's contacts. */
+export const isSearchable = (text: string): boolean => text.length > 2;
+
+export interface SearchText {
+  /** What the box shows. */
+  typed: string;
+  /** What is searched: the typed text, after a pause. */
+  text: string;
+  onChange(typed: string): void;
+  /** Searches without waiting for the pause. */
+  onSubmit(): void;
+}
+
+export function useSearchText(pause: number): SearchText {
+  const [typed, setTyped] = useState('');
+  const [text, setText] = useState('');
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  return {
+    typed,
+    text,
+    onChange(value) {
+      setTyped(value);
+      clearTimeout(timer.current);
+      timer.current = setTimeout(setText, pause, value);
+    },
+    onSubmit: () => setText(typed),
+  };
+}
+
+export interface PersonSearch extends SearchText {
+  /** Idle while the text is too short. Only the latest text's response is kept. */
+  result: AsyncState<Person[]>;
+}
+
+/** Searches all attendees on the server. Submitting a text whose search has failed tries again. */
+export function usePersonSearch(pause: number): PersonSearch {
+  const managers = useAppSelector(({ event }) => event.requestManagers);
+  const box = useSearchText(pause);
+  const { text, typed } = box;
+  const result = useAsync(
+    async () => (managers && (await personApi.search(managers, text))) ?? [],
+    [managers, text],
+    { enabled: isSearchable(text) },
+  );
+  const onSubmit = typed === text && result.status === 'error' ? result.retry : box.onSubmit;
+  return { ...box, onSubmit, result };
+}

@@ -1,0 +1,65 @@
+import { useMemo, useRef, useState } from 'react';
+import type { EntityFormProps, FormState } from '#app/forms/formTypes.ts';
+import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import { saveProfile } from './saveProfile.ts';
+
+export interface ProfileDraft {
+  /** Some change has not been saved yet. */
+  isChanged: boolean;
+  isValid: boolean;
+  /** A file is being uploaded: saving now would leave it out. */
+  isComputing: boolean;
+  /** Resolves false, after showing the form's errors, if the form is invalid. Rejects if the request fails. */
+  save(): Promise<boolean>;
+  /** To spread over `ProfileForm`. */
+  formProps: Partial<EntityFormProps>;
+}
+
+const withoutSaved = (changes: OpenRecord, saved: OpenRecord) =>
+  Object.fromEntries(
+    Object.entries(changes).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(saved[key])),
+  );
+
+/** Holds the unsaved fields of the profile form. Every other field follows the user's current record. */
+export function useProfileDraft(): ProfileDraft {
+  const dispatch = useAppDispatch();
+  const detail = useAppSelector(({ user }) => user.currentUser?.detail);
+  const [changes, setChanges] = useState<OpenRecord>({});
+  const [computed, setComputed] = useState<OpenRecord | null>(null);
+  const [formState, setFormState] = useState<FormState>();
+  const [refusals, setRefusals] = useState(0);
+  const lastPatch = useRef<OpenRecord>(undefined);
+  const entityValue = useMemo(() => ({ ...detail, ...changes }), [detail, changes]);
+  const isValid = formState?.isValid ?? true;
+
+  return {
+    isChanged: Object.keys(changes).length > 0,
+    isValid,
+    isComputing: formState?.isComputing ?? false,
+    async save() {
+      if (!isValid) {
+        setRefusals(refusals + 1);
+        return false;
+      }
+      await dispatch(saveProfile({ ...changes, ...computed }));
+      setChanges((current) => withoutSaved(current, changes));
+      return true;
+    },
+    formProps: {
+      entityValue,
+      datatimestamp: detail,
+      showValidations: refusals > 0,
+      scrollFirstErrorInView: refusals,
+      onValidationChanged: setFormState,
+      onValueChanged(entity, state, patch, computedProperties) {
+        setFormState(state);
+        // The start and the end of an upload are reported too, with the same patch.
+        if (patch === lastPatch.current) return;
+        lastPatch.current = patch;
+        setChanges(Object.fromEntries(Object.keys(patch).map((key) => [key, entity[key]])));
+        setComputed(computedProperties);
+      },
+    },
+  };
+}
