@@ -36,7 +36,11 @@ export const baseFields: Record<string, Record<string, unknown>[]> = {
     defineField('mail', 'mail', bag('E-mail', 'E-mail'), { isStatic, isMandatory: true }),
     defineField('company', 'text', bag('Organisation', 'Organisation'), { isStatic }),
     defineField('jobTitle', 'text', bag('Job title', 'Fonction'), { isStatic }),
-    defineField('photo', 'picture', bag('Photo', 'Photo'), { isStatic }),
+    {
+      ...defineField('photo', 'image', bag('Photo', 'Photo'), { isStatic }),
+      mimeTypes: 'image/*',
+      isPublicFile: true,
+    },
     defineField('country', 'selectlist', bag('Country', 'Pays'), { values: countries }),
     defineField('biography', 'multilinetext', bag('About', 'À propos'), {
       ...localized,

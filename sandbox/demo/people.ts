@@ -75,8 +75,10 @@ function person(key: string, identity: Identity): Person {
   };
 }
 
-const photoOf = (key: string, face: Face, media: Media) =>
-  media.add(`people/${key}.svg`, () => portrait(face, randomFor(`portrait:${key}`)));
+const photoOf = (key: string, face: Face, media: Media) => ({
+  ...media.add(`people/${key}.svg`, () => portrait(face, randomFor(`portrait:${key}`))),
+  name: 'portrait.svg',
+});
 
 /** The nth generated person: a name, a job and a portrait. */
 function generatePerson(kind: string, index: number, media: Media): Person {
