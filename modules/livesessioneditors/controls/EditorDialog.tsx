@@ -1,0 +1,44 @@
+import './EditorDialog.css';
+import type { ReactNode } from 'react';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { IconButton } from './IconButton.tsx';
+
+interface EditorDialogProps {
+  title?: ReactNode;
+  className?: string;
+  /** Adds a close button beside the title. */
+  onClose?(): void;
+  footer: ReactNode;
+  children: ReactNode;
+}
+
+/** The frame of an editor in a popover or a modal: its body scrolls between the title and the buttons. */
+export function EditorDialog({ title, className, onClose, footer, children }: EditorDialogProps) {
+  return (
+    <div className={classNames('editordialog', className)}>
+      {title && (
+        <div className="editordialog-header">
+          <h2>{title}</h2>
+          {onClose && <IconButton icon="velmar-dialog-cancel" i18n="actions.close" onClick={onClose} />}
+        </div>
+      )}
+      <div className="editordialog-body">{children}</div>
+      <div className="editordialog-footer">{footer}</div>
+    </div>
+  );
+}
+
+interface DialogButtonProps {
+  i18n: string;
+  important?: boolean;
+  onClick(): void;
+}
+
+export function DialogButton({ i18n, important, onClick }: DialogButtonProps) {
+  return (
+    <button type="button" className={important ? 'important' : 'lightbtn'} onClick={() => onClick()}>
+      <AppTextLabel i18n={i18n} />
+    </button>
+  );
+}
