@@ -20,8 +20,8 @@ export interface StepItem {
 export interface StepTemplate {
   question?: LanguageBag | null;
   items?: StepItem[] | null;
-  /** One colour per item: its own, else the default colour of its position. */
-  itemsColors?: string[] | null;
+  /** One colour per item: its own, else the default colour of its position, else null. */
+  itemsColors?: (string | null)[] | null;
   multiselect?: boolean | null;
   /** With `multiselect`, how many items can be picked. Absent or 0 means no limit. */
   maxSelected?: number | null;

@@ -1,0 +1,110 @@
+import './AnswersEditor.css';
+import { type ReactNode, useId, useState } from 'react';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { guid } from '#app/helpers/utils.ts';
+import type { StepItem, StepKind } from '#modules/livesession/shared/stepDocuments.ts';
+import { ColorPicker } from '../controls/ColorPicker.tsx';
+import { stepKindKey } from '../shared/contentItems.ts';
+import { BagInput } from '../shared/editorFields.tsx';
+import type { StepFieldEditorProps } from '../shared/editorProps.ts';
+import { ListActions } from '../shared/ListActions.tsx';
+import { moveItem, removeItem, replaceItem } from '../shared/listEdits.ts';
+import { TemplateSection } from './TemplateSection.tsx';
+import { withItems } from './templateEdits.ts';
+
+type AnswerFields = Omit<StepItem, 'id'>;
+
+export function AnswersEditor({ livesessionstep: step, languages, onUpdateStep }: StepFieldEditorProps) {
+  const { translate } = useI18nResource();
+  const [pendingAdd, setPendingAdd] = useState<AnswerFields>({});
+  const { stepKind } = step;
+  const items = step.template?.items ?? [];
+  const update = (changed: StepItem[]) => onUpdateStep(withItems(step, changed));
+  const addLabel = translate(stepKindKey(stepKind, 'answers.add'));
+
+  function add() {
+    update([...items, { ...pendingAdd, id: guid() }]);
+    setPendingAdd({});
+  }
+
+  return (
+    <TemplateSection className="answerseditor" i18n={stepKindKey(stepKind, 'answers')}>
+      {(headingId) => (
+        <>
+          <ol className="answerseditor-items" tabIndex={-1} aria-labelledby={headingId}>
+            {items.map((item, index) => (
+              <li key={item.id}>
+                <AnswerItemEditor
+                  name={translate('livesessioneditors.choice', { number: index + 1 })}
+                  item={item}
+                  stepKind={stepKind}
+                  languages={languages}
+                  onChange={(change) => update(replaceItem(items, item, { ...item, ...change }))}
+                >
+                  <ListActions
+                    index={index}
+                    count={items.length}
+                    onMove={(position) => update(moveItem(items, item, position))}
+                    onRemove={() => update(removeItem(items, item))}
+                  />
+                </AnswerItemEditor>
+              </li>
+            ))}
+          </ol>
+          <div className="answerseditor-add">
+            <h4>{addLabel}</h4>
+            <AnswerItemEditor
+              name={addLabel}
+              item={pendingAdd}
+              stepKind={stepKind}
+              languages={languages}
+              onChange={(change) => setPendingAdd((pending) => ({ ...pending, ...change }))}
+            >
+              <button type="button" className="lightbtn" onClick={add}>
+                <i className="velmar-add" aria-hidden="true" />
+                <AppTextLabel i18n="actions.add" />
+              </button>
+            </AnswerItemEditor>
+          </div>
+        </>
+      )}
+    </TemplateSection>
+  );
+}
+
+interface AnswerItemEditorProps extends Pick<StepFieldEditorProps, 'languages'> {
+  /** The accessible name of the row and of its inputs. */
+  name: string;
+  item: AnswerFields;
+  stepKind: StepKind;
+  onChange(change: AnswerFields): void;
+  /** The row's buttons. */
+  children: ReactNode;
+}
+
+function AnswerItemEditor({ name, item, stepKind, languages, onChange, children }: AnswerItemEditorProps) {
+  const colorId = useId();
+  const colorLabel = useI18nResource().translate(stepKindKey(stepKind, 'answers.color'));
+  return (
+    <fieldset className="answeritemeditor card" aria-label={name}>
+      <div className="answeritemeditor-header">
+        <label htmlFor={colorId}>{colorLabel}</label>
+        <ColorPicker
+          id={colorId}
+          label={colorLabel}
+          color={item.color}
+          onChange={(color) => onChange({ color })}
+        />
+        {children}
+      </div>
+      <BagInput
+        aria-label={name}
+        multiline={stepKind !== 'Keywords'}
+        languages={languages}
+        value={item.title}
+        onChange={(title) => onChange({ title })}
+      />
+    </fieldset>
+  );
+}

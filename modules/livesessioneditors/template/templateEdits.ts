@@ -1,0 +1,18 @@
+import type { LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import {
+  defaultItemColors,
+  type StepItem,
+  type StepTemplate,
+} from '#modules/livesession/shared/stepDocuments.ts';
+
+export const withTemplate = (step: LiveSessionStep, change: StepTemplate): LiveSessionStep => ({
+  ...step,
+  template: { ...step.template, ...change },
+});
+
+/** An item without a colour takes the one of its position, as long as the default colours last. */
+export const withItems = (step: LiveSessionStep, items: StepItem[]): LiveSessionStep =>
+  withTemplate(step, {
+    items,
+    itemsColors: items.map(({ color }, position) => color || defaultItemColors[position] || null),
+  });
