@@ -50,6 +50,19 @@ interface TemplatePageProps extends PageRouteProps {
  */
 const blocsTimeout = 300;
 
+/**
+ * `DynamicPage` prepares the blocs that a sign-in reveals, but misses one before it mounts: while the page loads, or
+ * while it asks the visitor to sign in.
+ */
+function CatchUpWithUser({ hasChanged }: { hasChanged: boolean }) {
+  const { refreshCurrentPageBlocs } = useBoundActions(pageActions);
+  const [isBehind] = useState(hasChanged);
+  useEffect(() => {
+    if (isBehind) refreshCurrentPageBlocs();
+  }, [isBehind, refreshCurrentPageBlocs]);
+  return null;
+}
+
 /** Initialises the page record on mount, then renders the page. */
 export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
   const slices = useSlices();
@@ -58,6 +71,8 @@ export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
   const pageId = `${options.application}.${options.contenttype}.${template}`;
   const store = useAppStore();
   const [isReady, setReady] = useState(false);
+  const user = slices.user.currentUser?.detail;
+  const [initialUser] = useState(user);
   // A layout effect, so that local data shows in the first frame.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page is initialised once per mount
   useLayoutEffect(() => {
@@ -74,7 +89,10 @@ export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
   return (
     <Page {...slices} className={className} allowedOnly={allowedOnly}>
       {isReady ? (
-        <DynamicPage {...props} {...slices} template={pageId} />
+        <>
+          <DynamicPage {...props} {...slices} template={pageId} />
+          <CatchUpWithUser hasChanged={user !== initialUser} />
+        </>
       ) : (
         <div className="message">
           <Loader />
