@@ -7,7 +7,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
-import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { DiscussionThread, Meeting, Person } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
@@ -27,7 +27,6 @@ export function MeetingInvite({ meeting, onCompleted }: MeetingInviteProps) {
   const dispatch = useAppDispatch();
   const texts = useI18nResource();
   const { translate } = texts;
-  const eventId = useAppSelector(({ event }) => event.eventid);
   const [contact, setContact] = useState<Person>();
   const [message, setMessage] = useState(meeting.title ?? '');
   const thread = useUserData((data) => contact && findThreadWith(data, contact.id), [contact]);
@@ -53,7 +52,7 @@ export function MeetingInvite({ meeting, onCompleted }: MeetingInviteProps) {
   }
 
   return (
-    <ModalWithFooter className={`contactpicker meetingmodal event-${eventId}`}>
+    <ModalWithFooter className="contactpicker meetingmodal">
       <ModalContent>
         <section className="invitedcontact">
           <h4>{translate('meetingrequest.invite.contact')}</h4>

@@ -22,7 +22,6 @@ const mentions = ({ firstname, lastname, company }: Person, text: string) =>
 /** Chooses one person of the user's network. */
 export function PickContact({ exclude, onCompleted }: PickContactProps) {
   const { translate } = useI18nResource();
-  const eventId = useAppSelector(({ event }) => event.eventid);
   const user = useAppSelector((state) => state.user);
   const contacts = useMemo(
     () => (getContacts(user) ?? []).filter((contact) => !exclude.some(({ id }) => id === contact.id)),
@@ -33,7 +32,7 @@ export function PickContact({ exclude, onCompleted }: PickContactProps) {
   const candidates = filter ? contacts.filter((contact) => mentions(contact, filter)) : contacts;
   const { shown, endMarker } = useGrowingList(candidates, `pickcontact/${filter}`);
   return (
-    <ModalWithFooter className={`contactpicker meetingmodal event-${eventId}`}>
+    <ModalWithFooter className="contactpicker meetingmodal">
       <ModalContent>
         <SearchField label={translate('contactpicker.filter')} value={text} onChange={setText} />
         <section className="candidates">

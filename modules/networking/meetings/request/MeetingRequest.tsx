@@ -75,7 +75,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
   }
 
   return (
-    <ModalWithFooter className={`meetingrequest meetingmodal event-${event?.id}`}>
+    <ModalWithFooter className="meetingrequest meetingmodal">
       <div hidden={isPicking}>
         <ModalContent>
           <Field label={translate('meetingrequest.participantsnumber')}>
