@@ -10,17 +10,21 @@ import type {
   SearchWorkerRequest,
   SearchWorkerResponse,
 } from '#lib/workers/search/searchTypes.ts';
-import { getConfiguration, prepareDataCollections } from './searchCollections.ts';
+import { countSearchableCollections, getConfiguration, prepareDataCollections } from './searchCollections.ts';
 import { searchDegraded } from './searchDegraded.ts';
 
 /** The page's side of the search: one worker for one event and language, indexed when it starts. */
 
 const searchTimeout = 30_000;
+/** A worker whose script hangs on a poor network raises no error. Indexing takes a small part of this time. */
+const startTimeout = 10_000;
 
 interface RunningSearch extends SearchIdentity {
   /** Absent once the worker has failed: the page searches in its place. */
   worker?: Worker | undefined;
   isReady: boolean;
+  collectionCount: number;
+  startTimer?: ReturnType<typeof setTimeout>;
 }
 
 interface PendingSearch {
@@ -45,6 +49,7 @@ const post = (message: SearchWorkerRequest) => running?.worker?.postMessage(mess
 
 function becomeReady(search: RunningSearch): void {
   if (search !== running) return;
+  clearTimeout(search.startTimer);
   search.isReady = true;
   readyState.emit({ isReady: true });
 }
@@ -67,7 +72,9 @@ function fallBackToPage(search: RunningSearch, error: unknown): void {
 export function init(language: string | null, event: EventState): void {
   terminate();
   const identity = { eventid: event.eventid, language };
-  const search: RunningSearch = { ...identity, isReady: false };
+  const collections = prepareDataCollections(event, getConfiguration(event));
+  const search: RunningSearch = { ...identity, isReady: false, collectionCount: collections.length };
+  search.startTimer = setTimeout(() => fallBackToPage(search, 'it did not start in time'), startTimeout);
   running = search;
   try {
     search.worker = new SearchWorker();
@@ -78,23 +85,26 @@ export function init(language: string | null, event: EventState): void {
       fallBackToPage(search, error);
     };
     post({ type: 'init', data: identity });
-    for (const data of prepareDataCollections(event, getConfiguration(event)))
-      post({ type: 'index-collection', data });
+    for (const data of collections) post({ type: 'index-collection', data });
     post({ type: 'checkreadystate' });
   } catch (error) {
     fallBackToPage(search, error);
   }
 }
 
+/** A running worker keeps its snapshot of the records, unless it lacks a whole collection. */
 export function initIfNecessary(language: string | null, event: EventState): void {
-  if (!noServiceWorker && !isRunningFor(language, event)) init(language, event);
+  if (noServiceWorker) return;
+  const lacksCollection = (running?.collectionCount ?? 0) < countSearchableCollections(event);
+  if (lacksCollection || !isRunningFor(language, event)) init(language, event);
 }
 
 /** Searches that are still pending end by their timeout. */
 export function terminate(): void {
   if (!running) return;
   console.debug('terminate search worker');
-  const { worker, isReady } = running;
+  const { worker, isReady, startTimer } = running;
+  clearTimeout(startTimer);
   worker?.terminate();
   running = undefined;
   if (isReady) readyState.emit({ isReady: false });

@@ -110,10 +110,36 @@ test('the page takes over the searches of a worker that fails', async () => {
   await screen.findByText('Cloud data officer');
 });
 
+test('the page takes over from a worker that never starts', async () => {
+  const event = await openEvent();
+  vi.useFakeTimers();
+  init('en', event);
+  const outcome = startSearch('officer', event, 'en');
+  await advanceTimers(11_000);
+  expect([getReadyState(), (await outcome)?.from]).toEqual([true, ['people']]);
+});
+
+test('records that arrive late are searched, while a later sync keeps the worker', async () => {
+  const { store, eventData } = await openSearch('?searchterm=officer', {
+    eventData: { ...app.eventData, speakers: [] },
+  });
+  async function sync(id: string) {
+    eventData.speakers.insert({ id, title: 'Officer' });
+    await act(async () => store.dispatch({ type: 'EVENT_SETDATA', payload: eventData }));
+    await work();
+  }
+  await work();
+  expect(results()).toBe('No result found for your search');
+  await sync('first');
+  await sync('second');
+  expect([results(), workers.length]).toEqual(['Officer', 2]);
+});
+
 test('a search without a response times out', async () => {
   const event = await openEvent();
   vi.useFakeTimers();
   init('en', event);
+  await work();
   const outcome = startSearch('data', event, 'en').catch(({ message }) => message);
   await advanceTimers(30_000);
   await work();

@@ -67,3 +67,7 @@ export function prepareDataCollections(
     return template && items.length > 0 ? [{ ...collection, items, template }] : [];
   });
 }
+
+/** Grows when an event's records arrive late: a protected event has none until the user has signed in. */
+export const countSearchableCollections = (event: EventState): number =>
+  prepareDataCollections(event, getConfiguration(event)).length;

@@ -1,10 +1,11 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { decodeOnce, parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
 import { useAsync } from '#app/helpers/useAsync.ts';
 import type { EventState } from '#app/types/state.ts';
 import { minSearchLength } from '#lib/workers/search/runSearch.ts';
 import { startSearch } from './globalSearchService.ts';
+import { countSearchableCollections } from './searchCollections.ts';
 import { useSearchWorker } from './useSearchWorker.ts';
 
 /** The text of the search box, kept in step with the URL's "searchterm", and the outcome of the last search. */
@@ -17,7 +18,9 @@ export function useGlobalSearch(language: string | null, event: EventState) {
   const urlTerm = decodeOnce(queryValue(parseQuery(location.search), 'searchterm') ?? '');
   const input = useRef<HTMLInputElement>(null);
   const [text, setText] = useState(urlTerm);
-  const [request, setRequest] = useState({ term: urlTerm, event, language });
+  const collectionCount = useMemo(() => countSearchableCollections(event), [event]);
+  const requestFor = (term: string) => ({ term, event, language, collectionCount });
+  const [request, setRequest] = useState(requestFor(urlTerm));
 
   const isReady = useSearchWorker(language, event);
   const { status, value: result } = useAsync(
@@ -33,12 +36,13 @@ export function useGlobalSearch(language: string | null, event: EventState) {
     },
   );
   // A language switch replaces the worker, and the old one never responds.
-  if (status === 'loading' && request.language !== language) setRequest({ ...request, language });
+  const isAbandoned = status === 'loading' && request.language !== language;
+  if (isAbandoned || request.collectionCount < collectionCount) setRequest(requestFor(request.term));
 
   function search(term: string) {
     if (term.length < minSearchLength) return;
     input.current?.blur();
-    setRequest({ term, event, language });
+    setRequest(requestFor(term));
     if (term === urlTerm) return;
     const url = urlWithQuery(location, { searchterm: encodeURIComponent(term) });
     history.replace(url + location.hash, location.state);

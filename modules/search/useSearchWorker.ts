@@ -13,8 +13,7 @@ let mountedBlocs = 0;
 
 /** Runs the worker for as long as a search bloc is mounted. Returns whether the index can be searched. */
 export function useSearchWorker(language: string | null, event: EventState): boolean {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a sync of the same event does not restart the worker
-  useEffect(() => initIfNecessary(language, event), [language, event.eventid]);
+  useEffect(() => initIfNecessary(language, event), [language, event]);
 
   const stop = useEffectEvent(() => terminateIf(language, event));
   useEffect(() => {
