@@ -16,19 +16,19 @@ async function titles(page: Page): Promise<string[]> {
 
 const inQuery = (page: Page, key: string) => new URL(page.url()).searchParams.get(key);
 const scrollTop = (page: Page) => page.locator('.allsessionspage').evaluate((element) => element.scrollTop);
+const itemsLeft = (page: Page) =>
+  page.locator('.swipeableviews-container').evaluate((row) => row.getBoundingClientRect().left);
 const isFocused = (element: Element) => element === document.activeElement;
 
 /** Drags a finger from right to left, and lifts it once the items have followed. */
-async function swipeLeft(page: Page): Promise<void> {
+async function swipeLeft(page: Page, end: 'touchEnd' | 'touchCancel' = 'touchEnd'): Promise<void> {
   const input = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove', x: number) =>
     input.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 400 }] });
   await touch('touchStart', 370);
   for (let x = 340; x >= 10; x -= 30) await touch('touchMove', x);
-  const left = () =>
-    page.locator('.swipeableviews-container').evaluate((row) => row.getBoundingClientRect().left);
-  await expect.poll(left).toBeLessThan(-250);
-  await input.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await expect.poll(() => itemsLeft(page)).toBeLessThan(-250);
+  await input.send('Input.dispatchTouchEvent', { type: end, touchPoints: [] });
 }
 
 test('on a phone and offline, the programme stays the same list at the same place', async () => {
@@ -80,6 +80,19 @@ test('on a phone and offline, the programme stays the same list at the same plac
   expect(await titles(other)).toEqual(secondPage);
 });
 
+test('without touch events, pointer events swipe, and an interrupted swipe springs back', async () => {
+  const page = await journey.open('/en/sessions', { viewport: { width: 390, height: 800 } });
+  expect(await page.evaluate(() => 'ontouchstart' in document.body)).toBe(false);
+  await titles(page);
+  const atRest = await itemsLeft(page);
+
+  await swipeLeft(page, 'touchCancel');
+  await expect.poll(() => itemsLeft(page)).toBe(atRest);
+  expect(inQuery(page, 'page')).toBeNull();
+  await swipeLeft(page);
+  await expect.poll(() => inQuery(page, 'page')).toBe('2');
+});
+
 test('tabs, pager and pickers work by keyboard, in French', async () => {
   const page = await journey.open('/fr/sessions', { viewport: desktop });
   const tab = page.locator('.tabheader-tags a').nth(1);
@@ -101,10 +114,17 @@ test('tabs, pager and pickers work by keyboard, in French', async () => {
   expect(await seriousA11yViolations(page)).toEqual([]);
   await page.keyboard.type('ines');
   await expect.poll(() => page.getByRole('listbox').getByRole('option').count()).toBe(1);
+  const picker = page.getByRole('combobox', { name: 'Intervenant' });
+  const offsetInFilter = () =>
+    picker.evaluate(
+      (input) => input.getBoundingClientRect().top - input.closest('.filter')!.getBoundingClientRect().top,
+    );
+  const offset = await offsetInFilter();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: /^Retirer Inès/ }).waitFor();
+  expect(await offsetInFilter()).toBeCloseTo(offset, 0);
   await titles(page);
   for (const text of await page.locator('.session-item').allTextContents()) expect(text).toContain('Inès');
 });

@@ -121,7 +121,7 @@ export function ItemsPickerAdvanced({
         parent={input.current}
         offset={4}
         autofocus={false}
-        layoutStamp={`${isOpen}:${selection.length}:${filter}`}
+        layoutStamp={`${isOpen}:${filter}`}
         className={`itemspicker-items-popover event-${eventid}`}
         onhide={() => setOpen(false)}
       >
