@@ -188,3 +188,38 @@ it('lists a root website’s events that match the query', async () => {
   ]);
   expect(body.data[0].event).not.toHaveProperty('title');
 });
+
+describe('consent to networking', () => {
+  const namesFor = async (call: Awaited<ReturnType<typeof as>>) => {
+    const { body: queried } = await call('POST person/front/query', {});
+    const { body: found } = await call('GET person/front/search?search=test');
+    const { body: recommended } = await call('GET person/front/contactrecommandations');
+    return [queried, found, recommended.recommandedContacts].map((people) =>
+      people.map(({ id }: Entity) => id),
+    );
+  };
+
+  it('hides a person who withdraws it from everybody, and everybody from them', async () => {
+    const [ada, bo] = await Promise.all([as(ids.ada), as(ids.bo)]);
+    expect(await namesFor(ada)).toEqual([[ids.ada, ids.bo], [ids.bo], [ids.bo]]);
+    await bo('POST person/front/me/allownetworking', { allowNetworking: false });
+    for (const [call, ownId, otherId] of [
+      [ada, ids.ada, ids.bo],
+      [bo, ids.bo, ids.ada],
+    ] as const) {
+      expect(await namesFor(call)).toEqual([[ownId], [], []]);
+      expect((await call(`GET person/front/user/${otherId}`)).status).toBe(403);
+      expect((await call('POST contactrequest/front/create', { targetPersonId: otherId })).status).toBe(403);
+    }
+  });
+
+  it('records an ignored recommendation as a request that only its author sees', async () => {
+    const [ada, bo] = await Promise.all([as(ids.ada), as(ids.bo)]);
+    await ada('POST person/front/me/networking-exclude', { personId: ids.bo });
+    expect((await ada('GET contactrequest/front/sended')).body).toMatchObject([{ status: 'Exclude' }]);
+    expect((await namesFor(ada))[2]).toEqual([]);
+    expect((await bo('GET contactrequest/front/received')).body).toEqual([]);
+    expect((await bo(`POST contactrequest/front/accept/${ids.ada}`)).status).toBe(404);
+    expect((await namesFor(bo))[2]).toEqual([ids.ada]);
+  });
+});

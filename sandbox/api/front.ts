@@ -1,4 +1,5 @@
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
+import { requestsOf } from './people.ts';
 import { queryHandler, withPeople } from './views.ts';
 
 /** The front API: events by their key, and root websites. */
@@ -30,11 +31,8 @@ const frontRoutes: Routes = {
   'GET event/:eventId/detail': ({ event }) => event.detail,
   // Error reports are only kept in the sandbox's request log.
   'POST track/exception': () => ({}),
-  'POST :eventId/person/contact/request/query': queryHandler(({ event, me }) =>
-    event
-      .all('contactrequest')
-      .filter((request) => request.personId === me.id || request.targetPersonId === me.id)
-      .map((request) => withPeople(event, request)),
+  'POST :eventId/person/contact/request/query': queryHandler((call) =>
+    requestsOf(call).map((request) => withPeople(call.event, request)),
   ),
   'GET website/:customerId/:websiteId/check/:value': (call) =>
     websiteEvents(call).some(({ event }) => event.eventKey === call.params.value),

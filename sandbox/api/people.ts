@@ -11,10 +11,33 @@ import { accountsOf, publicPerson, withPeople } from './views.ts';
 export const isInNetworking = (person: Entity): boolean =>
   Boolean(person.isRegistered) && person.allowNetworking === true;
 
-/** The people whom the caller may see: those who allow networking, if the caller is registered. */
+/** Whether the person has consented, and is of a kind that the event admits. */
+function isVisible(event: EventStore, person: Entity): boolean {
+  const { networking } = (event.detail.configuration ?? {}) as {
+    networking?: { allowedPersonKinds?: string[] };
+  };
+  const admitted = networking?.allowedPersonKinds ?? [];
+  const kinds = (person.kinds ?? []) as string[];
+  const isAdmitted = admitted.length === 0 || admitted.some((kind) => kinds.includes(kind));
+  return isInNetworking(person) && isAdmitted;
+}
+
+/** The people whom the caller may see. Consent goes both ways: a caller who is not visible sees nobody. */
 export function others({ event, me }: ApiCall): Entity[] {
-  if (!me.isRegistered) return [];
-  return event.all('person').filter((person) => person.id !== me.id && isInNetworking(person));
+  if (!isVisible(event, me)) return [];
+  return event.all('person').filter((person) => person.id !== me.id && isVisible(event, person));
+}
+
+/** The caller's contact requests with people whom they may see. Nobody learns that they were excluded. */
+export function requestsOf(call: ApiCall): Entity[] {
+  const visible = new Set<unknown>(others(call).map(({ id }) => id));
+  return call.event
+    .all('contactrequest')
+    .filter(({ personId, targetPersonId, status }) =>
+      personId === call.me.id
+        ? visible.has(targetPersonId)
+        : targetPersonId === call.me.id && visible.has(personId) && status !== 'Exclude',
+    );
 }
 
 function matching(people: Entity[], text: string | null): Entity[] {
@@ -47,21 +70,18 @@ const nameOf = (person: Entity) => `${person.firstname ?? ''} ${person.lastname 
 function themesWanted(person: Entity, kind: 'search' | 'propose'): unknown[] {
   const { themes } = (person.preferences ?? {}) as { themes?: Record<string, unknown>[] };
   return (Array.isArray(themes) ? themes : [])
-    .filter((theme) => theme[kind])
+    .filter((theme) => Array.isArray(theme[kind]) && theme[kind].length > 0)
     .map((theme) => theme.eventThemeId);
 }
 
 /** People who offer what the caller seeks come first. Those already contacted or excluded are left out. */
 function recommendations(call: ApiCall): unknown {
-  const { event, me } = call;
-  const searched = new Set(themesWanted(me, 'search'));
-  const excluded = new Set(
-    event.all('exclusion').flatMap((entry) => (entry.personId === me.id ? [entry.excludedId] : [])),
+  const searched = new Set(themesWanted(call.me, 'search'));
+  const known = new Set(
+    requestsOf(call).flatMap(({ personId, targetPersonId }) => [personId, targetPersonId]),
   );
   const recommandedContacts = others(call)
-    .filter(
-      ({ id }) => !excluded.has(id) && !requestBetween(event, me.id, id) && !requestBetween(event, id, me.id),
-    )
+    .filter(({ id }) => !known.has(id))
     .map((person) => ({
       id: person.id,
       person: publicPerson(person),
@@ -73,18 +93,19 @@ function recommendations(call: ApiCall): unknown {
 }
 
 function requests(role: 'personId' | 'targetPersonId') {
-  return ({ event, me, query }: ApiCall) =>
-    event
-      .all('contactrequest')
-      .filter((request) => request[role] === me.id && changedSince(request, query.get('fromDate')))
-      .map((request) => withPeople(event, request));
+  return (call: ApiCall) =>
+    requestsOf(call)
+      .filter((request) => request[role] === call.me.id && changedSince(request, call.query.get('fromDate')))
+      .map((request) => withPeople(call.event, request));
 }
 
 function replyToRequest(status: 'Accepted' | 'Declined') {
   return (call: ApiCall) => {
     const { event, me, params } = call;
     const senderId = params.personId ?? '';
-    const request = requestBetween(event, senderId, me.id);
+    const request = requestsOf(call).find(
+      ({ personId, targetPersonId }) => personId === senderId && targetPersonId === me.id,
+    );
     if (!request) throw new ApiError(404, 'This person has not asked for a contact.');
     const updated = event.put('contactrequest', {
       id: request.id,
@@ -219,7 +240,14 @@ const eventRoutes: Routes = {
     return event.put('person', { ...me, allowNetworking: fields.allowNetworking });
   },
   'POST person/front/me/networking-exclude': ({ event, me, fields }) =>
-    event.put('exclusion', { personId: me.id, excludedId: fields.personId }),
+    requestBetween(event, me.id, String(fields.personId)) ??
+    event.put('contactrequest', {
+      personId: me.id,
+      targetPersonId: String(fields.personId),
+      status: 'Exclude',
+      text: null,
+      creationDate: new Date().toISOString(),
+    }),
   'POST person/front/me/device': ({ event, me, fields }) =>
     event.put('device', { ...fields, id: String(fields.deviceId ?? '') || undefined, personId: me.id }),
   'GET person/front/contactrecommandations': recommendations,
@@ -230,11 +258,17 @@ const eventRoutes: Routes = {
     if (person.id !== me.id) {
       if (!me.isRegistered)
         throw new ApiError(403, 'Only people registered to the event see other attendees.', 102);
-      if (person.allowNetworking !== true)
-        throw new ApiError(403, 'This person takes no part in networking.', 101);
+      if (!isVisible(event, me))
+        throw new ApiError(403, 'Only people who take part in networking see others.');
+      if (!isVisible(event, person)) throw new ApiError(403, 'This person takes no part in networking.', 101);
     }
-    const { sessions } = person;
-    return { ...publicPerson(person), sessions, exhibitorAccounts: accountsOf(event, person.id) };
+    const { sessions, preferences } = person;
+    return {
+      ...publicPerson(person),
+      sessions,
+      preferences,
+      exhibitorAccounts: accountsOf(event, person.id),
+    };
   },
   'GET person/front/search': (call) => matching(others(call), call.query.get('search')).map(publicPerson),
   'GET person/front/favorite/me': ({ event, me }) =>
@@ -265,9 +299,12 @@ const eventRoutes: Routes = {
     const target = event.get('person', String(fields.targetPersonId));
     if (!target || target.id === me.id)
       throw new ApiError(400, 'The targetPersonId names no other person of this event.');
+    if (!isVisible(event, me) || !isVisible(event, target))
+      throw new ApiError(403, 'Both people must take part in networking.', 101);
     const known = requestBetween(event, me.id, target.id);
-    if (known) return withPeople(event, known);
+    if (known && known.status !== 'Exclude') return withPeople(event, known);
     const request = event.put('contactrequest', {
+      id: known?.id,
       personId: me.id,
       targetPersonId: target.id,
       status: 'Requested',

@@ -195,6 +195,36 @@ const guests: [key: string, role: string, identity: Named, face: Face][] = [
     },
     { cut: 'quiff', skin: 2, hair: 'brown' },
   ],
+  [
+    'maelle',
+    'Attendee, undecided about networking',
+    {
+      firstname: 'Maëlle',
+      lastname: 'Kervadou',
+      jobTitle: 'Géographe',
+      company: 'Agence du Grand Port',
+      country: 'fr',
+      kinds: ['attendee'],
+      allowNetworking: null,
+      preferences: null,
+    },
+    { cut: 'curls', skin: 1, hair: 'brown', earrings: true },
+  ],
+  [
+    'tristan',
+    'Press, not admitted to networking',
+    {
+      firstname: 'Tristan',
+      lastname: 'Vauquerre',
+      jobTitle: 'Journaliste',
+      company: 'La Gazette des quais',
+      country: 'fr',
+      kinds: ['press'],
+      allowNetworking: null,
+      preferences: null,
+    },
+    { cut: 'quiff', skin: 0, hair: 'black', glasses: 'round' },
+  ],
 ];
 
 const PASSWORD = 'demo';

@@ -114,9 +114,13 @@ function renderFilterLinks(
 const isTemplateValue = ({ fromcontext, name = '' }: BlocFieldTemplate, { data, templateData }: Item) =>
   fromcontext ? /^template(Properties|Options)\./.test(name) : data === templateData;
 
+/** What attendees type about themselves in single-line inputs is never markup. */
+const identityField = /(^|\.)(firstname|lastname|company|jobTitle|mail)$/;
+
 /** Renders a text that may contain markup. Plain text, the common case, skips the sanitiser. */
 function renderText(text: string, field: BlocFieldTemplate, item: Item): ReactNode {
-  if (!/[<&]/.test(text)) return <span className="fieldtext">{text}</span>;
+  const isPlain = !/[<&]/.test(text) || identityField.test(field.name ?? '');
+  if (isPlain) return <span className="fieldtext">{text}</span>;
   const Text = isTemplateValue(field, item) ? MarkupText : RecordText;
   return <Text className="fieldtext" text={text} />;
 }

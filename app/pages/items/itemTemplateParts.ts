@@ -8,6 +8,7 @@ import {
   mapwizeModule,
   moduleNameOf,
   networkingModule,
+  networkingTeasersModule,
   pictureGalleryItemModule,
   userModule,
 } from '../loading/moduleLoader.ts';
@@ -42,6 +43,7 @@ const partsOfModules: [load: ModuleLoader, names: string[]][] = [
   ],
   [eventthemesModule, ['eventthemes', 'eventthemespreferenceskeys']],
   [networkingModule, ['entityactions.person']],
+  [networkingTeasersModule, ['PersonPreferences', 'ContactItemActions']],
   [userModule, ['agendaitempersons', 'agendaitemactions']],
   [eventMessagesTeaserModule, ['EventMessageItemAction', 'EventMessageText', 'entityactions.eventmessage']],
 ];

@@ -9,6 +9,7 @@ import { actions as userActions } from '#app/core/user/userService.ts';
 import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { useAsync } from '#app/helpers/useAsync.ts';
@@ -16,7 +17,7 @@ import { networkingModule } from '#app/pages/loading/moduleLoader.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 import type { Notification } from '#app/types/records.ts';
-import { NotificationItem } from './NotificationItem.tsx';
+import { getNotificationTarget, NotificationItem } from './NotificationItem.tsx';
 
 export interface AppHeaderNotifsProps extends Pick<PageInputs, 'i18n' | 'event' | 'user'> {
   /** Closes the panel. */
@@ -32,15 +33,21 @@ export interface NotificationRowsProps extends AppHeaderNotifsProps {
 const logger = getLogger('Data');
 
 /** Fallback rows, used when the networking module fails to load. */
-const PlainRows = ({ notifications, actionQueueActions, onHide }: NotificationRowsProps) =>
-  notifications.map((notification) => (
-    <NotificationItem
-      key={notification.id}
-      notification={notification}
-      actionQueueActions={actionQueueActions}
-      onHide={onHide}
-    />
-  ));
+function PlainRows({ notifications, actionQueueActions, onHide }: NotificationRowsProps) {
+  const urlservice = useInjected('urlservice');
+  return notifications.map((notification) => {
+    const path = getNotificationTarget(notification);
+    return (
+      <NotificationItem
+        key={notification.id}
+        notification={notification}
+        target={path && urlservice.pageUrl(path)}
+        actionQueueActions={actionQueueActions}
+        onHide={onHide}
+      />
+    );
+  });
+}
 
 let networkingRows: ComponentType<NotificationRowsProps> | undefined;
 

@@ -4,12 +4,13 @@ import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { Notification } from '#app/types/records.ts';
 
 export interface NotificationItemProps {
   notification: Notification;
+  /** A page URL, which also dismisses the notification when opened, or an action, which leaves it. */
+  target: string | (() => void) | undefined;
   actionQueueActions: { dismissNotification(ids: string[]): Promise<unknown> };
   /** Closes the panel. */
   onHide(): void;
@@ -53,14 +54,12 @@ function focusNeighbour(dismissButton: HTMLElement): void {
   (buttons[index + 1] ?? buttons[index - 1] ?? panel?.querySelector<HTMLElement>('.close'))?.focus();
 }
 
-/** A notification row. Tapping it opens its target and dismisses it. */
-export function NotificationItem({ notification, style, ...props }: NotificationItemProps) {
+/** A notification row. Tapping it opens its target. */
+export function NotificationItem({ notification, target, style, ...props }: NotificationItemProps) {
   const { actionQueueActions, onHide, onDismiss } = props;
   const { history } = useRouter();
-  const urlservice = useInjected('urlservice');
   const { translate } = useI18nResource();
   const [isDismissed, setDismissed] = useState(false);
-  const target = getNotificationTarget(notification);
 
   const dismiss = (event: MouseEvent) => {
     event.preventDefault();
@@ -74,7 +73,12 @@ export function NotificationItem({ notification, style, ...props }: Notification
     }, dismissalDelay);
   };
   const open = (event: MouseEvent) => {
-    history.push(urlservice.pageUrl(target ?? ''));
+    if (typeof target !== 'string') {
+      onHide();
+      target?.();
+      return;
+    }
+    history.push(target);
     dismiss(event);
     setTimeout(onHide, closingDelay);
   };

@@ -79,7 +79,12 @@ export function PersonDetailModal({
 function useRestoreCurrentPage(): void {
   const store = useAppStore();
   const [previousPageId] = useState(() => store.getState().pages.currentPageId);
-  const isOpen = useAppSelector(({ usermessage }) => usermessage.currentModal?.show ?? true);
+  const [ownHandler] = useState(() => store.getState().usermessage.currentModal?.promiseHandler);
+  // A modal opened on top of this one takes its place in the store, and may close while this one stays.
+  const isOpen = useAppSelector(
+    ({ usermessage: { currentModal } }) =>
+      !currentModal || currentModal.show || currentModal.promiseHandler !== ownHandler,
+  );
   useEffect(() => {
     if (!isOpen) return undefined;
     return () => {

@@ -46,7 +46,7 @@ export function isMeetingCanceled({ status, meetingPersons }: Meeting, userId: s
   return status === 'Canceled' || own?.status === 'Canceled' || haveOthersLeft;
 }
 
-function sessionItem(session: Session, data: EventRepository): AgendaItem {
+export function sessionItem(session: Session, data: EventRepository): AgendaItem {
   const slot = firstSlot(session);
   return {
     type: 'session',
@@ -60,7 +60,7 @@ function sessionItem(session: Session, data: EventRepository): AgendaItem {
   };
 }
 
-function meetingItem(meeting: Meeting, userId: string): AgendaItem {
+export function meetingItem(meeting: Meeting, userId: string): AgendaItem {
   const persons = meeting.meetingPersons?.flatMap(({ person }) => person ?? []) ?? [];
   return {
     type: 'meeting',

@@ -1,110 +1,99 @@
-/** Attendees, contacts and notifications. */
-import type { Entity } from '../../model.ts';
-import { toIsoDate } from '../calendar.ts';
+/** Attendees, contact requests, recommendations and notifications. */
 import type { DemoEvent, DemoFeature } from '../feature.ts';
-import { camille, ines, judith, noe } from '../people.ts';
-import { guid } from '../random.ts';
-import { type Config, page, titled } from '../templates/parts.ts';
-import { actionsOf, blocOrStandIn, singleBlocPage, textStandIn, toProgramme } from '../templates/standIns.ts';
+import { defineField } from '../fields.ts';
+import { contactRequests, notifications } from '../networking/contactRecords.ts';
+import {
+  exhibitorTeam,
+  myEventPage,
+  networkingEntries,
+  networkingPages,
+  olderEntries,
+  peopleToMeet,
+} from '../networking/networkingPages.ts';
+import { contactitem, personitem, upcomingitem } from '../networking/personTemplates.ts';
+import { generatePeople, noe } from '../people.ts';
+import { type Node, node } from '../templates/parts.ts';
 import { bag } from '../text.ts';
-import { networkingDomains, themes } from '../themes.ts';
 
-const allattendees = (): Config =>
-  page(
-    bag('Attendees', 'Participants'),
-    blocOrStandIn(
-      'module.networking',
-      'attendeeslist',
-      { template: 'speakeritem', filters: { textsearch: ['firstname', 'lastname', 'company'] } },
-      () =>
-        textStandIn(
-          'attendees',
-          bag('Attendees', 'Participants'),
-          bag(
-            '<p>Six hundred people from forty towns.</p>',
-            '<p>Six cents personnes venues de quarante villes.</p>',
-          ),
-          [toProgramme],
-        ),
-      titled(bag('Attendees', 'Participants')),
-    ),
+const waysOfWorking = {
+  funding: bag('Funding', 'Financements'),
+  recruiting: bag('Recruiting', 'Recrutement'),
+  research: bag('Research partnerships', 'Partenariats de recherche'),
+  visits: bag('Study visits', 'Visites d’étude'),
+};
+
+const jobTitles = {
+  Urbaniste: bag('Urban planner', 'Urbaniste'),
+  Architecte: bag('Architect', 'Architecte'),
+  Paysagiste: bag('Landscape architect', 'Paysagiste'),
+  Géographe: bag('Geographer', 'Géographe'),
+};
+
+const personActions = (showActionsInFooter: boolean): Node =>
+  node('EntityActions', 'detail-actions', { properties: { showActionsInFooter } });
+
+const interests = node('PersonPreferences', 'detail-actions', {
+  showIf: ['user.allowNetworking'],
+  title: bag('Interests', 'Centres d’intérêt'),
+});
+
+/** Every tenth of them has not consented, and is in no list. */
+const moreAttendees = ({ media }: DemoEvent, count: number) =>
+  generatePeople('attendee', count, media, 200).map((person, index) =>
+    index % 10 === 9 ? { ...person, allowNetworking: false } : person,
   );
-
-const contacts = singleBlocPage(
-  'module.networking.old',
-  'contacts',
-  bag('Contacts', 'Contacts'),
-  bag('<p>The people you meet here.</p>', '<p>Les personnes que vous rencontrez ici.</p>'),
-);
-
-const userprofile = singleBlocPage(
-  'module.networking.old',
-  'userprofile',
-  bag('My profile', 'Mon profil'),
-  bag('<p>What others see of you.</p>', '<p>Ce que les autres voient de vous.</p>'),
-);
-
-function contactRequests({ calendar, attendees }: DemoEvent): Entity[] {
-  const [first, second, third, fourth] = attendees.map(({ id }) => id);
-  // biome-ignore format: one request a line
-  const requests = [
-    { from: camille, to: ines, status: 'Accepted', day: -6, text: 'Votre rivière passe sous ma rue, je crois. On en parle ?' },
-    { from: judith, to: camille, status: 'Accepted', day: -5, text: 'Contente de vous revoir cette année !' },
-    { from: noe, to: camille, status: 'Accepted', day: -3, text: 'Vous cherchiez des escaliers de seconde main.' },
-    { from: first, to: camille, status: 'Requested', day: -1, text: 'Je travaille sur une cour d’école à Saint-Aubrac, votre retour m’aiderait beaucoup.' },
-    { from: second, to: camille, status: 'Requested', day: -1, text: 'We met on the boat last year. Coffee after the keynote?' },
-    { from: camille, to: third, status: 'Requested', day: -1, text: 'Bonjour ! Votre carte des bancs m’intéresse.' },
-    { from: fourth, to: ines, status: 'Requested', day: -2, text: 'Could you spare ten minutes about culverts?' },
-    { from: first, to: noe, status: 'Requested', day: -1, text: 'Avez-vous des portes de 2,20 m ?' },
-  ];
-  return requests.map(({ from, to, status, day, text }, index) => ({
-    id: guid(`contact:${index}`),
-    personId: from,
-    targetPersonId: to,
-    status,
-    text,
-    creationDate: toIsoDate(calendar.at(day, '17:10')),
-    statusDate: status === 'Requested' ? null : toIsoDate(calendar.at(day, '18:25')),
-  }));
-}
-
-function notifications({ calendar, attendees, sessions }: DemoEvent): Entity[] {
-  // biome-ignore format: one notification a line
-  const sent = [
-    { to: camille, time: '16:30', message: 'Judith Lavergnolle vous propose un rendez-vous', kind: 'DiscussionThread', about: guid('thread:2') },
-    { to: camille, time: '17:10', message: 'Nouvelle demande de contact', type: 'NewContactRequest', kind: 'Person', about: attendees[0]?.id },
-    { to: camille, time: '19:00', message: 'Votre première session ouvre à 9 h 30 dans la Nef', kind: 'Session', about: sessions[0]?.id },
-    { to: ines, time: '18:05', message: 'Camille Rouvelange a accepté votre rendez-vous', kind: 'DiscussionThread', about: guid('thread:0') },
-    { to: noe, time: '17:10', message: 'Nouvelle demande de contact', type: 'NewContactRequest', kind: 'Person', about: attendees[0]?.id },
-  ];
-  return sent.map(({ to, time, message, type = 'none', kind, about }, index) => ({
-    id: guid(`notification:${index}`),
-    personId: to,
-    message,
-    messageDate: toIsoDate(calendar.at(-1, time)),
-    dismissed: false,
-    notificationType: type,
-    relatedToKind: kind,
-    relatedToId: about,
-  }));
-}
 
 export const feature: DemoFeature = {
   both: () => ({
-    pages: { allattendees: allattendees(), contacts, userprofile },
-    detailNodes: { persondetail: [[10, ...actionsOf('module.networking')]] },
+    contentPages: { 'my-event': myEventPage },
+    itemTemplates: { personitem, contactitem, upcomingitem },
+    blocs: { exhibitordetail: [[5, exhibitorTeam]] },
+    detailNodes: { persondetail: [[20, interests]] },
+    menuEntries: { mainmenu: [[45, ...networkingEntries]] },
     configuration: {
-      networking: { hasNetworking: true, allowedPersonKinds: [], dontRequireContactRequest: false },
-      networkingDomains: {
-        categories: themes.map(({ key, title, domains }) => ({ key, labels: title, domains })),
-        domains: Object.entries(networkingDomains).map(([key, labels]) => ({ key, labels })),
+      networking: {
+        hasNetworking: true,
+        useOnboarding: true,
+        allowedPersonKinds: ['attendee', 'speaker', 'exhibitor', 'organiser'],
+        dontRequireContactRequest: false,
       },
+      networkingDomains: {
+        categories: [
+          {
+            key: 'working',
+            labels: bag('Working together', 'Travailler ensemble'),
+            domains: Object.keys(waysOfWorking),
+          },
+        ],
+        domains: Object.entries(waysOfWorking).map(([key, labels]) => ({ key, labels })),
+      },
+    },
+    fields: {
+      Person: [defineField('function', 'selectlist', bag('Profession', 'Métier'), { values: jobTitles })],
     },
   }),
   main: (event) => ({
+    pages: networkingPages('attendeeslist', 60),
+    blocs: { home: [[45, peopleToMeet]] },
+    detailNodes: { persondetail: [[10, personActions(true)]] },
     entities: {
-      contactrequest: contactRequests(event),
+      person: moreAttendees(event, 70),
+      contactrequest: contactRequests(event, event.attendees),
       notification: notifications(event),
     },
   }),
+  second: (event) => {
+    const guests = moreAttendees(event, 30);
+    return {
+      pages: networkingPages('allattendees', 12),
+      detailNodes: { persondetail: [[10, personActions(false)]] },
+      menuEntries: { mainmenu: [[46, ...olderEntries]] },
+      entities: {
+        person: guests,
+        // Six sections of interests are a list; the fair's seven are tags.
+        eventtheme: event.themes.slice(5).map(({ id }) => ({ id, showInNetworking: false })),
+        contactrequest: contactRequests(event, guests, [noe]),
+      },
+    };
+  },
 };

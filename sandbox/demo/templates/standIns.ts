@@ -3,7 +3,7 @@
 import { readdirSync } from 'node:fs';
 import { basename } from 'node:path';
 import { type Bag, bag } from '../text.ts';
-import { action, type Bloc, bloc, type Config, content, type Node, node, page, titled } from './parts.ts';
+import { action, type Bloc, bloc, type Config, content, titled } from './parts.ts';
 
 const modules = new Set(
   readdirSync(new URL('../../../modules', import.meta.url), { recursive: true, encoding: 'utf8' }).map(
@@ -35,14 +35,3 @@ export const toProgramme = action(
   { target: 'allsessions' },
   false,
 );
-
-/** A page of one bloc without properties, with a text as its stand-in. */
-export const singleBlocPage = (module: string, type: string, title: Bag, html: Bag): Config =>
-  page(
-    title,
-    blocOrStandIn(module, type, {}, () => textStandIn(type, title, html, [toProgramme])),
-  );
-
-/** The action buttons of a record, if the app has the module that provides them. */
-export const actionsOf = (module: string): Node[] =>
-  hasModule(module) ? [node('EntityActions', 'detail-actions')] : [];

@@ -1,0 +1,87 @@
+import type { MouseEvent } from 'react';
+import { loginActions } from '#app/core/messages/userMessageService.ts';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { SortAndFilterItems, type SortAndFilterProperties } from '#app/pages/items/SortAndFilterItems.ts';
+import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
+import { getBlocTemplate } from '#app/pages/pageService.ts';
+import type { BlocContentProps, BlocDataInit } from '#app/types/pages.ts';
+import type { OpenRecord, Person } from '#app/types/records.ts';
+import type { ItemTemplateConfig } from '#app/types/templates.ts';
+import { contactRequestActions } from '../shared/contactRequestActions.ts';
+import { ContactItem } from '../shared/contacts/ContactItem.tsx';
+import { jobTitles } from '../shared/networkingHelpers.ts';
+
+interface AccountsProperties extends SortAndFilterProperties {
+  templateProperties?: OpenRecord;
+  minCarouselItems?: number;
+}
+
+interface AccountsState {
+  itemtemplate: ItemTemplateConfig | undefined;
+  exhibitoraccounts: Person[] | undefined;
+}
+
+const defaultLayout = {
+  default: 'col2',
+  L: 'col2',
+  M: 'col1',
+  S: 'col2',
+  XXS: 'col1',
+  XXXS: 'col1',
+  XXXXS: 'col1',
+};
+
+export const blocExhibitorAccountsData: BlocDataInit<AccountsProperties, AccountsState> = (
+  { context: { entityKind, entity } },
+  blocState,
+  content,
+  { event, user, i18n },
+) => {
+  const people =
+    entityKind === 'Exhibitor' && entity
+      ? event.data?.exhibitoraccounts.data.flatMap(({ exhibitorId, person }) =>
+          exhibitorId === entity.id && person ? [person] : [],
+        )
+      : undefined;
+  blocState.itemtemplate = getBlocTemplate(event.data, content);
+  blocState.exhibitoraccounts = SortAndFilterItems(user, i18n, people, content.properties ?? {});
+};
+
+/** The team of the exhibitor whose page this is. */
+export function BlocExhibitorAccounts(props: BlocContentProps<AccountsProperties, AccountsState>) {
+  const { event, user, i18n, template, blocState } = props;
+  const dispatch = useAppDispatch();
+  const titles = useEventData((data) => jobTitles(data), []);
+  if (window.disableAuthenticatedFeatures) return <div className="empty" />;
+
+  const isRegistered = user.currentUser?.detail.isRegistered;
+  function open({ id }: OpenRecord, { currentTarget }: MouseEvent) {
+    if (isRegistered) dispatch(contactRequestActions.showUser(String(id), false));
+    else dispatch(loginActions.notifyRequireLogin('contactdetail.requirelogin', currentTarget));
+  }
+  const renderCard = ({ datacontext }: BlocContentProps, person: OpenRecord) => (
+    <ContactItem
+      {...{ event, user, i18n, datacontext }}
+      person={person as Person}
+      jobTitles={titles}
+      readOnly={!(isRegistered && person.allowNetworking)}
+    />
+  );
+  return (
+    <TeaserItems
+      {...props}
+      items={blocState?.exhibitoraccounts}
+      itemtemplate={blocState?.itemtemplate}
+      entitySchema={findFieldTemplate(event.data, 'Person')}
+      defaultItemsAlign="left"
+      defaultItemsLayout={defaultLayout}
+      templateProperties={template.properties?.templateProperties}
+      minCarouselItems={template.properties?.minCarouselItems}
+      itemClassName="contact-item"
+      onItemClick={open}
+      onGetItem={blocState?.itemtemplate ? undefined : renderCard}
+    />
+  );
+}

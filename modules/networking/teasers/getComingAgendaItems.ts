@@ -1,0 +1,34 @@
+import type { EventRepository, UserRepository } from '#app/types/database.ts';
+import {
+  type AgendaItem,
+  isAlwaysInAgenda,
+  isMeetingCanceled,
+  meetingItem,
+  sessionItem,
+} from '#modules/agenda/shared/agendaItems.ts';
+import { firstSlot, meetingTime, sortByStart } from '#modules/agenda/shared/schedule.ts';
+import { deviceInstant } from '#modules/content/shared/deviceTime.ts';
+import { isAllowed } from '#modules/content/shared/sessionHelpers.ts';
+
+/** The user's sessions and meetings that are not over, in time order. An added session leaves once it starts. */
+export function getComingAgendaItems(
+  eventData: EventRepository,
+  { userId, userDetail, registeredSessions, meetings }: UserRepository,
+): AgendaItem[] {
+  const now = Date.now();
+  const isAhead = (date: string | undefined) => deviceInstant(date ?? '') > now;
+  const added = registeredSessions.data
+    .filter(({ status }) => status === 'Active')
+    .flatMap(({ sessionId }) => eventData.sessions.findOne({ id: sessionId }) ?? [])
+    .filter((session) => isAhead(firstSlot(session)?.startDate));
+  const included = eventData.sessions.data.filter(
+    (session) => isAlwaysInAgenda(session, userId) && isAllowed(session, userDetail.data[0]),
+  );
+  const items = [
+    ...[...new Set([...added, ...included])].map((session) => sessionItem(session, eventData)),
+    ...meetings.data
+      .filter((meeting) => meetingTime(meeting) && !isMeetingCanceled(meeting, userId))
+      .map((meeting) => meetingItem(meeting, userId)),
+  ];
+  return sortByStart(items.filter(({ endDate }) => isAhead(endDate)));
+}

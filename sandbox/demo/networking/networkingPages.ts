@@ -1,0 +1,78 @@
+import { profileFormId } from '../features/profile.ts';
+import { bloc, type Config, content, menuEntry, page, titled } from '../templates/parts.ts';
+import { sortBy, teaser } from '../templates/teasers.ts';
+import { type Bag, bag } from '../text.ts';
+
+const titles = {
+  attendees: bag('Attendees', 'Participants'),
+  contacts: bag('My contacts', 'Mes contacts'),
+  discussions: bag('Discussions', 'Discussions'),
+  profile: bag('My profile', 'Mon profil'),
+  today: bag('My event', 'Mon événement'),
+};
+
+const blocPage = (title: Bag, type: string, properties: Config, more?: Config): Config =>
+  page(title, [bloc(type, [content(`${type}-content`, type, properties, more)])]);
+
+/** `listType` is the attendee list of either generation. */
+export const networkingPages = (listType: string, pageSize: number): Record<string, Config> => ({
+  allattendees: blocPage(
+    titles.attendees,
+    listType,
+    {
+      template: 'personitem',
+      pageSize,
+      pagerPosition: 'both',
+      itemslabel: bag('people', 'personnes'),
+      filters: {
+        textsearch: ['firstname', 'lastname', 'company'],
+        textsearchPlaceholder: bag('Name or organisation', 'Nom ou organisation'),
+      },
+    },
+    titled(titles.attendees),
+  ),
+  contacts: blocPage(titles.contacts, 'contacts', { template: 'personitem', sidebarTheme: 'darkbloc' }),
+  userprofile: blocPage(titles.profile, 'userprofile', { formTemplateId: profileFormId }),
+});
+
+export const myEventPage = page(titles.today, [
+  bloc(
+    'myevent',
+    [
+      content('myevent-content', 'myevent', {
+        template: 'upcomingitem',
+        contactTemplate: 'personitem',
+        maxItems: 3,
+        enableContacts: true,
+      }),
+    ],
+    { themePreset: 'whitebloc' },
+  ),
+]);
+
+export const peopleToMeet = {
+  ...teaser('meet', 'teasercontacts', bag('People to meet', 'Des personnes à rencontrer'), {
+    template: 'contactitem',
+  }),
+  requireConnexion: true,
+};
+
+export const exhibitorTeam = teaser('team', 'teaserexhibitoraccounts', bag('At the stand', 'Sur le stand'), {
+  template: 'personitem',
+  ...sortBy('lastname'),
+});
+
+const forUsers = (label: Bag, icon: string, link: Config) =>
+  menuEntry(label, icon, link, { requireConnexion: true });
+
+export const networkingEntries = [
+  forUsers(titles.today, 'layout-grid', { content: 'my-event' }),
+  forUsers(titles.attendees, 'users', { target: 'allattendees' }),
+];
+
+/** An event without the personal space links to the older pages itself. */
+export const olderEntries = [
+  forUsers(titles.contacts, 'networking', { target: 'contacts' }),
+  forUsers(titles.discussions, 'chat', { target: 'discussionthread' }),
+  forUsers(titles.profile, 'user', { target: 'userprofile' }),
+];
