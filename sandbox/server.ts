@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net';
 import Koa, { type Context, type Middleware } from 'koa';
 import { withResolvers } from '#app/helpers/withResolvers.ts';
 import { compress } from './compression.ts';
-import { configurationScript, type SetUp } from './configuration.ts';
+import { configurationScript, type SetUp, urlAtRoot } from './configuration.ts';
 import { controlRoutes } from './control.ts';
 import { createObserver } from './faults.ts';
 import { createHub, personRoom } from './hub.ts';
@@ -161,6 +161,10 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     ctx.type = 'js';
     ctx.set('Cache-Control', 'no-store');
     ctx.body = await configurationScript(url, platform, sandbox.setUp);
+  });
+  app.use(async (ctx, next) => {
+    const target = urlAtRoot(platform, sandbox.setUp, ctx.url);
+    return target ? ctx.redirect(url + target) : next();
   });
   app.use(async (ctx, next) =>
     pages && !ownSegments.has(firstSegment(ctx.path)) ? pages.serve(ctx, next) : throwNotFound(ctx),

@@ -114,7 +114,7 @@ describe('the demo content', () => {
       const registrations = named(templates, 'registration');
       const items = named(templates, 'template');
       const resolves = (target: string) => {
-        const [kind = '', id] = target.split(':');
+        const [kind = '', id] = target.split(/[:/]/);
         return id ? idsOf(entities[kind]).has(id) : pages.has(target) || aliases.has(target);
       };
       return [...objects(templates.map(({ config }) => config))].flatMap((config) => {

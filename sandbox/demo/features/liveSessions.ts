@@ -5,6 +5,8 @@ import { openingAnswers } from '../live/answers.ts';
 import { closingLive, openingLive, workshopLive } from '../live/lives.ts';
 import { camille, ines } from '../people.ts';
 import { guid } from '../random.ts';
+import { action, bloc, content, header } from '../templates/parts.ts';
+import { bag } from '../text.ts';
 
 /** Ties the lives to Inès's keynote, workshop and plenary, as far as the programme has them. */
 function liveRecords(event: DemoEvent): Record<string, Entity[]> {
@@ -35,6 +37,32 @@ function liveRecords(event: DemoEvent): Record<string, Entity[]> {
   };
 }
 
+/** On the home page while the opening live runs. */
+const teaser = bloc(
+  'live',
+  [
+    content(
+      'live-teaser',
+      'teaserlivesession',
+      {
+        liveSessionId: openingLive.id,
+        alwaysShow: false,
+        template: null,
+        html: bag(
+          '<p>Inès has questions for the hall. Answer from your seat.</p>',
+          '<p>Inès a des questions pour la salle. Répondez depuis votre place.</p>',
+        ),
+      },
+      {
+        ...header(bag('Live from La Nef', 'En direct de La Nef')),
+        layout: { align: 'center' },
+        actions: [action(bag('Take part', 'Participer'), { target: `livesession/${openingLive.id}` }, false)],
+      },
+    ),
+  ],
+  { themePreset: 'darkbloc' },
+);
+
 export const feature: DemoFeature = {
-  main: (event) => ({ entities: liveRecords(event) }),
+  main: (event) => ({ blocs: { home: [[15, teaser]] }, entities: liveRecords(event) }),
 };

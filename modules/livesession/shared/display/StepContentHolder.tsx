@@ -26,6 +26,8 @@ export function StepContentHolder({ transition, children }: StepContentHolderPro
       className={classNames('livesession-stepholder', name, name && moving && `${name}-active`)}
       style={cssVariables({ 'step-duration': `${names.timeout[isLeaving ? 'exit' : 'enter']}ms` })}
       inert={isLeaving}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: a long step without controls must scroll by keyboard
+      tabIndex={0}
     >
       <Presence value={null}>{children}</Presence>
     </div>

@@ -7,6 +7,9 @@ import type { ContentProps } from './displayTypes.ts';
 
 const textElements = ['p', 'h1', 'h2', 'h3'] as const;
 
+/** From this length a main heading takes a smaller font. */
+const longText = 80;
+
 interface TextProps {
   text: Label | null | undefined;
   component: string | null | undefined;
@@ -16,7 +19,13 @@ interface TextProps {
 function Text({ text, component, className }: TextProps) {
   const shown = useI18nResource().translateBag(text);
   const Element = textElements.find((name) => name === component) ?? 'div';
-  return shown && <Element className={classNames('step-text', className)}>{shown}</Element>;
+  return (
+    shown && (
+      <Element className={classNames('step-text', shown.length > longText && 'long', className)}>
+        {shown}
+      </Element>
+    )
+  );
 }
 
 export const TextDisplay = ({ displayBloc: { config } }: ContentProps) => (

@@ -3,6 +3,9 @@ import { cssVariables } from '../display/cssVariables.ts';
 import type { ContentProps } from '../display/displayTypes.ts';
 import { useItemResults } from './itemResults.ts';
 
+/** More columns would leave no room for their titles, so the bars lie down. */
+const maxColumns = 10;
+
 export function BarChartDisplay({
   type = 'bar',
   ...props
@@ -10,7 +13,7 @@ export function BarChartDisplay({
   const items = useItemResults(props);
   return (
     <ul
-      className={`liveresults livebars ${type === 'bar' ? 'vertical' : 'horizontal'}`}
+      className={`liveresults livebars ${type === 'bar' && items.length <= maxColumns ? 'vertical' : 'horizontal'}`}
       style={cssVariables({ rows: items.length })}
     >
       {items.map(({ id, title, color, votes, length }) => (

@@ -13,7 +13,7 @@ const baseSize = 120;
 /** One endless keyword would shrink the whole cloud. */
 const maxLength = 30;
 /** How much a small cloud may be enlarged to fill its area. */
-const maxZoom = 1.5;
+const maxZoom = 2;
 
 const shortened = (text: string) => (text.length > maxLength ? `${text.slice(0, maxLength)}…` : text);
 

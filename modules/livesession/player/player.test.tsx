@@ -1,0 +1,129 @@
+// @vitest-environment jsdom
+import { act, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { advanceTimers, click, fill, textsOf } from '#app/testing/interactions.ts';
+import { renderInApp } from '#app/testing/renderInApp.tsx';
+import type { LiveSessionDatasource } from '../data/liveDatasource.ts';
+import { defaultTemplates } from '../shared/defaultTemplates.ts';
+import type { LiveAnswer, LiveSession, LiveSessionState, LiveSessionStep } from '../shared/liveRecords.ts';
+import { LiveSessionContent } from '../shared/player/LiveSessionContent.tsx';
+import type { StepKind } from '../shared/stepDocuments.ts';
+import { LiveSessionData } from './LiveSessionData.tsx';
+
+beforeEach(() => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+});
+afterEach(() => vi.useRealTimers());
+
+const step = (stepKind: StepKind, more?: Partial<LiveSessionStep>): LiveSessionStep => ({
+  id: stepKind,
+  stepKind,
+  template: { question: { en: 'Why?' }, items: [{ id: 'a', title: { en: 'Because' } }], nospace: true },
+  attendeeBehavior: defaultTemplates[stepKind].attendee(['en']),
+  ...more,
+});
+
+const send = (name: string, detail?: unknown) =>
+  act(async () => void document.body.dispatchEvent(new CustomEvent(name, { detail })));
+const sendState = (detail: LiveSessionState['detail']) => send('velmar.livesession.l1', { detail });
+
+async function play(steps: LiveSessionStep[], overrides: Partial<LiveSessionDatasource> = {}) {
+  const live: LiveSession = { id: 'l1', isActive: true, liveSessionSteps: steps };
+  const datasource = {
+    getLiveSession: async () => live,
+    getMyAnswers: async () => [],
+    addAnswers: vi.fn(async () => ({})),
+    allowSecondScreen: async () => null,
+    getPublishedAnswers: async () => [],
+    ...overrides,
+  };
+  await renderInApp(
+    <LiveSessionData datasource={datasource} eventid="e1" livesessionid="l1" isPreview>
+      {(props) => <LiveSessionContent {...props} />}
+    </LiveSessionData>,
+  );
+  return datasource;
+}
+
+async function vote(): Promise<void> {
+  await click(await screen.findByLabelText('Because'));
+  await click('.sendanswer');
+}
+
+it('does not take the late answer to a step that has left for an answer to the next', async () => {
+  const response = withResolvers<object>();
+  const addAnswers = vi.fn<LiveSessionDatasource['addAnswers']>(() => response.promise);
+  await play([step('Poke', { isActive: true }), step('ClosedQuestion', { isEnded: true })], { addAnswers });
+  await click(await screen.findByText('Poke'));
+  await sendState({ liveSessionStepId: 'ClosedQuestion', isEnded: false });
+  await act(async () => response.resolve({}));
+  await vote();
+  expect(addAnswers.mock.calls.map((call) => [call[2], call[5]])).toEqual([
+    ['Poke', {}],
+    ['ClosedQuestion', { selected: ['a'] }],
+  ]);
+});
+
+it('keeps a vote accepted while the answers load, and forgets it after a reset', async () => {
+  const first = withResolvers<LiveAnswer[]>();
+  const getMyAnswers = vi.fn().mockReturnValueOnce(first.promise).mockResolvedValue([]);
+  await play([step('ClosedQuestion', { isActive: true })], { getMyAnswers });
+  await vote();
+  await screen.findByText('You answered:');
+  await act(async () => first.resolve([]));
+  expect(textsOf('.user-answer li')).toEqual(['Because']);
+  await send('velmar.livereload');
+  await screen.findByLabelText('Because');
+});
+
+it('loads again after a failure, and applies the state that came meanwhile', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const getLiveSession = vi
+    .fn()
+    .mockRejectedValueOnce(new Error('busy'))
+    .mockResolvedValue({ id: 'l1', isActive: false, liveSessionSteps: [step('Poke')] });
+  await play([], { getLiveSession });
+  await sendState({ liveSessionStepId: 'Poke', isLiveActive: true });
+  await advanceTimers(10_000);
+  expect(textsOf('.pokebtn')).toEqual(['Poke']);
+  await advanceTimers(60_000);
+  expect(getLiveSession).toHaveBeenCalledTimes(2);
+});
+
+it('refuses spaces in a keyword, and keeps the text until the server accepts it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const addAnswers = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue({});
+  await play([step('OpenTextKeyword', { isActive: true, attendeeBehavior: null })], { addAnswers });
+  const input = await screen.findByRole<HTMLInputElement>('textbox');
+  await click('.sendanswer');
+  await fill(input, 'blue river{Enter}');
+  await expect.poll(() => [input.value, input.readOnly]).toEqual(['blueriver', false]);
+  await click('.sendanswer');
+  await expect.poll(() => input.value).toBe('');
+  expect(addAnswers.mock.calls.map((call) => call[5])).toEqual([
+    { keyword: 'blueriver' },
+    { keyword: 'blueriver' },
+  ]);
+});
+
+it('reports the area and the item of an edit, an empty area included', async () => {
+  const onEditContent = vi.fn();
+  const item = { html: {} };
+  const currentStep = step('Display', { attendeeBehavior: { display: { section: { content: [item] } } } });
+  const props = { livesessionid: 'l1', livesession: { id: 'l1' }, currentStep, onEditContent };
+  await renderInApp(<LiveSessionContent {...props} isActive editMode />);
+  await click('.step-header .action-add');
+  await click(screen.getByRole('button', { name: 'Move up' }));
+  expect(onEditContent.mock.calls.map((call) => [call[2], call[6], call[7]])).toEqual([
+    ['add', 'header', undefined],
+    ['moveup', 'section', item],
+  ]);
+});
