@@ -8,11 +8,15 @@ import { getLogger } from './logging.ts';
 /** Key prefix of the queued actions that the server hasn't received yet. */
 export const unsentKeyPrefix = 'pendinguseractions-';
 
-function guarded<T>(what: string, operation: (storage: Storage) => T): T | undefined {
+function guarded<T>(
+  what: string,
+  operation: (storage: Storage) => T,
+  scope: 'local' | 'session' = 'local',
+): T | undefined {
   try {
-    return operation(localStorage);
+    return operation(scope === 'local' ? localStorage : sessionStorage);
   } catch (error) {
-    getLogger('Data').warn(`local storage: cannot ${what}`, error);
+    getLogger('Data').warn(`${scope} storage: cannot ${what}`, error);
     return undefined;
   }
 }
@@ -71,4 +75,13 @@ export function clearExceptUnsent(): void {
   for (const key of storageKeys()) {
     if (!key.startsWith(unsentKeyPrefix)) removeKey(key);
   }
+}
+
+/** Reads from sessionStorage, which lasts as long as the tab. */
+export function readTabText(key: string): string | undefined {
+  return guarded(`read ${key}`, (storage) => storage.getItem(key), 'session') ?? undefined;
+}
+
+export function writeTabText(key: string, text: string): void {
+  guarded(`write ${key}`, (storage) => storage.setItem(key, text), 'session');
 }
