@@ -1,7 +1,7 @@
 import '../texts/register.ts';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
-import { Choice, ChoiceList } from '../controls/ChoiceList.tsx';
 import { ContentLabel } from '../display/ContentLabel.tsx';
+import { Choice, ChoiceList } from './ChoiceList.tsx';
 import type { ContentEditorContext, ContentItemDef } from './editorProps.ts';
 
 export interface SectionItemPickerProps extends Pick<ContentEditorContext, 'livesessionstep'> {

@@ -6,8 +6,8 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { VisualConfiguration } from '#app/types/config.ts';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
-import { Choice, ChoiceList } from '../controls/ChoiceList.tsx';
 import { useLatest } from '../controls/useLatest.ts';
+import { Choice, ChoiceList } from './ChoiceList.tsx';
 
 interface ThemeSelection {
   /** A bloc theme's id, "none" for no theme, or null for the default. */

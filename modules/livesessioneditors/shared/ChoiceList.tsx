@@ -1,5 +1,6 @@
 import './ChoiceList.css';
 import type { MouseEvent, ReactNode } from 'react';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 
 /** The entries of a picker's popover. */
 export function ChoiceList({ children }: { children: ReactNode }) {
@@ -9,7 +10,8 @@ export function ChoiceList({ children }: { children: ReactNode }) {
 interface ChoiceProps {
   icon?: string;
   selected?: boolean;
-  onChoose(): void;
+  /** The entry is busy while a returned promise is pending. */
+  onChoose(): unknown;
   children: ReactNode;
 }
 
@@ -17,16 +19,16 @@ export function Choice({ icon, selected, onChoose, children }: ChoiceProps) {
   function choose(event: MouseEvent) {
     event.preventDefault();
     event.stopPropagation();
-    onChoose();
+    return onChoose();
   }
 
   return (
     <li>
-      <button type="button" className="plainbtn" aria-current={selected || undefined} onClick={choose}>
+      <AsyncButton className="plainbtn" aria-current={selected || undefined} onClick={choose}>
         {icon && <i className={icon} aria-hidden="true" />}
         <span>{children}</span>
         {selected && <i className="velmar-checked" aria-hidden="true" />}
-      </button>
+      </AsyncButton>
     </li>
   );
 }

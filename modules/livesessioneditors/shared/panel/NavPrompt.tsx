@@ -1,0 +1,57 @@
+import '../../texts/register.ts';
+import type { History, Location } from 'history';
+import { useContext, useEffect, useEffectEvent, useRef } from 'react';
+import { CanCloseContext } from '#app/components/overlays/CanCloseContext.ts';
+import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
+import { NavBlocker } from '#app/components/overlays/NavBlocker.tsx';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+
+export interface NavPromptProps {
+  /** There is unsaved work. */
+  when: boolean;
+  /** The prefix of the question's text keys. */
+  title?: string;
+}
+
+const ignoresPrompt = ({ state }: Location) =>
+  (state as { ignoreNavPrompt?: boolean } | null)?.ignoreNavPrompt === true;
+
+const askBeforeUnload = (event: Event) => event.preventDefault();
+
+/** Asks before a navigation, a reload or the enclosing `CanCloseHandler` discards unsaved work. */
+export function NavPrompt({ when, title = 'actions.confirmleavepage' }: NavPromptProps) {
+  const popovermgr = useInjected('popovermgr');
+  const container = useContext(CanCloseContext);
+  const isConfirmed = useRef(false);
+
+  const canClose = async () =>
+    !when || confirmModal(popovermgr, { title: `${title}.title`, message: `${title}.message` });
+  const onClosing = useEffectEvent(canClose);
+  useEffect(() => container?.register(() => onClosing()), [container]);
+
+  useEffect(() => {
+    if (!when) return undefined;
+    // In the capture phase, ahead of the listener with which navigation guards suppress this prompt.
+    window.addEventListener('beforeunload', askBeforeUnload, true);
+    return () => window.removeEventListener('beforeunload', askBeforeUnload, true);
+  }, [when]);
+
+  async function leaveIfConfirmed(target: Location, history: History) {
+    if (!(await canClose())) return;
+    // The guard stays afterwards: a change of language is a navigation that keeps the page.
+    isConfirmed.current = true;
+    history.push(target, target.state);
+    isConfirmed.current = false;
+  }
+
+  if (!when) return null;
+  return (
+    <NavBlocker
+      onBlocked={(target, _action, history) => {
+        if (isConfirmed.current || ignoresPrompt(target)) return true;
+        if (target.pathname !== history.location.pathname) leaveIfConfirmed(target, history);
+        return false;
+      }}
+    />
+  );
+}

@@ -1,0 +1,36 @@
+import { useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { mergeChanges } from './mergeChanges.ts';
+
+export interface WorkingCopy<T> {
+  value: T;
+  isChanged: boolean;
+  /** Takes an edited copy of `value`. */
+  change(next: T): void;
+  /** `send` must also make the copy the new record. Edits made while it runs stay unsaved. */
+  save(send: (copy: T) => Promise<unknown>): Promise<void>;
+}
+
+/** The edited copy of a record. It follows the record only while it has no unsaved changes. */
+export function useWorkingCopy<T>(record: T): WorkingCopy<T> {
+  const [edited, setEdited] = useState<T>();
+  const value = edited ?? record;
+  const copies = useRef({ rendered: value, latest: value });
+  useLayoutEffect(() => {
+    copies.current = { rendered: value, latest: value };
+  }, [value]);
+
+  // Editors build their copy from the rendered one, so two reports before the next render must be merged.
+  const change = useCallback((next: T) => {
+    const { rendered, latest } = copies.current;
+    copies.current.latest = mergeChanges(rendered, latest, next);
+    setEdited(copies.current.latest);
+  }, []);
+
+  async function save(send: (copy: T) => Promise<unknown>) {
+    const sent = copies.current.latest;
+    await send(sent);
+    setEdited((current) => (current === sent ? undefined : current));
+  }
+
+  return { value, isChanged: value !== record, change, save };
+}

@@ -1,0 +1,92 @@
+import type { PopoverManagerHandle } from '#app/types/state.ts';
+import type { EditAction, OnEditContent } from '#modules/livesession/shared/display/displayTypes.ts';
+import type {
+  AreaName,
+  StepContentItem,
+  StepDisplay,
+  StepDisplayArea,
+} from '#modules/livesession/shared/stepDocuments.ts';
+import { useLatest } from '../../controls/useLatest.ts';
+import { type BlocEditorProps, openBlocEditor, openBlocStyleEditor } from '../BlocEditor.tsx';
+import { editContent, findItemDef, newContentItem } from '../contentItems.ts';
+import type { ContentEditorContext, StepDisplayDef } from '../editorProps.ts';
+import { moveItem, removeItem } from '../listEdits.ts';
+import { openSectionEditor } from '../SectionEditor.tsx';
+import { addBlocPicker } from '../SectionItemPicker.tsx';
+
+export interface ContentEditingProps extends ContentEditorContext {
+  popovermgr: PopoverManagerHandle;
+  colorpalette?: readonly string[] | null;
+  stepdisplay: StepDisplay | null | undefined;
+  stepdisplaydef: StepDisplayDef;
+  onDisplayUpdate(display: StepDisplay): void;
+}
+
+/** The actions on one area. Editors stay open for a while, so every change starts from the latest display. */
+function areaActions(latest: () => ContentEditingProps, name: AreaName, anchor: HTMLElement) {
+  const { popovermgr, livesessionstep, languages, isSecondScreen, assetsdatasource, colorpalette } = latest();
+  const { contents } = latest().stepdisplaydef;
+  const area = () => latest().stepdisplay?.[name];
+  const positionOf = (item: StepContentItem) => area()?.content?.indexOf(item) ?? -1;
+
+  function patchArea(patch: StepDisplayArea | null | undefined) {
+    const { stepdisplay, onDisplayUpdate } = latest();
+    if (patch) onDisplayUpdate({ ...stepdisplay, [name]: { ...area(), ...patch } });
+  }
+  const changeContent = (edit: Parameters<typeof editContent>[1]) => patchArea(editContent(area(), edit));
+
+  // The item is found again by position: a reload of the live may replace its record while the editor is open.
+  async function editItem(
+    item: StepContentItem,
+    position: number,
+    open: (
+      props: BlocEditorProps,
+      apply: (item: StepContentItem) => void,
+    ) => Promise<StepContentItem | null | undefined>,
+  ) {
+    const def = findItemDef(contents, item);
+    if (!def) return;
+    const apply = (changed: StepContentItem) =>
+      changeContent((content) => content.map((other, index) => (index === position ? changed : other)));
+    const context = { livesessionstep, languages, isSecondScreen, assetsdatasource, colorpalette };
+    const result = await open({ ...context, item, component: def.inline ?? def.editor }, apply);
+    if (result && result !== item) apply(result);
+  }
+  const inModal = (props: BlocEditorProps) => openBlocEditor(popovermgr, props);
+  const moveBy = (offset: number) => (item: StepContentItem) =>
+    changeContent((content) => moveItem(content, item, positionOf(item) + offset));
+
+  return {
+    edit: (item) => editItem(item, positionOf(item), inModal),
+    editstyle: (item) =>
+      editItem(item, positionOf(item), (props, onChange) =>
+        openBlocStyleEditor(popovermgr, anchor, { ...props, onChange }),
+      ),
+    delete: (item) => changeContent((content) => removeItem(content, item)),
+    moveup: moveBy(-1),
+    movedown: moveBy(1),
+    editsection: async () =>
+      patchArea(
+        await openSectionEditor(popovermgr, anchor, { item: area(), colorpalette, onChange: patchArea }),
+      ),
+    async add() {
+      const def = await addBlocPicker(popovermgr, anchor, { sectiondef: contents, livesessionstep });
+      if (!def) return;
+      const item = newContentItem(def);
+      const position = area()?.content?.length ?? 0;
+      changeContent((content) => [...content, item]);
+      // After the picker has handed the focus back.
+      setTimeout(() => editItem(item, position, inModal));
+    },
+  } satisfies Record<EditAction, (item: StepContentItem) => unknown>;
+}
+
+/** Handles the edit controls that the display components render in edit mode. */
+export function useContentEditing(props: ContentEditingProps): OnEditContent {
+  const latest = useLatest(props);
+  return (_event, anchor, action, _behavior, _display, _displayname, area, item) => {
+    const actions = areaActions(() => latest.current, area, anchor);
+    if (action === 'add' || action === 'editsection') actions[action]();
+    else if (item) actions[action](item);
+  };
+}

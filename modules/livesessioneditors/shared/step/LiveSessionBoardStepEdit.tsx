@@ -1,0 +1,74 @@
+import './LiveSessionBoardStepEdit.css';
+import { useState } from 'react';
+import { readTabText, writeTabText } from '#app/helpers/keyValueStorage.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import { EditJsonButton, type JsonEditing } from '../panel/EditJsonButton.tsx';
+import { EditorPanel } from '../panel/EditorPanel.tsx';
+import { NavPrompt } from '../panel/NavPrompt.tsx';
+import { useWorkingCopy } from '../panel/useWorkingCopy.ts';
+import type { PreviewContext } from '../preview/BehaviorStepDisplayPreview.tsx';
+import { editorFor } from '../stepKindCatalog.ts';
+import { stepSections } from './stepSections.tsx';
+
+export interface StepEditProps extends PreviewContext {
+  livesessionstep: LiveSessionStep;
+  datasource: JsonEditing & { updateStep(step: LiveSessionStep): Promise<unknown> };
+  /** Receives the live with the saved step in place. */
+  onUpdateLiveSession(live: LiveSession): unknown;
+}
+
+const sectionStorageKey = 'liveSelectedSection';
+const sectionKeys = Object.keys(stepSections) as (keyof typeof stepSections)[];
+
+/** Edits a working copy of one step. */
+export function LiveSessionBoardStepEdit({
+  livesessionstep,
+  datasource,
+  onUpdateLiveSession,
+  ...context
+}: StepEditProps) {
+  const { livesession } = context;
+  const step = useWorkingCopy(livesessionstep);
+  const [chosen, setChosen] = useState(() => readTabText(sectionStorageKey));
+  const definition = editorFor(step.value.stepKind);
+  const selected = sectionKeys.find((key) => key === chosen) ?? 'template';
+  const Section = stepSections[selected];
+
+  function choose(key: string) {
+    writeTabText(sectionStorageKey, key);
+    setChosen(key);
+  }
+
+  async function send(copy: LiveSessionStep) {
+    await datasource.updateStep(copy);
+    const liveSessionSteps = livesession.liveSessionSteps?.map((other) =>
+      other.id === copy.id ? copy : other,
+    );
+    onUpdateLiveSession({ ...livesession, liveSessionSteps });
+  }
+
+  return (
+    <EditorPanel
+      className="stepedit"
+      sections={definition ? sectionKeys : []}
+      selected={definition && selected}
+      onSelect={choose}
+      canSave={step.isChanged}
+      onSave={() =>
+        step.save(send).catch((error) => getLogger('LiveSessionBoard').error('cannot update step', error))
+      }
+      actions={<EditJsonButton datasource={datasource} value={step.value} onChange={step.change} />}
+    >
+      <NavPrompt when={step.isChanged} />
+      {definition && (
+        <Section
+          {...context}
+          livesessionstep={step.value}
+          definition={definition}
+          onUpdateStep={step.change}
+        />
+      )}
+    </EditorPanel>
+  );
+}
