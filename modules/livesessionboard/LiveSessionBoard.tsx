@@ -1,0 +1,101 @@
+import './LiveSessionBoard.css';
+import { useEffect, useEffectEvent, useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import type { CanCloseGuards } from '#app/components/overlays/CanCloseContext.ts';
+import { WithPopoverManager } from '#app/components/overlays/PopoverManager.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import type { VisualConfiguration } from '#app/types/config.ts';
+import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import type { AssetsDatasource } from '#modules/livesessioneditors/shared/editorProps.ts';
+import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
+import { type BoardData, BoardStore } from './boardStore.ts';
+import type { OpenScreen, PanelProps } from './boardTypes.ts';
+import { getColorPalette } from './getColorPalette.ts';
+import { LiveSessionBoardStepDetail } from './LiveSessionBoardStepDetail.tsx';
+import { stepsOf } from './liveChanges.ts';
+import { LiveSessionBoardItems } from './steplist/LiveSessionBoardItems.tsx';
+import { useSelectedStep } from './useSelectedStep.ts';
+
+export interface LiveSessionBoardProps {
+  datasource: LiveSessionBoardDatasource;
+  eventid: string;
+  languages: readonly string[];
+  realtimehost: string | undefined;
+  visualconfig: VisualConfiguration | undefined;
+  openPreview: OpenScreen;
+  /** The remaining props are for a host that embeds the board, such as a back office. */
+  openProd?: OpenScreen;
+  assetsdatasource?: AssetsDatasource;
+  onStateChanged?(live: LiveSession, selectedStep: LiveSessionStep | undefined): void;
+}
+
+function Panels({ data, ...props }: LiveSessionBoardProps & PanelProps & { data: BoardData }) {
+  const { popovermgr, datasource, languages, livesession, onUpdateLiveSession, visualconfig } = props;
+  const [stepid, select] = useSelectedStep(livesession);
+  const [showItems, setShowItems] = useState(false);
+  const detail = useRef<Pick<CanCloseGuards, 'canClose'>>(null);
+  const colorpalette = useMemo(() => getColorPalette(visualconfig), [visualconfig]);
+
+  const step = stepsOf(livesession).find(({ id }) => id === stepid);
+  const notify = useEffectEvent((...state: [LiveSession, typeof step]) => props.onStateChanged?.(...state));
+  useEffect(() => notify(livesession, step), [livesession, step]);
+
+  const canLeaveDetail = async () => (await detail.current?.canClose()) ?? true;
+
+  async function onSelectStep(chosen: LiveSessionStep | undefined) {
+    if (chosen?.id !== stepid && !(await canLeaveDetail())) return;
+    select(chosen?.id);
+    setShowItems(false);
+  }
+
+  const shared = { popovermgr, datasource, languages, livesession, onUpdateLiveSession };
+  return (
+    <div className="livesessionboard">
+      <LiveSessionBoardItems
+        {...shared}
+        selectedstep={stepid}
+        onSelectStep={onSelectStep}
+        canStart={canLeaveDetail}
+        nbClients={data.nbClients}
+        showItems={showItems}
+        openPreview={props.openPreview}
+        openProd={props.openProd}
+      />
+      <LiveSessionBoardStepDetail
+        {...shared}
+        key={stepid ?? 'liveconfig'}
+        ref={detail}
+        eventid={props.eventid}
+        stepid={stepid}
+        currentState={data.currentState}
+        livesessionPassword={data.password}
+        showItems={showItems}
+        onShowItems={setShowItems}
+        visualconfig={visualconfig}
+        colorpalette={colorpalette}
+        assetsdatasource={props.assetsdatasource}
+      />
+    </div>
+  );
+}
+
+export function LiveSessionBoard(props: LiveSessionBoardProps) {
+  const [store] = useState(() => new BoardStore(props.datasource, props.realtimehost));
+  const data = useSyncExternalStore(store.open, store.getData);
+  const { live } = data;
+  if (data.hasFailed) return <ErrorState message="Oups..." />;
+  if (!live) return <Loader className="livesessionboard isloading" />;
+  return (
+    <WithPopoverManager>
+      {(popovermgr) => (
+        <Panels
+          {...props}
+          data={data}
+          popovermgr={popovermgr}
+          livesession={live}
+          onUpdateLiveSession={store.update}
+        />
+      )}
+    </WithPopoverManager>
+  );
+}

@@ -1,0 +1,52 @@
+import { useMemo, useState } from 'react';
+import { realtimeHost } from '#app/core/realtimeService.ts';
+import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
+import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
+import { Page } from '#app/pages/page/Page.tsx';
+import { useSlices } from '#app/pages/useSlices.ts';
+import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { liveAddress } from '#modules/livesession/shared/liveAddress.ts';
+import { createBoardDatasource } from './boardDatasource.ts';
+import { LiveSessionBoard } from './LiveSessionBoard.tsx';
+
+interface BoardOfLiveProps {
+  requestManagers: RequestManagers;
+  eventid: string;
+  liveId: string;
+}
+
+function BoardOfLive({ requestManagers, eventid, liveId }: BoardOfLiveProps) {
+  const { event, i18n } = useSlices();
+  const [datasource] = useState(() => createBoardDatasource(requestManagers, eventid, liveId));
+  const [visualconfig] = useState(() => (event.data && getVisualConfiguration(event.data)) ?? undefined);
+  const languages = useMemo(() => i18n.supported ?? [], [i18n.supported]);
+  return (
+    <LiveSessionBoard
+      datasource={datasource}
+      eventid={eventid}
+      languages={languages}
+      realtimehost={realtimeHost}
+      visualconfig={visualconfig}
+      openPreview={(isSecondScreen) =>
+        openInSystemBrowser(
+          liveAddress(isSecondScreen ? 'wall' : 'attendee', liveId, event.detail?.computedUrl),
+        )
+      }
+    />
+  );
+}
+
+/** The organiser's console. The server decides who may use it, since staff who are not speakers do too. */
+export function LiveSessionBoardPage({ match }: PageRouteProps) {
+  const { event, user } = useSlices();
+  const { requestManagers, eventid } = event;
+  const liveId = match.params.livesessionid;
+  return (
+    <Page event={event} user={user} className="livesessionboardpage bloctheme">
+      {user.currentUser && requestManagers && eventid && liveId && (
+        <BoardOfLive key={liveId} requestManagers={requestManagers} eventid={eventid} liveId={liveId} />
+      )}
+    </Page>
+  );
+}

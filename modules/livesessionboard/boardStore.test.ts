@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { withResolvers } from '#app/helpers/withResolvers.ts';
+import type { LiveSessionRealtime } from '#modules/livesession/shared/LiveSessionRealtime.ts';
+import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
+import { BoardStore } from './boardStore.ts';
+
+const hubs = vi.hoisted(() => [] as Partial<LiveSessionRealtime>[]);
+vi.mock('#modules/livesession/shared/LiveSessionRealtime.ts', () => ({
+  LiveSessionRealtime: class {
+    constructor() {
+      hubs.push(this);
+    }
+    shutdown() {}
+  },
+}));
+vi.mock('./attempt.ts', () => ({ logger: { error() {} } }));
+
+beforeEach(() => {
+  hubs.length = 0;
+  vi.useFakeTimers();
+});
+afterEach(() => vi.useRealTimers());
+
+const running: LiveSession = {
+  id: 'l1',
+  isActive: true,
+  liveSessionSteps: [{ id: 'q1', stepKind: 'ClosedQuestion', isActive: true }],
+};
+const settle = (milliseconds = 0) => vi.advanceTimersByTimeAsync(milliseconds);
+
+/** Each request waits until the test responds to it. */
+function pendingRequests<T>() {
+  const requests: ReturnType<typeof withResolvers<T>>[] = [];
+  const send = () => requests[requests.push(withResolvers<T>()) - 1]!.promise;
+  return [requests, send] as const;
+}
+
+function openBoard() {
+  const [lives, getLiveSession] = pendingRequests<LiveSession>();
+  const [passwords, getSecondScreenPwd] = pendingRequests<{ password?: string }>();
+  const store = new BoardStore(
+    { eventId: 'e1', liveSessionId: 'l1', getLiveSession, getSecondScreenPwd },
+    'hub',
+  );
+  const close = store.open(() => {});
+  onTestFinished(close);
+  return { store, lives, passwords, close };
+}
+
+async function loadedBoard() {
+  const board = openBoard();
+  board.lives[0]!.resolve(running);
+  board.passwords[0]!.resolve({ password: '2468' });
+  await settle();
+  return board;
+}
+
+const sendState = (total: number, isEnded = false) =>
+  hubs[0]!.onReceiveState!({
+    detail: { liveSessionStepId: 'q1', isLiveActive: true, isEnded, data: { total } },
+  });
+
+it('drops the responses that were requested before a change', async () => {
+  const { store, lives, passwords } = await loadedBoard();
+  sendState(1);
+  store.update({ ...running, isActive: false }, '1357');
+  lives[1]!.resolve(running);
+  passwords[1]!.resolve({ password: '2468' });
+  await settle();
+  expect(store.getData()).toMatchObject({ live: { isActive: false }, password: '1357' });
+  expect(lives).toHaveLength(3);
+});
+
+it('shows each of 500 votes at once, and reloads twice for all of them', async () => {
+  const { store, lives } = await loadedBoard();
+  for (let total = 1; total <= 500; total++) {
+    sendState(total);
+    expect(store.getData().live?.liveSessionSteps?.[0]?.results).toEqual([{ stepResult: { total } }]);
+    lives.at(-1)!.resolve(running);
+    await settle(1);
+  }
+  await settle(5000);
+  expect(lives).toHaveLength(1 + 2);
+});
+
+it('keeps results that arrived during a reload, and reloads at once when a step ends', async () => {
+  const { store, lives } = await loadedBoard();
+  sendState(1);
+  sendState(2, true);
+  sendState(3, true);
+  lives[1]!.resolve(running);
+  await settle();
+  expect(store.getData().live?.liveSessionSteps?.[0]?.results).toEqual([{ stepResult: { total: 3 } }]);
+  expect(lives).toHaveLength(3);
+});
+
+it.each([
+  ['403', new Response(null, { status: 403 }), true],
+  ['a 401 after the renewal of the token', new Error('Unauthorized response from server : x'), true],
+  ['500', new Response(null, { status: 500 }), undefined],
+])(
+  'after %s for the access code, refuses the console only for lack of rights',
+  async (_name, error, hasFailed) => {
+    const { store, lives, passwords } = openBoard();
+    lives[0]!.resolve(running);
+    await settle();
+    expect(store.getData().live).toBeUndefined();
+    passwords[0]!.reject(error);
+    await settle();
+    expect(store.getData().hasFailed).toBe(hasFailed);
+    expect(store.getData().password).toBeUndefined();
+  },
+);
+
+it('opens and goes on loading although the access code never comes', async () => {
+  const { store, lives } = openBoard();
+  lives[0]!.resolve(running);
+  await settle(2000);
+  expect(store.getData().live).toBe(running);
+  store.update(running);
+  expect(lives).toHaveLength(2);
+});
+
+it('does not connect to the hub for a live that arrives after the board has closed', async () => {
+  const { lives, close } = openBoard();
+  close();
+  lives[0]!.resolve(running);
+  await settle(2000);
+  expect(hubs).toEqual([]);
+});

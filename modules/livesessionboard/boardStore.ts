@@ -1,0 +1,132 @@
+import { throttled } from '#app/helpers/rateLimit.ts';
+import { LiveSessionRealtime } from '#modules/livesession/shared/LiveSessionRealtime.ts';
+import type { LiveSession, LiveSessionState } from '#modules/livesession/shared/liveRecords.ts';
+import { logger } from './attempt.ts';
+import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
+import { coalesced } from './coalesced.ts';
+import { bringsOnlyResults, withResults } from './liveChanges.ts';
+
+export interface BoardData {
+  live?: LiveSession;
+  /** Undefined until it has been read; "" means that the second screen has no access code. */
+  password?: string;
+  /** The hub's last state, whatever step it names. */
+  currentState?: LiveSessionState;
+  nbClients?: number;
+  /** The first load failed, or the user may not manage this live. */
+  hasFailed?: boolean;
+}
+
+/** A state carries its own results, so a stream of votes needs a reload only this often, in milliseconds. */
+const votesReloadInterval = 2000;
+
+/** How long the first load waits for the password, whose refusal must hide the console, in milliseconds. */
+const accessCheckWait = 2000;
+
+/** A 401 that survives the token's renewal arrives as an error, not as a response. */
+const isRefusal = (error: unknown) =>
+  error instanceof Response
+    ? [401, 403].includes(error.status)
+    : error instanceof Error && /^(Unauthorized|Forbidden) /.test(error.message);
+
+type Datasource = Pick<
+  LiveSessionBoardDatasource,
+  'eventId' | 'liveSessionId' | 'getLiveSession' | 'getSecondScreenPwd'
+>;
+
+/** Loads the board's live and keeps it up to date from the hub and from the organiser's own changes. */
+export class BoardStore {
+  readonly #datasource: Datasource;
+  readonly #realtimeHost: string | undefined;
+  #data: BoardData = {};
+  #onChange: (() => void) | undefined;
+  #realtime: LiveSessionRealtime | undefined;
+  #wantsPassword = false;
+  /** Counts the organiser's changes: a response requested before the last one is out of date. */
+  #revision = 0;
+
+  constructor(datasource: Datasource, realtimeHost: string | undefined) {
+    this.#datasource = datasource;
+    this.#realtimeHost = realtimeHost;
+  }
+
+  getData = (): BoardData => this.#data;
+
+  /** Starts the first load; returns the function that closes the board. */
+  open = (onChange: () => void): (() => void) => {
+    this.#onChange = onChange;
+    this.#load(true);
+    return () => {
+      this.#onChange = undefined;
+      this.#realtime?.shutdown();
+      this.#realtime = undefined;
+    };
+  };
+
+  /** Shows a change that the server has accepted, then reloads. */
+  update = (live: LiveSession, password = this.#data.password): Promise<void> => {
+    this.#revision++;
+    this.#set({ live, password });
+    return this.#load(true);
+  };
+
+  #set(changes: BoardData): void {
+    this.#data = { ...this.#data, ...changes };
+    this.#onChange?.();
+  }
+
+  #load(withPassword: boolean): Promise<void> {
+    this.#wantsPassword ||= withPassword;
+    return this.#loadInTurn();
+  }
+
+  readonly #loadInTurn = coalesced(async () => {
+    if (!this.#onChange) return;
+    const revision = this.#revision;
+    const { live: shown, currentState: stateBefore } = this.#data;
+    const passwordRead = this.#wantsPassword && this.#loadPassword();
+    this.#wantsPassword = false;
+    try {
+      const live = await this.#datasource.getLiveSession();
+      if (!shown) await Promise.race([passwordRead, new Promise((end) => setTimeout(end, accessCheckWait))]);
+      if (revision !== this.#revision) return;
+      const { currentState } = this.#data;
+      this.#set({ live: currentState === stateBefore ? live : withResults(live, currentState) });
+      this.#follow();
+    } catch (error) {
+      logger.error('cannot load the live', error);
+      if (!shown) this.#set({ hasFailed: true });
+    }
+  });
+
+  /** Apart from the live's queue, so that a password that never comes holds nothing up. */
+  readonly #loadPassword = coalesced(async () => {
+    const revision = this.#revision;
+    try {
+      const response = await this.#datasource.getSecondScreenPwd();
+      if (revision === this.#revision) this.#set({ password: response?.password ?? '' });
+    } catch (error) {
+      logger.error('cannot read the access code', error);
+      if (this.#data.password === undefined && isRefusal(error)) this.#set({ hasFailed: true });
+    }
+  });
+
+  readonly #loadAfterVotes = throttled(() => this.#load(true), votesReloadInterval);
+
+  #follow(): void {
+    if (this.#realtime || !this.#onChange || this.#data.hasFailed) return;
+    const { eventId, liveSessionId } = this.#datasource;
+    this.#realtime = new LiveSessionRealtime(this.#realtimeHost, eventId, liveSessionId, true, true);
+    this.#realtime.onNbClients = ({ nbclients }) => this.#set({ nbClients: nbclients });
+    this.#realtime.onReceiveState = (state) => this.#receive(state);
+  }
+
+  #receive(currentState: LiveSessionState): void {
+    const { live } = this.#data;
+    if (!live) return;
+    const patched = withResults(live, currentState);
+    this.#set({ currentState, live: patched });
+    if (bringsOnlyResults(live, currentState)) this.#loadAfterVotes();
+    else this.#load(patched !== live);
+  }
+}

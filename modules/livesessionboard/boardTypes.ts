@@ -1,0 +1,15 @@
+import type { PopoverManagerHandle } from '#app/types/state.ts';
+import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
+import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
+
+/** What the shell gives to both of its panels. */
+export interface PanelProps {
+  popovermgr: PopoverManagerHandle;
+  datasource: LiveSessionBoardDatasource;
+  languages: readonly string[];
+  livesession: LiveSession;
+  /** Shows the patched live at once, with the access code if one was saved, then reloads it. */
+  onUpdateLiveSession(live: LiveSession, password?: string): Promise<void>;
+}
+
+export type OpenScreen = (isSecondScreen: boolean) => void;

@@ -1,0 +1,95 @@
+import { useEffect, useMemo, useState } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
+import {
+  LiveAnswerStatus,
+  type LiveAnswerStatusCode,
+  type OpenTextAnswer,
+} from '#modules/livesession/shared/liveRecords.ts';
+import { attempt, logger } from '../attempt.ts';
+import { coalesced } from '../coalesced.ts';
+import type { ManageProps } from './manageTypes.ts';
+import { type ModerationProps, OpenTextAnswerCard } from './OpenTextAnswerCard.tsx';
+
+const lists = [
+  { textKey: 'livesessionboard.question.draft', status: LiveAnswerStatus.Draft },
+  { textKey: 'livesessionboard.question.published', status: LiveAnswerStatus.Published },
+  { textKey: 'livesessionboard.question.selected', status: LiveAnswerStatus.Processed },
+];
+
+interface ListProps extends ManageProps, ModerationProps {
+  textKey: string;
+  status: LiveAnswerStatusCode;
+  /** A new value reloads the list. */
+  lock: number;
+}
+
+/** Undefined until the first request has ended; later requests keep what is shown. */
+function useAnswers({ datasource, livesessionstep: { id }, status, currentState, lock }: ListProps) {
+  const [answers, setAnswers] = useState<OpenTextAnswer[]>();
+  const reload = useMemo(
+    () =>
+      coalesced(async () => {
+        try {
+          const loaded = await datasource.getAnswers(id, status);
+          setAnswers(Array.isArray(loaded) ? loaded : []);
+        } catch (error) {
+          logger.error('cannot load answers', error);
+          setAnswers((shown) => shown ?? []);
+        }
+      }),
+    [datasource, id, status],
+  );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new state or lock means that the answers changed
+  useEffect(() => {
+    reload();
+  }, [reload, currentState, lock]);
+  return answers;
+}
+
+function OpenTextAnswersList(props: ListProps) {
+  const { textKey, onSetStatus, onShow } = props;
+  const answers = useAnswers(props);
+  const { shown, endMarker } = useGrowingList(answers ?? [], textKey);
+  return (
+    <section className="opentextanswers">
+      <AppTextLabel component="h3" i18n={textKey} />
+      {!answers && <Loader />}
+      {answers?.length === 0 && (
+        <AppTextLabel
+          component="p"
+          className="bloc-lighttext"
+          i18n="livesessionboard.behavioreditor.opentextquestion.noanswer"
+        />
+      )}
+      <ul className="opentextanswers-list">
+        {shown.map((answer) => (
+          <OpenTextAnswerCard key={answer.id} answer={answer} onSetStatus={onSetStatus} onShow={onShow} />
+        ))}
+      </ul>
+      {endMarker}
+    </section>
+  );
+}
+
+/** Moderates the answers to an open question. */
+export function OpenTextQuestionManager(props: ManageProps) {
+  const { datasource, livesessionstep: step } = props;
+  const [lock, setLock] = useState(0);
+  const moderation: ModerationProps = {
+    onSetStatus: ({ id }, status) =>
+      attempt(datasource.setAnswerStatus(step.id, id, status), 'cannot set answer status', () =>
+        setLock((count) => count + 1),
+      ),
+    onShow: (showQuestion) =>
+      attempt(datasource.sendToSecondScreen(step.id, { showQuestion }), 'cannot show question'),
+  };
+  return (
+    <div className="opentextquestionmanager">
+      {lists.map((list) => (
+        <OpenTextAnswersList key={list.status} {...props} {...moderation} {...list} lock={lock} />
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,3 @@
+import './texts/register.ts';
+
+export { LiveSessionBoardPage } from './LiveSessionBoardPage.tsx';

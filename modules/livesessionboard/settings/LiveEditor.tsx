@@ -1,0 +1,72 @@
+import './LiveEditor.css';
+import { useState } from 'react';
+import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
+import { EditJsonButton } from '#modules/livesessioneditors/shared/panel/EditJsonButton.tsx';
+import { EditorPanel } from '#modules/livesessioneditors/shared/panel/EditorPanel.tsx';
+import { NavPrompt } from '#modules/livesessioneditors/shared/panel/NavPrompt.tsx';
+import { useWorkingCopy } from '#modules/livesessioneditors/shared/panel/useWorkingCopy.ts';
+import type { PreviewContext } from '#modules/livesessioneditors/shared/preview/BehaviorStepDisplayPreview.tsx';
+import { attempt } from '../attempt.ts';
+import type { PanelProps } from '../boardTypes.ts';
+import { liveSections } from './liveSections.tsx';
+
+export interface LiveEditorProps extends PanelProps, Omit<PreviewContext, 'languages'> {
+  /** Undefined while it has not been read. */
+  livesessionPassword: string | undefined;
+}
+
+type SectionKey = keyof typeof liveSections;
+
+/** Edits a working copy of the live's own settings and of the second screen's access code. */
+export function LiveEditor({
+  livesession,
+  livesessionPassword,
+  onUpdateLiveSession,
+  ...context
+}: LiveEditorProps) {
+  const { datasource } = context;
+  const live = useWorkingCopy(livesession);
+  const password = useWorkingCopy(livesessionPassword);
+  const [selected, setSelected] = useState<SectionKey>('livesessionsettings');
+  const Section = liveSections[selected];
+
+  async function send(copy: LiveSession, knownPassword: string | undefined) {
+    // The server stores whatever is sent, and "" removes the code.
+    const secondScreenPwd = knownPassword ?? (await datasource.getSecondScreenPwd())?.password ?? '';
+    const ifEdited = <Name extends keyof LiveSession>(name: Name) =>
+      copy[name] === livesession[name] ? undefined : copy[name];
+    await datasource.updateLive({
+      ...copy,
+      title: ifEdited('title'),
+      status: ifEdited('status'),
+      secondScreenPwd,
+    });
+    // Steps may have been added or moved since the copy was made.
+    onUpdateLiveSession({ ...copy, liveSessionSteps: livesession.liveSessionSteps }, secondScreenPwd);
+  }
+
+  const save = () => live.save((copy) => password.save((code) => send(copy, code)));
+
+  return (
+    <EditorPanel<SectionKey>
+      className="liveeditor"
+      sections={Object.keys(liveSections) as SectionKey[]}
+      selected={selected}
+      onSelect={setSelected}
+      canSave={live.isChanged || password.isChanged}
+      onSave={() => attempt(save(), 'error updating live')}
+      actions={
+        <EditJsonButton label="Edit JSON" datasource={datasource} value={live.value} onChange={live.change} />
+      }
+    >
+      <NavPrompt when={live.isChanged} />
+      <Section
+        {...context}
+        livesession={live.value}
+        onUpdateLive={(changes) => live.change({ ...live.value, ...changes })}
+        password={password.value}
+        onPasswordChange={password.change}
+      />
+    </EditorPanel>
+  );
+}

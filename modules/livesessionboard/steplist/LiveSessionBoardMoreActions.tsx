@@ -1,0 +1,62 @@
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
+import type { DismissProps } from '#app/types/state.ts';
+import { Choice, ChoiceList } from '#modules/livesessioneditors/shared/ChoiceList.tsx';
+import { attempt } from '../attempt.ts';
+import type { OpenScreen, PanelProps } from '../boardTypes.ts';
+
+export interface MoreActionsProps extends PanelProps {
+  openPreview: OpenScreen;
+  openProd?: OpenScreen | undefined;
+}
+
+const screens = [
+  { name: 'attendee', icon: 'velmar-user', isSecondScreen: false },
+  { name: 'secondscreen', icon: 'velmar-monitor', isSecondScreen: true },
+];
+
+export function LiveSessionBoardMoreActions(props: MoreActionsProps & DismissProps) {
+  const { popovermgr, datasource, livesession, onUpdateLiveSession, openPreview, openProd, onCompleted } =
+    props;
+
+  const screenButtons = (open: OpenScreen, suffix = '') => (
+    <>
+      <ChoiceList>
+        {screens.map(({ name, icon, isSecondScreen }) => (
+          <Choice
+            key={name}
+            icon={icon}
+            onChoose={() => {
+              open(isSecondScreen);
+              onCompleted();
+            }}
+          >
+            <AppTextLabel i18n={`livesessionboard.actions.open${name}${suffix}`} />
+          </Choice>
+        ))}
+      </ChoiceList>
+      <hr />
+    </>
+  );
+
+  async function reset() {
+    const texts = { title: 'livesessionboard.reset', message: 'livesessionboard.reset.message' };
+    if (!(await confirmModal(popovermgr, texts))) return;
+    await attempt(datasource.resetSession(), 'cannot reset live', () => {
+      onUpdateLiveSession(livesession);
+      onCompleted();
+    });
+  }
+
+  return (
+    <>
+      {screenButtons(openPreview)}
+      {openProd && screenButtons(openProd, 'prod')}
+      <ChoiceList>
+        <Choice icon="velmar-rotate-ccw" onChoose={reset}>
+          <AppTextLabel i18n="livesessionboard.actions.resetlive" />
+        </Choice>
+      </ChoiceList>
+    </>
+  );
+}

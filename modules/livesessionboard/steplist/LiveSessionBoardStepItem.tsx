@@ -1,0 +1,89 @@
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import type { LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import { ListActions } from '#modules/livesessioneditors/shared/ListActions.tsx';
+import { moveItem, removeItem } from '#modules/livesessioneditors/shared/listEdits.ts';
+import { attempt } from '../attempt.ts';
+import type { PanelProps } from '../boardTypes.ts';
+import { stepsOf } from '../liveChanges.ts';
+import { StepLabel } from '../StepLabel.tsx';
+
+export interface SelectionProps {
+  /** A step's id; undefined stands for the live's settings. */
+  selectedstep: string | undefined;
+  onSelectStep(step: LiveSessionStep | undefined): void;
+}
+
+interface StepItemProps extends PanelProps, SelectionProps {
+  step: LiveSessionStep;
+  index: number;
+}
+
+function EditActions({ datasource, livesession, onUpdateLiveSession, step, index }: StepItemProps) {
+  const steps = stepsOf(livesession);
+  const show = (liveSessionSteps: LiveSessionStep[]) => () =>
+    onUpdateLiveSession({ ...livesession, liveSessionSteps });
+
+  function move(position: number) {
+    const moved = moveItem(steps, step, position);
+    return attempt(datasource.reorderSteps(moved.map(({ id }) => id)), 'cannot reorder steps', show(moved));
+  }
+  const remove = () =>
+    attempt(datasource.deleteStep(step.id), 'cannot remove step', show(removeItem(steps, step)));
+
+  return <ListActions index={index} count={steps.length} onMove={move} onRemove={remove} />;
+}
+
+/** Changes nothing locally: the state that the hub sends next reloads the live. */
+function RunButton({ datasource, step, onSelectStep }: StepItemProps) {
+  const { translate } = useI18nResource();
+  const label = translate(
+    step.isActive ? 'livesessionboard.actions.endstep' : 'livesessionboard.actions.startstep',
+  );
+
+  function run() {
+    if (step.isActive) return attempt(datasource.endCurrentStep(step.id), 'cannot end step');
+    onSelectStep(step);
+    return attempt(datasource.setCurrentStep(step.id), 'cannot start step');
+  }
+
+  return (
+    <AsyncButton className="iconbtn" title={label} aria-label={label} onClick={run}>
+      <i className={step.isActive ? 'velmar-player-stop' : 'velmar-player-play'} aria-hidden="true" />
+    </AsyncButton>
+  );
+}
+
+export function LiveSessionBoardStepItem(props: StepItemProps) {
+  const { livesession, step, selectedstep, onSelectStep } = props;
+  const isSelected = step.id === selectedstep;
+  const result = step.results?.[0]?.stepResult;
+  return (
+    <li
+      className={classNames(
+        'boardcard stepitem card',
+        step.isActive && 'currentstep',
+        isSelected && 'selected',
+      )}
+    >
+      <button
+        type="button"
+        className="stepitem-detail plainbtn"
+        aria-current={isSelected}
+        onClick={() => onSelectStep(step)}
+      >
+        <span className="stepitem-kind">
+          <StepLabel livesession={livesession} step={step} />
+        </span>
+        <span className="stepitem-title">{step.title}</span>
+        {livesession.isActive && result && (
+          <span className="stepitem-status">
+            <i className="velmar-group" aria-hidden="true" /> {result.total ?? 0}
+          </span>
+        )}
+      </button>
+      {livesession.isActive ? <RunButton {...props} /> : <EditActions {...props} />}
+    </li>
+  );
+}
