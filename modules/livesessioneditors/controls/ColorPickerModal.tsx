@@ -37,7 +37,7 @@ export function ColorPickerModal({ color, palette, useAlpha, onsave, onhide }: C
       <div className="colorpicker-value">
         <ColorSwatch color={working} />
         <HexColorInput
-          prefixed
+          prefixed={Boolean(parsed)}
           aria-label={translate('livesessionboard.behavioreditor.color')}
           placeholder={working === 'transparent' ? working : '#rrggbb'}
           color={parsed ? toHex(parsed) : ''}

@@ -1,6 +1,8 @@
 import './EditorDialog.css';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext, useLayoutEffect } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useElementSize } from '#app/components/layout/useElementSize.ts';
+import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { IconButton } from './IconButton.tsx';
 
@@ -15,8 +17,15 @@ interface EditorDialogProps {
 
 /** The frame of an editor in a popover or a modal: its body scrolls between the title and the buttons. */
 export function EditorDialog({ title, className, onClose, footer, children }: EditorDialogProps) {
+  const popover = useContext(PopoverContext);
+  const [element, size] = useElementSize<HTMLDivElement>();
+  // A popover keeps the size it opened with, which would hide the buttons once a panel unfolds.
+  useLayoutEffect(() => {
+    if (size) popover?.refreshLayout();
+  }, [size, popover]);
+
   return (
-    <div className={classNames('editordialog', className)}>
+    <div ref={element} className={classNames('editordialog', className)}>
       {title && (
         <div className="editordialog-header">
           <h2>{title}</h2>

@@ -23,6 +23,7 @@ function ItemModal({ title, content, onCompleted }: ItemModalProps) {
       footer={<DialogButton i18n="actions.close" important onClick={onCompleted} />}
     >
       {content}
+      <AppTextLabel component="p" className="sectionitem-nooptions" i18n="livesessioneditors.nooptions" />
     </EditorDialog>
   );
 }

@@ -60,6 +60,10 @@ function thenFocus(
   findTarget: (list: HTMLElement) => HTMLElement | null | undefined,
 ) {
   const list = event.currentTarget.closest('ol');
-  const focus = () => requestAnimationFrame(() => list && findTarget(list)?.focus({ preventScroll: true }));
+  const focus = () =>
+    requestAnimationFrame(() => {
+      const target = list && findTarget(list);
+      target?.focus({ preventScroll: target === list });
+    });
   return outcome instanceof Promise ? outcome.then(focus) : focus();
 }

@@ -88,7 +88,7 @@ function AnswerItemEditor({ name, item, stepKind, languages, onChange, children 
   const colorLabel = useI18nResource().translate(stepKindKey(stepKind, 'answers.color'));
   return (
     <fieldset className="answeritemeditor card" aria-label={name}>
-      <div className="answeritemeditor-header">
+      <div className="answeritemeditor-color">
         <label htmlFor={colorId}>{colorLabel}</label>
         <ColorPicker
           id={colorId}
@@ -96,7 +96,6 @@ function AnswerItemEditor({ name, item, stepKind, languages, onChange, children 
           color={item.color}
           onChange={(color) => onChange({ color })}
         />
-        {children}
       </div>
       <BagInput
         aria-label={name}
@@ -105,6 +104,8 @@ function AnswerItemEditor({ name, item, stepKind, languages, onChange, children 
         value={item.title}
         onChange={(title) => onChange({ title })}
       />
+      {/* Last in the tab order, after the texts that they act on. */}
+      {children}
     </fieldset>
   );
 }
