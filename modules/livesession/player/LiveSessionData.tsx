@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useBodyEvent } from '../data/hubEvents.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
+import { useLiveDefinition } from '../data/useLiveDefinition.ts';
 import { useLiveRealtime } from '../data/useLiveRealtime.ts';
-import { useReloadable } from '../data/useReloadable.ts';
 import type { LiveProps } from '../shared/display/displayTypes.ts';
 import { LiveLoader } from '../shared/display/LiveMessage.tsx';
 import { liveView } from '../shared/liveView.ts';
@@ -16,9 +16,8 @@ interface LiveSessionDataProps extends LiveSource {
 
 /** Holds a live's data while the player is shown: its definition, its last state and this device's answers. */
 export function LiveSessionData({ children, isPreview, ...source }: LiveSessionDataProps) {
-  const { datasource, eventid, livesessionid } = source;
   const livesessionstate = useLiveState(source);
-  const [livesession, reloadLive] = useReloadable(() => datasource.getLiveSession(eventid, livesessionid));
+  const [livesession, reloadLive] = useLiveDefinition(source, livesessionstate);
   const mine = useMyAnswers(source);
 
   function refresh(): void {

@@ -98,6 +98,16 @@ it('loads again after a failure, and applies the state that came meanwhile', asy
   expect(getLiveSession).toHaveBeenCalledTimes(2);
 });
 
+it('loads again when a state names a step that it does not have', async () => {
+  const getLiveSession = vi
+    .fn()
+    .mockResolvedValueOnce({ id: 'l1', isActive: true })
+    .mockResolvedValue({ id: 'l1', isActive: true, liveSessionSteps: [step('Poke')] });
+  await play([], { getLiveSession });
+  await sendState({ liveSessionStepId: 'Poke' });
+  await screen.findByText('Poke');
+});
+
 it('refuses spaces in a keyword, and keeps the text until the server accepts it', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const addAnswers = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue({});

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import type { LiveSource } from '../data/liveDatasource.ts';
+import { useLiveDefinition } from '../data/useLiveDefinition.ts';
 import { useLiveRealtime } from '../data/useLiveRealtime.ts';
-import { useReloadable } from '../data/useReloadable.ts';
 import { LivePage } from '../LivePage.tsx';
 import { LiveLoader } from '../shared/display/LiveMessage.tsx';
 import type { LiveSessionState, SecondScreenData } from '../shared/liveRecords.ts';
@@ -11,9 +11,8 @@ import { SecondScreen } from '../shared/secondScreen/SecondScreen.tsx';
 import { AccessCodeGate } from './AccessCodeGate.tsx';
 
 function FollowedSecondScreen(source: LiveSource) {
-  const { datasource, eventid, livesessionid } = source;
-  const [livesession, reload] = useReloadable(() => datasource.getLiveSession(eventid, livesessionid));
   const [state, setState] = useState<LiveSessionState>();
+  const [livesession, reload] = useLiveDefinition(source, state);
   const [wallData, setWallData] = useState<SecondScreenData>();
   useLiveRealtime(source, {
     onRefreshLive: reload,
