@@ -1,13 +1,16 @@
 /** `npm start`: the local platform and the app on it. */
+import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { installPackages } from './setup.mjs';
+import { installPackages, root, runTool } from './setup.mjs';
 
 const help = `Starts the local platform with its demo event, and the app on it.
 
   npm start -- [options]
 
   --port <n>         the port to listen on (8080, or the next free one)
-  --built            serve the app as "npm run build" left it, not from its source
+  --live             serve the app from its source and reload it at every change; a page that
+                     was never opened then needs the network
+  --built            serve the app as "npm run build" left it
   --event <tinyurl>  open this event at "/" (the demo event when nothing else is chosen)
   --website          open the root website that lists the events
   --any-event        open any event by the tiny url in its path, as "/rive-neuve"
@@ -24,6 +27,7 @@ const options = {
   exhibitors: number,
   speakers: number,
   event: { type: 'string' },
+  live: flag,
   built: flag,
   website: flag,
   'any-event': flag,
@@ -59,6 +63,10 @@ const numbers = Object.fromEntries(
 );
 installPackages();
 
+// Only a build prefetches its modules for offline use. Its own folder leaves dist/ as "npm run build" wrote it.
+const buildFolder = values.live || values.built ? undefined : join(root, '.cache', 'start');
+if (buildFolder) runTool('vite', ['build', '--logLevel', 'warn', '--outDir', buildFolder]);
+
 const { register } = await import('tsx/esm/api');
 register();
 const { startSandbox } = await import('../sandbox/server.ts');
@@ -69,7 +77,8 @@ async function start(port) {
     return await startSandbox({
       ...numbers,
       port,
-      pages: values.built ? 'built' : 'live',
+      pages: values.live ? 'live' : 'built',
+      buildFolder,
       setUp: { website: values.website, anyEvent: values['any-event'], event: values.event },
     });
   } catch (error) {
