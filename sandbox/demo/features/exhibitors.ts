@@ -27,7 +27,7 @@ const exhibitoritem: Config = {
   itemsAlign: 'left',
   template: group(
     'div',
-    'exhibitor',
+    'exhibitor card',
     [
       group('div', 'exhibitor-logo', [image('', 'logo.url')]),
       group('div', 'exhibitor-about', [

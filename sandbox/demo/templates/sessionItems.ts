@@ -27,7 +27,7 @@ const title = group('h3', 'session-title', [cardLink('title')]);
 const session = (withDay: boolean, about: Node[]): Node =>
   group(
     'div',
-    'session',
+    'session card',
     [
       group('div', 'session-when', [
         ...(withDay ? [optionalField('span', 'session-day', start, { dateFormat: 'ddd D' })] : []),
@@ -105,7 +105,7 @@ export const dayItem: Config = {
 export const messageItem: Config = {
   itemsLayout: { default: 'col1' },
   itemsAlign: 'left',
-  template: group('div', 'question', [
+  template: group('div', 'question card', [
     group('div', 'question-what', [
       node('p', 'question-text', { fields: [field('text')] }),
       node('p', 'question-author', { fields: [field('person.firstname'), field('person.lastname')] }),
