@@ -2,6 +2,7 @@
 import type { Entity } from '../../model.ts';
 import type { DemoFeature } from '../feature.ts';
 import { guid } from '../random.ts';
+import { hasModule } from '../templates/standIns.ts';
 import { type Bag, bag } from '../text.ts';
 
 function survey(scope: string, title: Bag, question: Bag): Entity {
@@ -46,6 +47,7 @@ const surveys: Entity[] = [
 
 export const feature: DemoFeature = {
   both: () => ({
-    entities: { survey: surveys },
+    // A survey makes sessions offer "Evaluate", which needs the module.
+    entities: { survey: hasModule('module.surveys') ? surveys : [] },
   }),
 };
