@@ -151,6 +151,15 @@ it('wraps a linked image in an anchor and keeps its alt text', async () => {
   expect(picture?.getAttribute('loading')).toBe('lazy');
 });
 
+it('marks an image for as long as it fails to load', async () => {
+  await renderTemplate(node('img', { bindings: [{ fields: [{ name: 'site' }], target: 'src' }] }));
+  const picture = document.querySelector('img')!;
+  picture.dispatchEvent(new Event('error'));
+  expect(picture.hasAttribute('data-failed')).toBe(true);
+  picture.dispatchEvent(new Event('load'));
+  expect(picture.hasAttribute('data-failed')).toBe(false);
+});
+
 it('opens external URLs in the system browser on a phone', async () => {
   const open = vi.fn();
   globalThis.phoneShell = { plugins: { systemBrowser: { open } } } as never;

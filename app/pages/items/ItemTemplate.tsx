@@ -1,4 +1,4 @@
-import { createElement, type MouseEvent, memo, type ReactNode, useState } from 'react';
+import { createElement, type MouseEvent, memo, type ReactNode, type SyntheticEvent, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -90,8 +90,17 @@ function renderElement(inputs: NodeInputs, isHovered = false, listeners?: Attrib
   return createElement(type, { ...attributes, dangerouslySetInnerHTML: markup });
 }
 
+const markFailure = ({ currentTarget, type }: SyntheticEvent) =>
+  currentTarget.toggleAttribute('data-failed', type === 'error');
+
 /** Images load lazily and are decorative unless the template sets an alt text. */
-const pictureAttributes = { alt: '', loading: 'lazy', decoding: 'async' };
+const pictureAttributes = {
+  alt: '',
+  loading: 'lazy',
+  decoding: 'async',
+  onLoad: markFailure,
+  onError: markFailure,
+};
 
 const renderVoidElement = (type: string, attributes: Attributes) =>
   createElement(type, type === 'img' ? { ...pictureAttributes, ...attributes } : attributes);
