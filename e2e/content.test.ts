@@ -104,6 +104,31 @@ test('a question is sent as typed and can be liked, and a favourite exhibitor jo
   await page.getByText('Star the stands you want to visit.').waitFor();
 });
 
+test('a meeting request reaches the exhibitor, and the user is told when it does not', async () => {
+  const page = await journey.open(`/exhibitor/${exhibitorId}`);
+  await signIn(page, 'Camille');
+  const request = async (message: string) => {
+    await action(page, 'Request a meeting').tap();
+    const form = page.getByRole('dialog');
+    await form.getByRole('textbox', { name: 'Meeting detail' }).fill(message);
+    await form.getByRole('button', { name: 'Add', exact: true }).tap();
+    await form.getByRole('button', { name: 'Validate' }).tap();
+    await form.waitFor({ state: 'detached' });
+  };
+  const stored = (message: string) =>
+    event()
+      ?.all('meeting')
+      .filter(({ title }) => title === message);
+
+  await request('Forty fire doors');
+  await expect.poll(() => stored('Forty fire doors')).toMatchObject([{ exhibitorId }]);
+
+  journey.sandbox.faults.push({ path: '/meeting/exhibitor', connection: 'cut', times: 0 });
+  await request('And a staircase');
+  await page.getByText('Unexpected error').waitFor();
+  expect(stored('And a staircase')).toEqual([]);
+});
+
 test('a tab that has only shown the home page opens the programme, a session and the agenda without any network', async () => {
   const page = await (await journey.newDevice()).newPage();
   // The last file that the app prefetches.
