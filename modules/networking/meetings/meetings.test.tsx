@@ -1,0 +1,130 @@
+// @vitest-environment jsdom
+import { cleanup, screen } from '@testing-library/react';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
+import { click, fill, textsOf } from '#app/testing/interactions.ts';
+import { renderInApp } from '#app/testing/renderInApp.tsx';
+import type { Meeting } from '#app/types/records.ts';
+import { MeetingDetail } from './MeetingDetail.tsx';
+import { MeetingFeedback } from './MeetingFeedback.tsx';
+import { MeetingRequest } from './request/MeetingRequest.tsx';
+
+afterEach(cleanup);
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+
+test('room slots keep their server fields, and are dropped when a larger room is not free then', async () => {
+  const at = (time: string, availablePersonIds: string[]) => ({
+    startDate: `2030-05-01T${time}:00`,
+    endDate: `2030-05-01T${time}:59`,
+    availablePersonIds,
+    roomId: 'r',
+  });
+  const slots = [at('09:00', ['p1', 'bo']), at('09:30', ['p1']), at('10:00', ['bo']), at('10:30', [])];
+  const onCompleted = vi.fn();
+  await renderInApp(
+    <MeetingRequest discussionThread={{ id: 't' }} useMeetingRoom onCompleted={onCompleted} />,
+    {
+      event: { startDate: '2030-05-01T09:00:00', endDate: '2030-05-03T08:00:00' },
+      api: ({ path }) => (path.endsWith('threadId=t&capacity=2&gatheringType=2') ? slots : slots.slice(1)),
+    },
+  );
+  await click(button('Validate'));
+  expect(textsOf('.validations div')).toEqual([
+    'You must select one or more time slots',
+    'Please add a message to your resquest',
+  ]);
+
+  await click(button('Book a meeting room'));
+  await click('.meetingroomtimeslots');
+  await click(await screen.findByRole('button', { name: /^10:00/ }));
+  expect(textsOf('.timeslotpicker option')).toHaveLength(3);
+  expect(textsOf('.hour')).toEqual(['9h', '', '10h', '']);
+  expect(textsOf('.remark')).toEqual([
+    'Contacted person is not available',
+    'You are not available',
+    'Not available in your agenda.',
+  ]);
+  await click(button('Cancel'));
+  await click('.meetingroomtimeslots');
+  await click(button(/^9:30/));
+  await click(button(/^9:00/));
+  await click(button('Validate'));
+  expect(textsOf('.meetingroomtimeslots span span')).toHaveLength(2);
+
+  await click(screen.getByRole('radio', { name: '5 / 6' }));
+  await expect.poll(() => textsOf('.meetingroomtimeslots span span')).toHaveLength(1);
+  await fill('textarea', 'Hello');
+  await click(button('Validate'));
+  expect(onCompleted.mock.lastCall).toEqual([
+    {
+      exhibitorAccountId: null,
+      message: 'Hello',
+      capacity: 5,
+      location: '',
+      meetingKind: 'Timeslot',
+      timeslots: [{ ...slots[1], key: expect.stringMatching(/Z.*Z$/) }],
+    },
+  ]);
+});
+
+const meetingOf = (exhibitorAccountId?: string): Meeting => ({
+  id: 'm',
+  meetingPersons: [
+    { id: 'mine', personId: 'p1', person: { id: 'p1' }, status: 'Accepted', exhibitorAccountId },
+    { id: 'other', personId: 'bo', person: { id: 'bo' }, status: 'Canceled' },
+  ],
+});
+
+test.each([true, false])('cancelling needs the server; the meeting is stored: %s', async (isStored) => {
+  let isOnline = false;
+  const onCompleted = vi.fn();
+  const { userData } = await renderInApp(<MeetingDetail meeting={meetingOf()} onCompleted={onCompleted} />, {
+    userData: { meetings: isStored ? [meetingOf()] : [] },
+    api: ({ method }) => (method === 'DELETE' && isOnline ? {} : undefined),
+  });
+  const myStatus = () => userData.meetings.data[0]?.meetingPersons?.[0]?.status;
+  expect(screen.getAllByText('Meeting canceled')).toHaveLength(1);
+  await click(button('Cancel meeting'));
+  await screen.findByText('You must have internet connection to cancel the meeting.');
+  expect(myStatus()).not.toBe('Canceled');
+  isOnline = true;
+  await click(button('Cancel meeting'));
+  await expect.poll(() => onCompleted).toHaveBeenCalled();
+  expect(myStatus()).toBe(isStored ? 'Canceled' : undefined);
+});
+
+test.each([
+  ['held', 'stand', { exhibitorId: 'x', exhibitorAccountId: 'held' }],
+  ['lost', 'general', {}],
+])('feedback for the account "%s" requires the field "%s"', async (accountId, key, extra) => {
+  const enqueue = vi.spyOn(actionQueue, 'enqueue').mockResolvedValue();
+  onTestFinished(() => enqueue.mockRestore());
+  const template = (name: string) => ({
+    fields: [name, 'static'].map((field) => ({
+      key: field,
+      type: 'text',
+      isMandatory: true,
+      isStatic: field === 'static',
+    })),
+  });
+  const onCompleted = vi.fn();
+  await renderInApp(<MeetingFeedback meeting={meetingOf(accountId)} onCompleted={onCompleted} />, {
+    user: { exhibitorAccounts: [{ id: 'held', exhibitorId: 'x' }] },
+    eventData: {
+      fieldtemplates: [
+        { entityName: 'MeetingFeedback', template: template('general') },
+        { entityName: 'meetingfeedback-X', template: template('stand') },
+      ],
+    },
+  });
+  await click(button('Validate'));
+  await screen.findByText('This field is required');
+  await fill(`[name=${key}]`, 'fine');
+  await click(button('Validate'));
+  await expect.poll(() => onCompleted).toHaveBeenCalled();
+  const ids = { id: expect.any(String), tempId: expect.any(String), meetingPersonId: 'mine', personId: 'p1' };
+  expect(enqueue.mock.calls.map(([{ payload }]) => payload)).toEqual([
+    expect.objectContaining({ feedback: { ...ids, ...extra, [key]: 'fine' } }),
+  ]);
+});

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest';
+import { createI18nResource } from '#app/components/labels/texts.ts';
+import en from '#app/core/texts/en.json';
+import type { UserRepository } from '#app/types/database.ts';
+import type { DiscussionThread } from '#app/types/records.ts';
+import type { I18nState } from '#app/types/texts.ts';
+import { parseExtendedFields } from './extendedFields.ts';
+import { findThreadWith, listThreads } from './threads.ts';
+import { answerTexts, getTradsMessageContent } from './tradsMessage.ts';
+
+const slot = { startDate: '2019-06-03T14:30:00', endDate: '2019-06-03T15:00:00' };
+
+test.each([
+  [true, 'meetingrequest', { timeslots: [{ ...slot, room: 7 }], location: null, selection: slot }],
+  [true, 'meetinginvite', { meeting: { id: 'm', timeslots: null } }],
+  [false, 'meetingrequest', {}],
+  [false, 'meetingrequest', null],
+  [false, 'meetingrequest', { timeslots: [null] }],
+  [false, 'meetingrequest', { timeslots: [{ ...slot, endDate: 'soon' }] }],
+  [false, 'meetingrequest', { timeslots: [slot], selection: {} }],
+  [false, 'meetingrequest', { timeslots: [slot], capacity: { toString: 1 } }],
+  [false, 'meetinginvite', { meeting: { id: 'm', location: {} } }],
+  [false, 'meetinginvite', { timeslots: [slot] }],
+  [false, 'poll', { timeslots: [slot] }],
+])('extended fields are accepted: %s for %s %j', (isValid, type, payload) => {
+  expect(parseExtendedFields(JSON.stringify({ type, payload }))).toEqual(
+    isValid ? { type, payload } : undefined,
+  );
+});
+
+test.each(['{', 'null', '[]', ''])('%j holds no extended fields', (json) => {
+  expect(parseExtendedFields(json)).toBeUndefined();
+});
+
+const i18n = { currentLanguageCode: 'en', currentLanguage: { en: { ...en, twice: '{a} and {a}' } } };
+
+test.each([
+  [
+    answerTexts.acceptRequest(slot),
+    'Meeting validated !\r\nIt will take place in the room the June 3, 2019 2:30 PM - 3:00 PM',
+  ],
+  [answerTexts.acceptInvitation, 'Meeting validated!'],
+  ['trad:twice;a:$& 1:2', '$& 1:2 and {a}'],
+  ['trad:unknown.key', 'unknown.key'],
+  ['traditions {a}', 'traditions {a}'],
+])('the message %j reads %j', (text, expected) => {
+  expect(getTradsMessageContent(text, createI18nResource(i18n as unknown as I18nState, []))).toBe(expected);
+});
+
+const thread = (
+  id: string,
+  names: string[],
+  lastMessageDate?: string,
+  creationDate?: string,
+): DiscussionThread => ({
+  id,
+  lastMessageDate,
+  thread: {
+    id,
+    creationDate,
+    participants: ['Ada', ...names].map((name) => ({ id: name, firstname: name })),
+  },
+});
+
+const threads = [
+  thread('old', ['Émile'], '2020-01-01'),
+  thread('silent', ['Émile'], undefined, '2020-02-01'),
+  thread('group', ['Émile', 'Cy'], '2020-03-01'),
+  { id: 'unknown', thread: null, lastMessageDate: '2020-01-15' },
+];
+
+test.each([
+  ['Émile', 'silent'],
+  ['Cy', undefined],
+])('the private thread with %s is %s', (personId, id) => {
+  const data = { discussionThreads: { data: threads } } as unknown as UserRepository;
+  expect(findThreadWith(data, personId)?.id).toBe(id);
+});
+
+test.each([
+  [{}, 'group unknown old silent'],
+  [{ undatedFirst: true }, 'silent group unknown old'],
+  [{ filter: 'EMI' }, 'group old silent'],
+  [{ filter: 'ada' }, 'group old silent'],
+  [{ filter: 'ada', ignoredId: 'Ada' }, ''],
+])('threads listed with %j: %s', (options, ids) => {
+  expect(
+    listThreads(threads, options)
+      .map(({ id }) => id)
+      .join(' '),
+  ).toBe(ids);
+});
