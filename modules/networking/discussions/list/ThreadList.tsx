@@ -23,11 +23,22 @@ const minFilterLength = 3;
 const rowHeight = 75;
 const overscan = 10;
 
-/** A name filter above the threads. Fills its container's height and renders only the rows near the screen. */
-export function ThreadList({ initialFilter, onFilter, ...rows }: ThreadListProps) {
+/** A name filter above the threads. Fills its container's height. */
+export function ThreadList({ threads, currentId, initialFilter, onFilter, empty, ...row }: ThreadListProps) {
   const { translate } = useI18nResource();
   const [text, setText] = useState(initialFilter ?? '');
   const applyFilter = useMemo(() => debounced(onFilter, 300), [onFilter]);
+  // Created outside the scroller, so that scrolling renders only the rows that come into view.
+  const rows = threads.map((thread, index) => (
+    <li
+      key={thread.id}
+      aria-posinset={index + 1}
+      aria-setsize={threads.length}
+      style={{ top: index * rowHeight, height: rowHeight }}
+    >
+      <BlocDiscussionThreadItem {...row} thread={thread} isCurrent={thread.id === currentId} />
+    </li>
+  ));
   return (
     <div className="discussions">
       <SearchField
@@ -39,40 +50,27 @@ export function ThreadList({ initialFilter, onFilter, ...rows }: ThreadListProps
           applyFilter(value.length >= minFilterLength ? value : '');
         }}
       />
-      <ThreadRows {...rows} />
+      <VisibleRows rows={rows} empty={empty} />
     </div>
   );
 }
 
-function ThreadRows({
-  threads,
-  currentId,
-  empty,
-  ...row
-}: Omit<ThreadListProps, 'initialFilter' | 'onFilter'>) {
+/** Renders only the rows on or near the screen. */
+function VisibleRows({ rows, empty }: { rows: ReactNode[]; empty: ReactNode }) {
   const [scroller, size] = useElementSize<HTMLDivElement>();
   const [topRow, setTopRow] = useState(0);
-  const visibleRows = Math.ceil((size?.height ?? 0) / rowHeight);
+  const visibleCount = Math.ceil((size?.height ?? 0) / rowHeight);
   // The list may have become shorter than the scroll position.
-  const first = Math.max(Math.min(topRow, threads.length - visibleRows) - overscan, 0);
+  const top = Math.max(Math.min(topRow, rows.length - visibleCount), 0);
   return (
     <div
       ref={scroller}
       className="discussions-items"
       onScroll={({ currentTarget }) => setTopRow(Math.floor(currentTarget.scrollTop / rowHeight))}
     >
-      {threads.length === 0 && empty}
-      <ul className="discussions-rows" style={{ height: threads.length * rowHeight }}>
-        {threads.slice(first, first + visibleRows + 2 * overscan).map((thread, index) => (
-          <li
-            key={thread.id}
-            aria-posinset={first + index + 1}
-            aria-setsize={threads.length}
-            style={{ top: (first + index) * rowHeight, height: rowHeight }}
-          >
-            <BlocDiscussionThreadItem {...row} thread={thread} isCurrent={thread.id === currentId} />
-          </li>
-        ))}
+      {rows.length === 0 && empty}
+      <ul className="discussions-rows" style={{ height: rows.length * rowHeight }}>
+        {rows.slice(Math.max(top - overscan, 0), top + visibleCount + overscan)}
       </ul>
     </div>
   );

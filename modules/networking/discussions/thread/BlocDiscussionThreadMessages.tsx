@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { BlocDiscussionMessage } from '../messages/BlocDiscussionMessage.tsx';
@@ -10,6 +10,8 @@ interface MessagesProps {
   userId: string | undefined;
   options: ThreadOptions;
 }
+
+const firstScreen = 15;
 
 /** Scrolls only the list: `scrollIntoView` would also move the page around it. */
 function scrollToNewest(list: HTMLElement): void {
@@ -28,7 +30,9 @@ export function BlocDiscussionThreadMessages({ threadId, userId, options }: Mess
   const { translate } = useI18nResource();
   const messages = useThreadMessages(threadId);
   const [shownCount, setShownCount] = useState(options.pageSize);
-  const shown = messages?.slice(-shownCount) ?? [];
+  // The first screen appears at once; the messages above it render without blocking.
+  const renderedCount = useDeferredValue(messages ? shownCount : Math.min(shownCount, firstScreen));
+  const shown = messages?.slice(-renderedCount) ?? [];
   const hasEarlier = options.hasEarlierPages && shown.length < (messages?.length ?? 0);
 
   const list = useRef<HTMLDivElement>(null);
