@@ -137,6 +137,42 @@ describe('a user’s action', () => {
     );
   });
 
+  it('books a meeting room once, and leaves the request that comes too late open', async () => {
+    const [ada, bo] = [await as(ids.ada), await as(ids.bo)];
+    await ada('POST contactrequest/front/create', { targetPersonId: ids.bo, text: 'Hello' });
+    await bo(`POST contactrequest/front/accept/${ids.ada}`);
+    const [{ id: threadId }] = (await ada('GET discussionthread/front/me')).body;
+    const slot = { startDate: '2030-05-01T15:00:00', endDate: '2030-05-01T15:30:00' };
+    const payload = { meetingKind: 'Timeslot', capacity: 6, timeslots: [slot] };
+    const extendedFields = JSON.stringify({ type: 'meetingrequest', payload });
+    const find = async (path: string, test: (record: Record<string, unknown>) => boolean) =>
+      (await bo(`GET ${path}`)).body.findLast(test);
+
+    for (const [title, status, answer, selection] of [
+      ['first', 'Accepted', 'Yes', slot],
+      ['second', 'Requested', 'Taken', undefined],
+    ] as const) {
+      const { body: threadMessageId } = await ada(`POST discussionthread/front/send/${threadId}`, {
+        text: title,
+        extendedFields,
+      });
+      const meeting = () => find('meeting/me', ({ fromMessageId }) => fromMessageId === threadMessageId);
+      const requestedMeetingId = (await meeting()).id;
+      const texts = { text: 'Yes', timeSlotNotAvailableText: 'Taken' };
+      await bo('POST timeslot/front/acceptrequestmeeting', {
+        threadId,
+        threadMessageId,
+        requestedMeetingId,
+        ...slot,
+        ...texts,
+      });
+      expect(await meeting()).toMatchObject({ title, status, meetingPersons: [{ status }, { status }] });
+      const request = await find('discussionthread/front/messages', ({ id }) => id === threadMessageId);
+      expect(JSON.parse(request.extendedFields).payload.selection).toEqual(selection);
+      expect(await find('discussionthread/front/messages', () => true)).toMatchObject({ text: answer });
+    }
+  });
+
   it('fills a session up to its quota', async () => {
     const [ada, bo] = [await as(ids.ada), await as(ids.bo)];
     const register = `POST session/front/${ids.workshop}/register`;

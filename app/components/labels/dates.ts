@@ -35,10 +35,18 @@ export function getCalendarText(i18n: DateLanguage, date: DateInput, now: DateIn
   return `${day.charAt(0).toLocaleUpperCase()}${day.slice(1)}, ${moment.format('LT')}`;
 }
 
+/** By language: a formatter is too slow to create for each row of a list. */
+const relativeFormats = new Map<string, Intl.RelativeTimeFormat>();
+
 function relativeDay(language: string, days: number): string {
-  // Some dayjs locale codes are not valid language tags; those fall back to English.
-  const known = Intl.RelativeTimeFormat.supportedLocalesOf(isLanguageTag(language) ? language : 'en');
-  return new Intl.RelativeTimeFormat(known, { numeric: 'auto' }).format(days, 'day');
+  let format = relativeFormats.get(language);
+  if (!format) {
+    // Some dayjs locale codes are not valid language tags; those fall back to English.
+    const known = Intl.RelativeTimeFormat.supportedLocalesOf(isLanguageTag(language) ? language : 'en');
+    format = new Intl.RelativeTimeFormat(known, { numeric: 'auto' });
+    relativeFormats.set(language, format);
+  }
+  return format.format(days, 'day');
 }
 
 const isLanguageTag = (code: string) => /^[a-z]{2,3}(-[a-z]{2}|-[a-z]{4})?$/i.test(code);

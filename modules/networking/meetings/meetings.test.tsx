@@ -17,6 +17,8 @@ vi.stubGlobal(
   },
 );
 
+Element.prototype.scrollIntoView = () => {};
+
 afterEach(cleanup);
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });

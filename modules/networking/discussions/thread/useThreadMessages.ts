@@ -7,7 +7,7 @@ import type { DiscussionMessage } from '#app/types/records.ts';
 /** Stays the same when the server confirms a message and gives it its id. */
 export const messageKey = ({ $tempId, id }: DiscussionMessage): string => $tempId ?? id;
 
-function oldestFirst(messages: readonly DiscussionMessage[]): DiscussionMessage[] {
+export function oldestFirst(messages: readonly DiscussionMessage[]): DiscussionMessage[] {
   return messages
     .map((message) => ({
       message,

@@ -1,0 +1,107 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { camille, ines, personId } from '#sandbox/demo/people.ts';
+import { guid } from '#sandbox/demo/random.ts';
+import { seriousA11yViolations } from './accessibility.ts';
+import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
+
+const journey = startJourney();
+
+const event = () => journey.sandbox.platform.events[0]!;
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+
+async function goTo(page: Page, path: string): Promise<void> {
+  await page.goto(`${journey.sandbox.url}/en/${path}`);
+  await waitForApp(page);
+}
+
+async function openAs(name: string, path: string, viewport = phone): Promise<Page> {
+  const page = await journey.open('/en', { viewport });
+  await signIn(page, name);
+  await goTo(page, path);
+  return page;
+}
+
+test('the chat page slides between the list and a thread, whose send box stays above the keyboard', async () => {
+  const page = await openAs('Camille', `chat?with=${personId('noe')}`);
+  await page.getByRole('heading', { name: 'Noé Castelmarre', exact: true }).waitFor();
+  await page.getByText('You proposed a meeting with 2 attendees').waitFor();
+  const bottomOf = (selector: string) =>
+    page
+      .locator(selector)
+      .last()
+      .evaluate((element) => element.getBoundingClientRect().bottom);
+  await page.evaluate(() =>
+    dispatchEvent(Object.assign(new Event('keyboardWillShow'), { keyboardHeight: 344 })),
+  );
+  await expect.poll(() => bottomOf('.sendmessage')).toBeCloseTo(500, 0);
+  await expect.poll(() => bottomOf('.currentthread .message')).toBeLessThan(450);
+
+  await page.locator('.currentthread-header').click({ position: { x: 30, y: 30 } });
+  await page.getByRole('searchbox', { name: 'Filter by contact name' }).fill('JUDI');
+  await expect
+    .poll(() => page.locator('.discussion .name').allTextContents())
+    .toEqual(['Judith Lavergnolle']);
+  await page.locator('.discussion').click();
+  await button(page, 'Deny').click();
+  await page.locator('.sended', { hasText: "Sorry, i'm not available" }).waitFor();
+  expect(await button(page, 'Accept').count()).toBe(0);
+});
+
+test('an invitation goes from the agenda into the private thread, where earlier messages load without a jump', async () => {
+  const page = await openAs('Camille', 'myagenda', desktop);
+  await page.getByText('Le coude de la rivière').click();
+  await button(page, 'Invite').click();
+  await page.locator('.invitedcontact button').click();
+  await page.locator('.candidates').getByText('Noé Castelmarre').click();
+  await button(page, 'Validate').click();
+  await page.getByRole('heading', { name: 'Noé Castelmarre - Seconde Poutre', exact: true }).waitFor();
+  await page.getByText('You invite this person to join a meeting').waitFor();
+  await expect.poll(() => page.getByText('sending message...').count()).toBe(0);
+  await page.locator('.appmodal-meetingdetail').waitFor({ state: 'detached' });
+  await page
+    .locator('.myspace-messages-modal')
+    .evaluate((modal) =>
+      Promise.allSettled(modal.getAnimations({ subtree: true }).map(({ finished }) => finished)),
+    );
+  expect(await seriousA11yViolations(page)).toEqual([]);
+
+  const shift = await page.getByRole('log').evaluate(async (list) => {
+    list.scrollTo({ top: -list.scrollHeight, behavior: 'instant' });
+    const first = list.querySelector('.message')!;
+    const { top } = first.getBoundingClientRect();
+    list.querySelector<HTMLElement>('.showprevious')?.click();
+    while (list.querySelector('.message') === first) await new Promise(requestAnimationFrame);
+    return first.getBoundingClientRect().top - top;
+  });
+  expect(Math.abs(shift)).toBeLessThan(2);
+
+  await button(page, 'Accept').click();
+  const store = () => event().get('meeting', guid('meeting:Visite de la réserve'));
+  await expect
+    .poll(() => store()?.meetingPersons)
+    .toContainEqual(expect.objectContaining({ personId: camille, status: 'Accepted' }));
+  await page.getByRole('log').getByText('Meeting validated!', { exact: true }).waitFor();
+});
+
+test('an attendee asks an exhibitor for a meeting', async () => {
+  const exhibitorId = guid('exhibitor:Seconde Poutre');
+  const page = await openAs('Inès', `exhibitor/${exhibitorId}`);
+  await button(page, 'Request a meeting').click();
+  await page.getByLabel('Meeting detail').fill('Des pieux pour une berge');
+  await page.getByLabel('Meeting location').fill('Sur le stand');
+  await button(page, 'Add').click();
+  await button(page, 'Validate').click();
+  await expect
+    .poll(() =>
+      event()
+        .all('meeting')
+        .find(({ title }) => title === 'Des pieux pour une berge'),
+    )
+    .toMatchObject({
+      exhibitorId,
+      location: 'Sur le stand',
+      timeslots: [{}],
+      meetingPersons: [{ personId: ines }, {}],
+    });
+});
