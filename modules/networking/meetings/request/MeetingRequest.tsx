@@ -11,12 +11,12 @@ import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { RecordStub } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
+import { eventDays } from '#modules/agenda/shared/schedule.ts';
 import { ExhibitorAccountSelect, useExhibitorAccounts } from '../../shared/ExhibitorAccountSelect.tsx';
 import { CustomLocationTimeslots } from './CustomLocationTimeslots.tsx';
 import { MeetingRequestLocationType } from './MeetingRequestLocationType.tsx';
 import { MeetingRoomTimeslots } from './MeetingRoomTimeslots.tsx';
 import type { MeetingPrefill, MeetingRequestResult, RequestDraft } from './requestTypes.ts';
-import { eventDays } from './slotRules.ts';
 import { TimeslotPicker } from './TimeslotPicker.tsx';
 import { useRoomSlots } from './useRoomSlots.ts';
 

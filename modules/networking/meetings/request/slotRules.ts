@@ -1,17 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { AvailableTimeslot } from '#app/data/endpoints/timeslotApi.ts';
 import { guid } from '#app/helpers/utils.ts';
-import type { EventDetail } from '#app/types/records.ts';
 import type { MeetingTimeslot } from '../../shared/extendedFields.ts';
 
 const dateWithoutTimezone = 'YYYY[-]MM[-]DD[T]HH[:]mm[:]ss';
-
-/** The start of each calendar day of the event; at least one. */
-export function eventDays(event: Pick<EventDetail, 'startDate' | 'endDate'> | null | undefined): Dayjs[] {
-  const first = dayjs(event?.startDate ?? undefined).startOf('day');
-  const more = event?.endDate ? dayjs(event.endDate).startOf('day').diff(first, 'day') : 0;
-  return Array.from({ length: Math.max(more, 0) + 1 }, (_, index) => first.add(index, 'day'));
-}
 
 export const freeSlot = (start: Dayjs, minutes: number): MeetingTimeslot => ({
   key: guid(),
