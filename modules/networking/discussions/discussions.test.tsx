@@ -57,7 +57,7 @@ async function openThread(user: AppOptions['user'] = {}) {
       await appendMessages(app.userData, 'Bo', messages, true);
       app.store.dispatch({ type: 'USER_DATACHANGED' });
     });
-  return { ...app, receive, queued: () => enqueue.mock.calls.map(([{ payload }]) => payload) };
+  return { ...app, receive, queued: () => enqueue.mock.calls.map(([queued]) => queued?.payload) };
 }
 
 const message = (index: number, text: string, fields?: object): DiscussionMessage => ({

@@ -134,7 +134,7 @@ test.each([
   await click(button('Validate'));
   await expect.poll(() => onCompleted).toHaveBeenCalled();
   const ids = { id: expect.any(String), tempId: expect.any(String), meetingPersonId: 'mine', personId: 'p1' };
-  expect(enqueue.mock.calls.map(([{ payload }]) => payload)).toEqual([
+  expect(enqueue.mock.calls.map(([queued]) => queued?.payload)).toEqual([
     expect.objectContaining({ feedback: { ...ids, ...extra, [key]: 'fine' } }),
   ]);
 });
