@@ -41,7 +41,7 @@ test.each([
   },
 );
 
-test('my agenda fills after a sign-in, and a cleared search does not come back', async () => {
+test('my agenda fills after a sign-in, forgets a cleared search, and opens a meeting', async () => {
   const page = await journey.open('/en/myagenda');
   await page.getByText("You don't have any element in your agenda").waitFor();
   await signIn(page, 'Camille');
@@ -58,6 +58,9 @@ test('my agenda fills after a sign-in, and a cleared search does not come back',
   await page.locator('.meeting-item.canceled', { hasText: 'Canceled' }).waitFor();
   await sessions.first().waitFor();
   expect(await seriousA11yViolations(page)).toEqual([]);
+
+  await page.getByRole('button', { name: /^Trois cours d’école/ }).click();
+  await page.getByRole('dialog').getByText('Judith Lavergnolle').waitFor();
 });
 
 test('a session added on its page is in my agenda at once, without the platform', async () => {
@@ -107,6 +110,7 @@ test("calendar files hold the event's instants on a device in another zone, and 
     starts: Object.fromEntries(
       event
         .all('session')
+        .filter(({ forKinds }) => !(forKinds as string[] | null)?.length)
         .flatMap(({ id, timeslots }) =>
           (timeslots as { startDate: string }[]).map(({ startDate }) => start(id, startDate)),
         ),

@@ -1,11 +1,13 @@
 // @vitest-environment jsdom
 import '../../../scripts/icsgeneration/ics.ts';
 import '../../../scripts/icsgeneration/timezones.ts';
-import { fireEvent, screen } from '@testing-library/react';
+import '../module.calendarexport.ts';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import ICAL from 'ical.js';
 import readExcelFile from 'read-excel-file/universal';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { saveFile } from '#app/data/saveFile.ts';
+import { withResolvers } from '#app/helpers/withResolvers.ts';
 import {
   CalendarEventGenerator,
   CalendarSessionsGenerator,
@@ -63,19 +65,42 @@ test('a session is saved without opening its row, with a description in any lang
   expect(open).not.toHaveBeenCalled();
 });
 
-test('without items, all sessions come from the server and their rooms from the device', async () => {
+test('without items, the sessions that the user may see come from the server and their rooms from the device', async () => {
   const { requests } = await renderInApp(
     <CalendarEventGenerator type="addSessionsToCalendar" title="All" />,
     {
       event,
       eventData: { sessions: [session('a', 12, '09:00')] },
-      api: () => [{ id: 'unplanned' }, { id: 'a', title: 'A', timeslots: [slot(12, '10:00')] }],
+      api: () => [
+        { id: 'unplanned' },
+        session('dinner', 12, '20:00', { forKinds: ['vip'] }),
+        { id: 'a', title: 'A', timeslots: [slot(12, '10:00')] },
+      ],
     },
   );
   expect(await saveCalendar('All')).toEqual(['Sessions-Fair.ics', 'a@e1|12T08:00|A ---- Fair|Hall|']);
   expect(requests).toMatchObject([
     { path: expect.stringMatching(/session\/front\/query\?expand=timeslots$/), body: 'null' },
   ]);
+});
+
+test('a link is busy until the server responds, and saves one file however often it is clicked', async () => {
+  const response = withResolvers<unknown>();
+  const { requests } = await renderInApp(
+    <CalendarEventGenerator type="addSessionsToCalendar" title="All" />,
+    {
+      event,
+      api: () => response.promise,
+    },
+  );
+  const link = await screen.findByRole('button');
+  fireEvent.click(link);
+  fireEvent.click(link);
+  expect(link.ariaBusy).toBe('true');
+  response.resolve([session('a', 12, '09:00')]);
+  await waitFor(() => expect(link.ariaBusy).toBeNull(), { timeout: 20_000 });
+  expect(requests).toHaveLength(1);
+  expect(saveFile).toHaveBeenCalledOnce();
 });
 
 test("the user's agenda holds each session once, and meetings with their participants", async () => {

@@ -1,4 +1,4 @@
-import type { MouseEvent } from 'react';
+import { type MouseEvent, useRef, useState } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
 import { useAsync } from '#app/helpers/useAsync.ts';
@@ -14,14 +14,22 @@ export function useCalendarExport() {
   const isLoaded = Boolean(globalThis.ics && globalThis.timezoneInformations);
   const { status } = useAsync(loadCalendarScripts, [], { enabled: !isLoaded });
 
-  /** Turns an export into a click handler. The click does not reach an enclosing link. */
-  const onClickOf = (run: Export) => (click: MouseEvent) => {
+  const [isBusy, setBusy] = useState(false);
+  // A second click can come before the busy state has rendered.
+  const isRunning = useRef(false);
+
+  /** Turns an export into a click handler. The click does not reach an enclosing link, and is ignored while busy. */
+  const onClickOf = (run: Export) => async (click: MouseEvent) => {
     click.preventDefault();
     click.stopPropagation();
     const state = store.getState();
-    if (!state.event.detail) return;
-    run(state.event.detail, state).catch((error) => getLogger('UI').error('the export failed', error));
+    if (!state.event.detail || isRunning.current) return;
+    isRunning.current = true;
+    setBusy(true);
+    await run(state.event.detail, state).catch((error) => getLogger('UI').error('the export failed', error));
+    isRunning.current = false;
+    setBusy(false);
   };
 
-  return { ready: isLoaded || status === 'success', onClickOf };
+  return { ready: isLoaded || status === 'success', isBusy, onClickOf };
 }

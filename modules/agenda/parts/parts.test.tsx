@@ -1,12 +1,13 @@
 // @vitest-environment jsdom
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { registerBloc } from '#app/pages/blocRegistry.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import { networkingTeasersModule } from '#app/pages/loading/moduleLoader.ts';
-import { renderInApp } from '#app/testing/renderInApp.tsx';
+import { renderBloc, renderInApp } from '#app/testing/renderInApp.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
+import { BlocTeaserLogin } from '../module.user.ts';
 import { meeting, registered, session } from '../testing/agendaRecords.ts';
-import '../module.user.ts';
 
 vi.mock(import('#app/pages/loading/moduleLoader.ts'), async (original) => ({
   ...(await original()),
@@ -67,4 +68,14 @@ test.each([
   fireEvent.click(screen.getByRole('button', { name }));
   await waitFor(() => expect(show).toHaveBeenCalledWith(expect.anything(), deal, undefined));
   expect(open).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['a visitor', { user: null }, 1],
+  ['a signed-in user', {}, 0],
+])('the sign-in teaser, for %s', async (_name, options, shown) => {
+  registerBloc('invitation', { component: BlocTeaserLogin });
+  const template = { type: 'div', className: 'invitation' };
+  await renderBloc('invitation', { ...options, properties: { template } });
+  expect(document.querySelectorAll('.invitation')).toHaveLength(shown);
 });
