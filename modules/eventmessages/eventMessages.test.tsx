@@ -48,8 +48,11 @@ it('teases what the server returns, except refused messages, and counts a like a
   );
 });
 
-it('teases the stored messages, newest first, when the server fails', async () => {
-  await renderBloc('teasereventmessages', { eventData: stored, properties: { template, maxItems: 2 } });
+it.each([
+  ['fails', () => new Response(null, { status: 500 })],
+  ['never responds', () => new Promise(() => {})],
+])('teases the stored messages, newest first, when the server %s', async (_name, api) => {
+  await renderBloc('teasereventmessages', { api, eventData: stored, properties: { template, maxItems: 2 } });
   await messagesAre(['new', 'old']);
 });
 

@@ -26,6 +26,12 @@ it.each<[string, Partial<EventMessage>, string]>([
     },
     '<b>Hi</b><a>!</a>',
   ],
+  ['all of a text with a stray "<"', { text: 'if a<b then <i>go</i>' }, 'if a&lt;b then <i>go</i>'],
+  [
+    'a link that opens beside the app',
+    { text: '<a href="https://x.test">x</a>' },
+    link('https://x.test', 'x'),
+  ],
   [
     'a mention after an emoji',
     tweet('😀 @ann!', { user_mentions: [{ start: 2, end: 6, screen_name: 'ann' }] }),

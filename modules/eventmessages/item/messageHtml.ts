@@ -7,15 +7,21 @@ import { readTweetEntities, type TweetEntity } from './tweetEntities.ts';
 const defaultTweetSite = 'https://twitter.com';
 
 /** Anyone can post, so a text keeps its emphasis and links but no styles, forms or pictures that could cover a page. */
-const sanitize = (text: string) =>
-  /[<&]/.test(text)
-    ? DOMPurify.sanitize(text, {
-        ALLOWED_TAGS: ['a', 'b', 'br', 'em', 'i', 'p', 'strong', 'u'],
-        ALLOWED_ATTR: ['href'],
-        ALLOW_ARIA_ATTR: false,
-        ALLOW_DATA_ATTR: false,
-      })
-    : text;
+function sanitize(text: string): string {
+  if (!/[<&]/.test(text)) return text;
+  // The parser would take the "<" of "a<b" for a tag that never ends, and drop the rest of the message.
+  const body = DOMPurify.sanitize(text.replace(/<(?![^<>]*>)/g, '&lt;'), {
+    ALLOWED_TAGS: ['a', 'b', 'br', 'em', 'i', 'p', 'strong', 'u'],
+    ALLOWED_ATTR: ['href'],
+    ALLOW_ARIA_ATTR: false,
+    ALLOW_DATA_ATTR: false,
+    RETURN_DOM: true,
+  }) as HTMLElement;
+  // A stranger's page must not take the place of the app.
+  for (const link of body.querySelectorAll('a[href]'))
+    Object.assign(link, { target: '_blank', rel: 'noopener' });
+  return body.innerHTML;
+}
 
 function mediaHtml(untrustedUrl: string | undefined): string {
   const url = safeSourceUrl(untrustedUrl);

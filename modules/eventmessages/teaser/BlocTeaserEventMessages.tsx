@@ -32,29 +32,29 @@ export const blocTeaserEventMessagesData: BlocDataInit<TeaserProperties, TeaserS
   blocState.itemtemplate = getBlocTemplate(state.event.data, content);
 };
 
-async function getNewestMessages(event: EventState): Promise<EventMessage[]> {
-  try {
-    const order = [{ by: 'MessageDate', desc: true }];
-    return (await queryMessages(event, newestCount, { expression: {}, order })).filter(mayBeShown);
-  } catch (error) {
-    getLogger('UI').warn('showing the stored messages instead of the newest', error);
-    const stored = sortEntities(getHomeEventMessages(event.data), { propName: 'messageDate', order: 'desc' });
-    return stored.slice(0, newestCount);
-  }
+async function fetchNewest(event: EventState): Promise<EventMessage[]> {
+  const order = [{ by: 'MessageDate', desc: true }];
+  return (await queryMessages(event, newestCount, { expression: {}, order })).filter(mayBeShown);
 }
 
-/** The newest messages, requested from the server once per showing. */
+const storedNewest = ({ data }: EventState): EventMessage[] =>
+  sortEntities(getHomeEventMessages(data), { propName: 'messageDate', order: 'desc' }).slice(0, newestCount);
+
+const onError = (error: unknown) =>
+  getLogger('UI').warn('showing the stored messages instead of the newest', error);
+
+/** The newest messages, requested once per showing. The stored ones show until the server responds, or if it fails. */
 export function BlocTeaserEventMessages(props: BlocContentProps<TeaserProperties, TeaserState>) {
   const { event, user, i18n, blocState } = props;
   const { properties } = props.template;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the event's data is no reason to ask again
-  const { value: newest } = useAsync(() => getNewestMessages(event), []);
+  const { status, value: newest } = useAsync(() => fetchNewest(event), [], { onError });
   const items = useMemo(
-    () => SortAndFilterItems(user, i18n, newest, properties ?? {}),
-    [user, i18n, newest, properties],
+    () => SortAndFilterItems(user, i18n, newest ?? storedNewest(event), properties ?? {}),
+    [user, i18n, newest, event, properties],
   );
   if (!blocState) return <div className="empty" />;
-  if (!items) return <Loader />;
+  if (status === 'loading' && items.length === 0) return <Loader />;
   return (
     <TeaserItems
       {...props}

@@ -58,7 +58,7 @@ const eventmessageitem: Config = {
 ##contentid .velmar-item { display: flex; }
 ##contentid .message-card { flex: 1; display: flex; flex-direction: column; min-width: 0; padding: 18px; border-radius: 14px; background: #fff; color: #17181c; font-size: .9375rem; text-align: left; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); }
 ##contentid .eventmessagetext { font-size: 1.125rem; line-height: 1.4; }
-##contentid .eventmessagetext .media img { aspect-ratio: 3; }`,
+@media (min-width: 600px) { ##contentid .eventmessagetext .media img { aspect-ratio: 3; } }`,
 };
 
 const wallmessage: Config = {
