@@ -35,9 +35,9 @@ test('one attendee finds another and asks for contact; the other’s bell rings,
     openAs('Noé', `/attendee/${personId('ines')}`, desktop),
   ]);
   await ines.locator('.attendee-item').first().waitFor();
-  await ines.getByPlaceholder('Name or organisation').fill('100%');
+  await ines.getByRole('searchbox', { name: 'Name or organisation' }).fill('100%');
   await ines.getByText('No result').first().waitFor();
-  await ines.getByPlaceholder('Name or organisation').fill('castelmarre');
+  await ines.getByRole('searchbox', { name: 'Name or organisation' }).fill('castelmarre');
   await ines.getByRole('link', { name: markup }).click();
   await button(ines, 'Contact').click();
   await ines.getByPlaceholder('5 characters minimum').fill('Hell');
@@ -111,7 +111,7 @@ test('the older list pages through the guests of the private event', async () =>
   await expect.poll(() => first.innerText()).not.toBe(onFirstPage);
   expect(await seriousA11yViolations(page)).toEqual([]);
 
-  await page.getByPlaceholder('Name or organisation').fill('lavergnolle');
+  await page.getByRole('searchbox', { name: 'Name or organisation' }).fill('lavergnolle');
   await page.getByRole('link', { name: 'Judith Lavergnolle' }).click();
   await button(page, 'Send a message').waitFor();
 });

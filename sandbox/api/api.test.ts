@@ -244,8 +244,8 @@ describe('consent to networking', () => {
       [bo, ids.bo, ids.ada],
     ] as const) {
       expect(await namesFor(call)).toEqual([[ownId], [], []]);
-      expect((await call(`GET person/front/user/${otherId}`)).status).toBe(403);
-      expect((await call('POST contactrequest/front/create', { targetPersonId: otherId })).status).toBe(403);
+      expect((await call(`GET person/front/user/${otherId}`)).status).toBe(400);
+      expect((await call('POST contactrequest/front/create', { targetPersonId: otherId })).status).toBe(400);
     }
   });
 

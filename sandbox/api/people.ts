@@ -252,15 +252,16 @@ const eventRoutes: Routes = {
     event.put('device', { ...fields, id: String(fields.deviceId ?? '') || undefined, personId: me.id }),
   'GET person/front/contactrecommandations': recommendations,
   'GET person/front/fastcontactrecommandations': recommendations,
+  // Refusals are 400s: the app takes a 403 for an outdated token, and never reads its code.
   'GET person/front/user/:id': ({ event, me, params }) => {
     const person = event.get('person', params.id);
     if (!person) throw new ApiError(404, `There is no person "${params.id}".`);
     if (person.id !== me.id) {
       if (!me.isRegistered)
-        throw new ApiError(403, 'Only people registered to the event see other attendees.', 102);
+        throw new ApiError(400, 'Only people registered to the event see other attendees.', 102);
       if (!isVisible(event, me))
-        throw new ApiError(403, 'Only people who take part in networking see others.');
-      if (!isVisible(event, person)) throw new ApiError(403, 'This person takes no part in networking.', 101);
+        throw new ApiError(400, 'Only people who take part in networking see others.');
+      if (!isVisible(event, person)) throw new ApiError(400, 'This person takes no part in networking.', 101);
     }
     const { sessions, preferences } = person;
     return {
@@ -300,7 +301,7 @@ const eventRoutes: Routes = {
     if (!target || target.id === me.id)
       throw new ApiError(400, 'The targetPersonId names no other person of this event.');
     if (!isVisible(event, me) || !isVisible(event, target))
-      throw new ApiError(403, 'Both people must take part in networking.', 101);
+      throw new ApiError(400, 'Both people must take part in networking.', 101);
     const known = requestBetween(event, me.id, target.id);
     if (known && known.status !== 'Exclude') return withPeople(event, known);
     const request = event.put('contactrequest', {

@@ -94,7 +94,7 @@ function Actions({ person, template, datacontext = {}, className }: PersonAction
 
 function StatusCard({ status, children }: { status: PersonCard; children?: ReactNode }) {
   return (
-    <div className={`card requeststatus ${status} bloc-lightbg`}>
+    <div className={`card requeststatus ${status}`}>
       <p role="status">
         <AppTextLabel i18n={`contactrequest.${status}`} />
       </p>
@@ -106,5 +106,5 @@ function StatusCard({ status, children }: { status: PersonCard; children?: React
 function OptInCard() {
   const event = useAppSelector((state) => state.event);
   const nextUrl = networkingUrls.myprofile(event, useInjected('urlservice'));
-  return <NetworkingOptIn className="card bloc-lightbg" nextUrl={nextUrl} />;
+  return <NetworkingOptIn className="card" nextUrl={nextUrl} />;
 }

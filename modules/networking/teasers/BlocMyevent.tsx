@@ -77,7 +77,7 @@ function Shortcuts(props: MyEventProps) {
       {shortcuts
         .filter(({ isShown }) => isShown)
         .map(({ textKey, icon, url }) => (
-          <RouterLink key={textKey} className="shortcut card bloc-lightbg" to={url(event, urlservice)}>
+          <RouterLink key={textKey} className="shortcut card" to={url(event, urlservice)}>
             <i className={`${icon} bloc-accent`} />
             <AppTextLabel i18n={textKey} />
           </RouterLink>

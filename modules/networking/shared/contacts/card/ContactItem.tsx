@@ -44,7 +44,7 @@ export function ContactItem({
     onContactClicked ? onContactClicked(event, person) : openPerson(person.id, event.currentTarget);
   return (
     <div
-      className={classNames(className, 'contactitem card bloc-defaultbg', !readOnly && 'clickable')}
+      className={classNames(className, 'contactitem card', !readOnly && 'clickable')}
       style={style}
       {...(!readOnly && clickableProps(open))}
     >
