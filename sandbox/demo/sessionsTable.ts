@@ -30,7 +30,7 @@ export const sessionsTable: SessionRow[][] = [
     row('talk', 'water', 'Bastiaan',
       ['A quay that floods on purpose', 'Steps, benches and lamps that do not mind salt water. What two tides a day taught an engineering office about letting go.'],
       ['Un quai inondé exprès', 'Des marches, des bancs et des lampes que l’eau salée ne dérange pas. Ce que deux marées par jour ont appris à un bureau d’études.']),
-    row('talk', 'shade', 'Maëlle, Joaquín',
+    row('talk', 'shade', 'Morgane, Joaquín',
       ['Nine hundred square metres less', 'A headmistress and an architect took the asphalt out of a schoolyard, with the pupils on the spades. Plans, costs, grazed knees included.'],
       ['Neuf cents mètres carrés en moins', 'Une directrice et un architecte ont retiré l’asphalte d’une cour d’école, avec les élèves à la pelle. Plans, coûts et genoux écorchés compris.']),
     row('workshop', 'reuse', 'Zofia',
@@ -211,7 +211,7 @@ export const sessionsTable: SessionRow[][] = [
     row('visit', 'water', 'Bastiaan, Malo',
       ['By boat: from the lock to the reed beds', 'An hour on the water at the pace of the current, with an engineer and a boatman who disagree about locks.'],
       ['En bateau : de l’écluse aux roselières', 'Une heure sur l’eau au rythme du courant, avec un ingénieur et un batelier qui ne sont pas d’accord sur les écluses.']),
-    row('workshop', 'soil', 'Maëlle, Ikram',
+    row('workshop', 'soil', 'Morgane, Ikram',
       ['Lift the asphalt, keep the children', 'A schoolyard in eight weekends: the order of the work, the snacks, and who holds the hose.'],
       ['Ôter l’asphalte, garder les enfants', 'Une cour d’école en huit week-ends : l’ordre des travaux, les goûters, et qui tient le tuyau.']),
 

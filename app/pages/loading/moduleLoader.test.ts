@@ -5,6 +5,7 @@ import { loaders, loadModule } from './moduleLoader.ts';
 // Loaded by their own actions and routes, never by name.
 const loadedDirectly = [
   'module.calendarexport',
+  'module.discussions',
   'module.mapwize',
   'module.unregister',
   'module.unsuscribenotifications',
