@@ -72,6 +72,13 @@ describe('loading a language', () => {
     expect([state.i18n.currentLanguageCode, document.documentElement.lang]).toEqual(['en', 'en']);
   });
 
+  it('keeps the dates of the region when a page asks for the language that is loading', async () => {
+    const { state, dispatch } = makeStore();
+    vi.mocked(getUiTranslations).mockResolvedValueOnce({});
+    await Promise.all([dispatch(actions.loadLanguage('en', 'en-gb')), dispatch(actions.loadLanguage('en'))]);
+    expect(state.i18n.currentDateDisplayLanguageCode).toBe('en-gb');
+  });
+
   it('refreshes once the date locale has loaded, even if the language was requested twice', async () => {
     const { dispatch, types } = makeStore();
     await dispatch(actions.loadLanguage('en'));

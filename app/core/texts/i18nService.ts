@@ -95,19 +95,21 @@ function init(defaultlng: string | null, supported: string[] | null): AppThunk {
 }
 
 // Loads can finish out of order: the latest request wins.
-let lastRequest = 0;
+let lastRequest: { code: string; dateCode: string | null | undefined } | undefined;
 
 /** Switches the interface language; resolves once its date locale has loaded too. */
-function loadLanguage(code: string, dateCode?: string | null): AppThunk<Promise<void>> {
+function loadLanguage(code: string, wantedDateCode?: string | null): AppThunk<Promise<void>> {
   return async (dispatch, getState) => {
     const { i18n } = getState();
+    // A page that asks for the language that is already loading keeps its regional dates.
+    const dateCode = wantedDateCode ?? (lastRequest?.code === code ? lastRequest.dateCode : undefined);
     const dateLocale = dateCode && isDateLocale(dateCode) ? dateCode : code;
     const isCurrent =
       i18n.currentLanguage !== null &&
       code === i18n.currentLanguageCode &&
       (!dateCode || dateLocale === i18n.currentDateDisplayLanguageCode);
-    lastRequest += 1;
-    const request = lastRequest;
+    const request = { code, dateCode };
+    lastRequest = request;
     // Loaded in parallel with the texts, since a first start waits for both.
     const dates = loadLocale(code, dateCode);
     // Switch anyway: the event's own texts are available in the new language.
