@@ -1,6 +1,7 @@
 import {
   type ComponentType,
   createElement,
+  memo,
   type ReactNode,
   type Ref,
   useEffect,
@@ -92,6 +93,14 @@ function useEntries() {
   return { entries, manager };
 }
 
+/** Memoised: a popover that passes its props on to another one would otherwise re-render itself without end. */
+const EntryPopover = memo(({ entry: { component, props, popover, show, settle } }: { entry: Entry }) => (
+  <Popover {...popover} show={show} onhide={settle}>
+    {/* The caller vouches for the props; the popover adds its own. */}
+    {createElement(component as ComponentType<object>, props)}
+  </Popover>
+));
+
 export interface PopoverManagerProps {
   ref?: Ref<PopoverManagerHandle>;
   /** Descendants can inject the manager as "popovermgr". */
@@ -104,11 +113,8 @@ export function PopoverManager({ ref, children }: PopoverManagerProps) {
   return (
     <ProvideInjected name="popovermgr" value={manager}>
       {children}
-      {entries.map(({ id, component, props, popover, show, settle }) => (
-        <Popover key={id} {...popover} show={show} onhide={settle}>
-          {/* The caller vouches for the props; the popover adds its own. */}
-          {createElement(component as ComponentType<object>, props)}
-        </Popover>
+      {entries.map((entry) => (
+        <EntryPopover key={entry.id} entry={entry} />
       ))}
     </ProvideInjected>
   );
