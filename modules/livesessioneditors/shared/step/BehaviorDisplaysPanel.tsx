@@ -58,7 +58,10 @@ function Displays({
 }
 
 const FullScreenDisplays = ({ onCompleted, ...props }: BehaviorEditorProps & DismissProps) => (
-  <Displays {...props} fullscreen onToggleSize={onCompleted} />
+  <>
+    <AppTextLabel component="h2" className="visually-hidden" i18n="livesessioneditors.fullscreen" />
+    <Displays {...props} fullscreen onToggleSize={onCompleted} />
+  </>
 );
 
 /** A tab for each display of a behaviour. Its full-screen copy edits the same documents. */
