@@ -1,0 +1,177 @@
+import type { BrowserContext, Locator, Page, WebSocketRoute } from 'playwright-core';
+import { afterEach, expect, test } from 'vitest';
+import { liveIds } from '#sandbox/demo/live/lives.ts';
+import { seriousA11yViolations } from './accessibility.ts';
+import { desktop, signIn, startJourney } from './browser.ts';
+
+const journey = startJourney();
+
+afterEach(() => {
+  journey.sandbox.faults.length = 0;
+});
+
+const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true });
+const storedLive = (id: string) => journey.sandbox.platform.events[0]!.get('livesession', id);
+const toolbar = (board: Page) => board.locator('.livesessionboard-toolbar');
+
+async function openBoard(liveId: string, name = 'Inès', device?: BrowserContext): Promise<Page> {
+  const board = await journey.open(`/livesessionboard/${liveId}`, { viewport: desktop, device });
+  await signIn(board, name);
+  return board;
+}
+
+async function save(board: Page): Promise<void> {
+  await button(board, 'Save').click();
+  await board.locator('.editorpanel-footer button:disabled').waitFor();
+}
+
+/** Returns a function that tells which features' code the device has fetched, by a text that each of them holds. */
+function watchCode(device: BrowserContext) {
+  const marks = { player: 'sendanswer', board: 'livesessionboard-items', editors: 'behavioreditor.step' };
+  const files: Promise<string>[] = [];
+  device.on('request', (request) => {
+    if (/\/assets\/.*\.(js|css)$/.test(request.url()))
+      files.push(fetch(request.url()).then((file) => file.text()));
+  });
+  return async () => {
+    const code = (await Promise.all(files)).join();
+    return Object.entries(marks).flatMap(([feature, mark]) => (code.includes(mark) ? feature : []));
+  };
+}
+
+/** Returns a function that keeps the device offline during an action. `setOffline` alone leaves websockets open. */
+async function outagesOf(device: BrowserContext) {
+  const sockets: WebSocketRoute[] = [];
+  let outage = Promise.resolve();
+  await device.routeWebSocket(/./, async (socket) => {
+    await outage;
+    sockets.push(socket, socket.connectToServer());
+  });
+  return (action: () => Promise<void>) => {
+    outage = (async () => {
+      await device.setOffline(true);
+      await Promise.all(sockets.splice(0).map((socket) => socket.close()));
+      await action();
+      await device.setOffline(false);
+    })();
+    return outage;
+  };
+}
+
+test('a speaker builds and runs a live, which a phone and the second screen follow', async () => {
+  const [laptop, handset] = await Promise.all([journey.newDevice(desktop), journey.newDevice()]);
+  const [laptopCode, handsetCode] = [watchCode(laptop), watchCode(handset)];
+  const whilePhoneIsOffline = await outagesOf(handset);
+  const board = await openBoard(liveIds.closing, 'Inès', laptop);
+
+  await button(board, 'Add').click();
+  await board.getByRole('button', { name: /^closed question/i }).click();
+  await button(board, 'Live settings').click();
+  await board.getByLabel('Status').selectOption('Published');
+  await board.getByRole('checkbox', { name: /not logged in/ }).click();
+  await save(board);
+  expect(storedLive(liveIds.closing)).toMatchObject({ status: 'Published', allowAnonymous: true });
+
+  const [phone, wall] = await Promise.all([
+    journey.open(`/livesession/${liveIds.closing}`, { device: handset }),
+    journey.open(`/livesessionwall/${liveIds.closing}?_chromeless=1`, {
+      viewport: { width: 1920, height: 1080 },
+    }),
+  ]);
+  await phone.getByText('This live session is closed.').waitFor();
+
+  await board.getByRole('button', { name: /^Step 1/ }).click();
+  await board.getByRole('textbox', { name: /^Question en$/i }).fill('Back next year?');
+  await board.getByRole('textbox', { name: 'Choice 1 en' }).fill('Of course');
+  await board.getByRole('group', { name: 'Choice 5' }).locator('.remove').click();
+  // Adding a step reloads the live, which must leave the unsaved edits alone.
+  await button(board, 'Add a step').click();
+  await board.getByRole('button', { name: /^open question/i }).click();
+  await board.getByRole('button', { name: /^Step 2/ }).waitFor();
+  await expect.poll(() => seriousA11yViolations(board)).toEqual([]);
+
+  await board.getByRole('tab', { name: 'Second screen' }).click();
+  await button(board, 'Full screen').click();
+  const fullScreen = board.getByRole('dialog', { name: 'Full screen' });
+  await button(fullScreen, 'Edit').click();
+  await button(fullScreen.locator('.step-section'), 'Add content').click();
+  await button(board, 'Bar chart').click();
+  await button(board.locator('.bloceditor'), 'Save').click();
+  await button(fullScreen.locator('.step-item-answers'), 'Remove').click();
+  await fullScreen.locator('.livebar', { hasText: 'Of course' }).waitFor();
+  await expect.poll(() => seriousA11yViolations(board)).toEqual([]);
+  await button(fullScreen, 'Close').click();
+  await board.locator('.bloceditor').waitFor({ state: 'detached' });
+  await save(board);
+
+  await button(toolbar(board), 'Start').click();
+  await button(board.locator('.stepmanage'), 'Start').click();
+  await phone.getByText('Back next year?').waitFor();
+  expect(await phone.locator('.closedquestionitem').count()).toBe(4);
+  await phone.getByLabel('Of course').tap();
+  await button(phone, 'Validate').tap();
+  await wall.locator('.livebar', { hasText: 'Of course1' }).waitFor();
+  await board.locator('.resultcard', { hasText: 'Of course100.0 %1' }).waitFor();
+  await expect.poll(() => toolbar(board).locator('.nbclients').textContent()).toBe('1');
+
+  await whilePhoneIsOffline(async () => {
+    await expect.poll(() => toolbar(board).locator('.nbclients').textContent()).toBe('0');
+    await button(board.locator('.stepitem').last(), 'Start').click();
+    await board.locator('.stepitem.currentstep', { hasText: 'Step 2' }).waitFor();
+  });
+
+  const text = '<img src=x onerror=alert(1)> Same place?';
+  await phone.getByRole('textbox', { name: 'Your message' }).fill(text);
+  await button(phone, 'Send').tap();
+  const card = board.locator('.opentextanswer', { hasText: text });
+  await button(card, 'Publish').click();
+  await button(card, 'Show').click();
+  await wall.locator('.shownquestion').getByText(text).waitFor();
+  await expect.poll(() => seriousA11yViolations(board)).toEqual([]);
+  await button(board, 'Hide the question').click();
+  await wall.locator('.shownquestion').waitFor({ state: 'detached' });
+
+  expect(await laptopCode()).toEqual(['player', 'board', 'editors']);
+  expect(await handsetCode()).toEqual(['player']);
+}, 240_000);
+
+test('unsaved settings survive a failed save and every way out, and saving keeps an unread access code', async () => {
+  const { faults } = journey.sandbox;
+  faults.push({ path: 'secondscreenpwd', status: 500, times: 0 });
+  const board = await openBoard(liveIds.workshop);
+  await button(board, 'Live settings').click();
+  const title = board.getByLabel('Title', { exact: true });
+  await title.fill('Maps');
+
+  const question = board.getByRole('dialog', { name: 'Unsaved changes' });
+  const link = board.getByRole('link', { name: 'Speakers' }).first();
+  for (const wayOut of [
+    board.getByRole('button', { name: /^Step 1/ }),
+    button(toolbar(board), 'Start'),
+    link,
+  ]) {
+    await wayOut.click();
+    await button(question, 'No').click();
+    await question.waitFor({ state: 'detached' });
+  }
+  await Promise.all([board.waitForResponse(/secondscreenpwd/), button(board, 'Save').click()]);
+  await board.locator('.editorpanel-footer button:not(.busy)').waitFor();
+  expect(await title.inputValue()).toBe('Maps');
+  expect(storedLive(liveIds.workshop)).toMatchObject({ title: 'Atelier : votre rivière', isActive: false });
+
+  faults.length = 0;
+  await save(board);
+  expect(storedLive(liveIds.workshop)).toMatchObject({ title: 'Maps', secondScreenPwd: '2468' });
+
+  await board.reload();
+  await title.fill('Not worth keeping');
+  await link.click();
+  await button(question, 'Yes').click();
+  await board.waitForURL(/\/speakers$/);
+});
+
+test('an attendee who opens the board gets no console', async () => {
+  const board = await openBoard(liveIds.opening, 'Camille');
+  await board.getByText('Oups...').waitFor();
+  expect(await toolbar(board).count()).toBe(0);
+});
