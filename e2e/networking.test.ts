@@ -84,19 +84,19 @@ test('recommendations open one after the other, and a request made offline is se
 });
 
 test('someone who has not consented sees nobody and is seen by nobody', async () => {
-  fair().put('person', { id: personId('maelle'), allowNetworking: false });
-  const [maelle, camille] = await Promise.all([
-    openAs('Maëlle', '/attendees'),
-    openAs('Camille', `/attendee/${personId('maelle')}`),
+  fair().put('person', { id: personId('gwenaelle'), allowNetworking: false });
+  const [gwenaelle, camille] = await Promise.all([
+    openAs('Gwenaëlle', '/attendees'),
+    openAs('Camille', `/attendee/${personId('gwenaelle')}`),
   ]);
   await camille.getByText('This person does not take part in networking.').waitFor();
-  await button(maelle, 'Activate the networking').waitFor();
-  expect(await maelle.locator('.attendee-item').count()).toBe(0);
+  await button(gwenaelle, 'Activate the networking').waitFor();
+  expect(await gwenaelle.locator('.attendee-item').count()).toBe(0);
 
-  await button(maelle, 'Activate the networking').click();
-  await expect.poll(() => fair().get('person', personId('maelle'))?.allowNetworking).toBe(true);
+  await button(gwenaelle, 'Activate the networking').click();
+  await expect.poll(() => fair().get('person', personId('gwenaelle'))?.allowNetworking).toBe(true);
   await camille.reload();
-  await camille.getByRole('heading', { name: 'Maëlle Kervadou' }).waitFor();
+  await camille.getByRole('heading', { name: 'Gwenaëlle Kervadou' }).waitFor();
 });
 
 test('the older list pages through the guests of the private event', async () => {

@@ -196,10 +196,10 @@ const guests: [key: string, role: string, identity: Named, face: Face][] = [
     { cut: 'quiff', skin: 2, hair: 'brown' },
   ],
   [
-    'maelle',
+    'gwenaelle',
     'Attendee, undecided about networking',
     {
-      firstname: 'Maëlle',
+      firstname: 'Gwenaëlle',
       lastname: 'Kervadou',
       jobTitle: 'Géographe',
       company: 'Agence du Grand Port',

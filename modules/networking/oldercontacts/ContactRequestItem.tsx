@@ -32,8 +32,8 @@ export function ContactRequestItem({
   const statusTextKey = contactRequestStatuses.find(({ status }) => status === request.status)?.textKey;
   const status = <AppTextLabel className="status bloc-lighttext" i18n={statusTextKey} />;
   return (
-    <div className="contactrequest">
-      <RouterLink className="person" to={urlservice.pageUrl(`attendee/${person.id}`)}>
+    <div className="contactrequest bloc-lightbg">
+      <RouterLink className="otherparty" to={urlservice.pageUrl(`attendee/${person.id}`)}>
         <PersonBubble person={person} />
         <div className="detail">
           <div className="name">{fullName(person)}</div>
@@ -41,7 +41,7 @@ export function ContactRequestItem({
         </div>
       </RouterLink>
       {isPending ? (
-        <div className="request bloc-lightbg">
+        <div className="request">
           {request.text && <p className="text">{request.text}</p>}
           <span className="date bloc-lighttext">
             {request.$transient

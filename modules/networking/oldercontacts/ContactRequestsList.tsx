@@ -2,6 +2,7 @@ import './ContactRequestsList.css';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
+import { useRouter } from '#app/components/router.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
 import { parseQuery } from '#app/helpers/queryString.ts';
@@ -9,17 +10,15 @@ import type { ContactRequest, ContactRequestStatus } from '#app/types/records.ts
 import { jobTitles } from '../shared/networkingHelpers.ts';
 import { contactRequestStatuses, StatusPicker } from '../shared/StatusPicker.tsx';
 import { ContactRequestItem } from './ContactRequestItem.tsx';
-import type { ContactsProps } from './contactsTypes.ts';
 import { Deferred } from './Deferred.tsx';
 
 interface ContactRequestsListProps {
-  bloc: ContactsProps;
   /** The URL names one of the received requests. */
   onTargeted?(): void;
 }
 
 /** Links name a request by its sender ("from") or by its recipient ("targeting"). */
-function findTargeted(received: readonly ContactRequest[], search: string | undefined) {
+function findTargeted(received: readonly ContactRequest[], search: string) {
   const { from, targeting } = parseQuery(search);
   return received.find(
     ({ personId, targetPersonId }) =>
@@ -28,9 +27,9 @@ function findTargeted(received: readonly ContactRequest[], search: string | unde
 }
 
 /** The invitations panel: received and sent contact requests, by status. */
-export function ContactRequestsList({ bloc: { location }, onTargeted }: ContactRequestsListProps) {
+export function ContactRequestsList({ onTargeted }: ContactRequestsListProps) {
   const [showStatus, setShowStatus] = useState<ContactRequestStatus>('Requested');
-  const search = location?.search;
+  const { search, key } = useRouter().route.location;
   const targeted = useUserData((data) => findTargeted(data.receivedContactRequests.data, search), [search]);
 
   const showTargeted = useEffectEvent(() => {
@@ -41,7 +40,7 @@ export function ContactRequestsList({ bloc: { location }, onTargeted }: ContactR
   });
   // The request may only arrive with a later sync. Answering it must not move the filter.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each navigation, once its request is known
-  useEffect(() => showTargeted(), [location?.key, Boolean(targeted)]);
+  useEffect(() => showTargeted(), [key, Boolean(targeted)]);
 
   return (
     <div className="contactrequests">

@@ -56,7 +56,7 @@ export function BlocContactsDesktop(props: ContactsLayoutProps) {
       </div>
       <section className={`smallcolumn bloctheme bloctheme-${sidebarTheme}`}>
         <Heading i18n="networking.contacts.invitations" />
-        <ContactRequestsList bloc={bloc} />
+        <ContactRequestsList />
       </section>
     </div>
   );
@@ -106,7 +106,7 @@ export function BlocContactsSmartphone(props: ContactsLayoutProps) {
           </section>
         </div>
         <div className="panel">
-          <ContactRequestsList bloc={bloc} onTargeted={() => selectTab(tab.invitations)} />
+          <ContactRequestsList onTargeted={() => selectTab(tab.invitations)} />
         </div>
       </SwipeableTabs>
     </div>

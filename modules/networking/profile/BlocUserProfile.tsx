@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useRouter } from '#app/components/router.tsx';
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
 import { parseQuery } from '#app/helpers/queryString.ts';
 import { SwipeableTabs } from '../shared/SwipeableTabs.tsx';
@@ -12,13 +13,14 @@ const tab = { profile: 0, networking: 1, notifications: 2 };
 
 /** The three panels of the profile page. The URL's "current" chooses the first one shown. */
 export function BlocUserProfile(props: ProfilePanelInputs) {
-  const { event, detail, location } = props;
+  const { event, detail } = props;
+  const { location } = useRouter().route;
   // Decided once: the tab must not vanish under a user who switches networking off in it.
   const [networkingActivated] = useState(() =>
     checkIfNetworkingAllowed(event.detail?.configuration?.networking, detail),
   );
   const [selectedTab, selectTab] = useState(() => {
-    const { current } = parseQuery(location?.search);
+    const { current } = parseQuery(location.search);
     if (current === 'networking' && networkingActivated) return tab.networking;
     return current === 'notifications' ? tab.notifications : tab.profile;
   });

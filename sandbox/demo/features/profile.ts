@@ -65,7 +65,10 @@ const groups = [
     key: 'links',
     titles: bag('Where to find you', 'Où vous retrouver'),
     display: 'columns',
-    fields: [entry('website', { type: 'website' }), entry('linkedin', { type: 'linkedin' })],
+    fields: [
+      entry('website', { type: 'website', placeholders: bag('Website', 'Site web') }),
+      entry('linkedin', { type: 'linkedin', placeholders: bag('LinkedIn profile', 'Profil LinkedIn') }),
+    ],
   },
 ];
 

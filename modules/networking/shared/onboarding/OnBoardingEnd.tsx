@@ -6,7 +6,7 @@ import { syncCollection } from '#app/core/user/currentUserSync.ts';
 import { syncFastContactRecommandations } from '#app/data/sync/syncUserRecommandations.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
-import type { OnBoardingStepProps } from './onboardingSteps.ts';
+import { type OnBoardingStepProps, titleId } from './onboardingSteps.ts';
 
 /** Milliseconds for the modal to let go of the history before the next page opens. */
 const navigationDelay = 50;
@@ -27,7 +27,7 @@ export function OnBoardingEnd({ onCompleted }: OnBoardingStepProps) {
   return (
     <div className="onboarding-end">
       <i className="emblem velmar-party-popper bloc-accent" />
-      <AppTextLabel component="h1" className="title" i18n="networking.onboarding.end.title" />
+      <AppTextLabel component="h1" id={titleId} className="title" i18n="networking.onboarding.end.title" />
       <AppLabel component="div" className="description" i18n="networking.onboarding.end.desc" />
       <div className="actions">
         <button type="button" onClick={close}>

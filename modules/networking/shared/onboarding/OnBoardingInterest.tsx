@@ -7,7 +7,7 @@ import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { NetworkingPreferences } from '#app/types/records.ts';
 import { NetworkingPreferencesEditor } from '../preferences/NetworkingPreferencesEditor.tsx';
 import { useSaveToast } from '../profile/useSaveToast.ts';
-import type { OnBoardingStepProps } from './onboardingSteps.ts';
+import { type OnBoardingStepProps, titleId } from './onboardingSteps.ts';
 
 export function OnBoardingInterest({ event, moveNext }: OnBoardingStepProps) {
   const { networkingPreferences } = useBoundActions(actionQueueActions);
@@ -23,7 +23,12 @@ export function OnBoardingInterest({ event, moveNext }: OnBoardingStepProps) {
 
   return (
     <div className="onboarding-interest">
-      <AppTextLabel component="h2" className="title" i18n="networking.onboarding.interest.title" />
+      <AppTextLabel
+        component="h2"
+        id={titleId}
+        className="title"
+        i18n="networking.onboarding.interest.title"
+      />
       <AppTextLabel component="p" className="description" i18n="networking.onboarding.interest.desc" />
       <NetworkingPreferencesEditor
         event={event}

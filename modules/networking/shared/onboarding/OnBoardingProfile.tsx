@@ -3,7 +3,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { ProfileForm } from '../profile/ProfileForm.tsx';
 import { useProfileDraft } from '../profile/useProfileDraft.ts';
 import { useSaveToast } from '../profile/useSaveToast.ts';
-import type { OnBoardingStepProps } from './onboardingSteps.ts';
+import { type OnBoardingStepProps, titleId } from './onboardingSteps.ts';
 
 /** "Next" also shows while the form cannot be loaded, so that a user who is offline can go on. */
 export function OnBoardingProfile({ formTemplateId, moveNext }: OnBoardingStepProps) {
@@ -16,7 +16,12 @@ export function OnBoardingProfile({ formTemplateId, moveNext }: OnBoardingStepPr
 
   return (
     <div className="onboarding-profile">
-      <AppTextLabel component="h2" className="title" i18n="networking.onboarding.profile.title" />
+      <AppTextLabel
+        component="h2"
+        id={titleId}
+        className="title"
+        i18n="networking.onboarding.profile.title"
+      />
       <AppTextLabel component="p" className="description" i18n="networking.onboarding.profile.desc" />
       <ProfileForm formTemplateId={formTemplateId} {...formProps} />
       <div className="onboardingactions bloc-defaultbg">

@@ -4,7 +4,7 @@ import { actions as actionQueueActions } from '#app/data/queue/actionQueueServic
 import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import { useSaveToast } from '../profile/useSaveToast.ts';
-import type { OnBoardingStepProps } from './onboardingSteps.ts';
+import { type OnBoardingStepProps, titleId } from './onboardingSteps.ts';
 
 export function OnBoardingStart({ event, moveNext, onCompleted }: OnBoardingStepProps) {
   const { allowNetworking } = useBoundActions(actionQueueActions);
@@ -21,7 +21,7 @@ export function OnBoardingStart({ event, moveNext, onCompleted }: OnBoardingStep
   return (
     <div className="onboarding-start">
       {logo && <img className="eventlogo" src={logo} alt="" />}
-      <AppTextLabel component="h1" className="title" i18n="networking.onboarding.title" />
+      <AppTextLabel component="h1" id={titleId} className="title" i18n="networking.onboarding.title" />
       <AppLabel component="div" className="description" i18n="networking.onboarding.desc" />
       <div className="actions">
         <button type="button" onClick={() => answer(true)}>

@@ -16,6 +16,9 @@ export interface OnBoardingStepProps {
   onCompleted(): void;
 }
 
+/** The id of every step's title, so that the dialog is always named by the current one. */
+export const titleId = 'networkingonboarding-title';
+
 export type StepName = 'start' | 'profile' | 'interest' | 'end';
 
 /** The profile module of the page's last "myspace" content. */
