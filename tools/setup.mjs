@@ -37,6 +37,8 @@ export function installPackages() {
 }
 
 const browserNames = [
+  // First, because it opens no windows and needs about half the CPU time for each device of a journey.
+  'chromium-headless-shell',
   'chromium',
   'chromium-browser',
   'google-chrome',
@@ -74,7 +76,7 @@ export function ensureChromium() {
     console.log('Installing Chromium …');
     const env = { DEBIAN_FRONTEND: 'noninteractive' };
     run('apt-get', ['update', '-qq'], env);
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium'], env);
+    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium-headless-shell'], env);
     const installed = findChromium();
     if (installed) {
       return installed;
