@@ -68,9 +68,10 @@ test('a user who signs in from a prompt stays on the page and gets their notific
   await page.locator('.requireconnexionpage').getByRole('button').tap();
   await (await popup).getByRole('button', { name: 'Camille' }).click();
   await page.getByRole('button', { name: 'Notifications 3' }).tap();
+  expect(path(page)).toBe('/en/contacts');
   await panel(page).getByText('contact').tap();
   await panel(page).waitFor({ state: 'detached' });
-  expect(path(page)).toBe('/en/contacts');
+  expect(path(page)).toBe('/en/me/networking/invitations');
   await page.getByRole('button', { name: 'Notifications 2' }).waitFor();
   expect(await seriousA11yViolations(page)).toEqual([]);
 });

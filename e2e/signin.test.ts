@@ -72,11 +72,16 @@ test('a user signs in, is known after a reload, and signs out', async () => {
 });
 
 test('an expired token is renewed once for all the requests that it made fail', async () => {
-  const { identity, requests } = journey.sandbox;
-  identity.accessTokenSeconds = 3;
+  const { requests } = journey.sandbox;
   const page = await journey.open();
-  await page.waitForTimeout(3000);
-  identity.accessTokenSeconds = 3600;
+  // From now on, the server no longer knows the token that the app holds.
+  let expired: string | undefined;
+  await page.route('**/api/**', (route) => {
+    const headers = route.request().headers();
+    expired ??= headers.authorization;
+    if (headers.authorization === expired) headers.authorization = 'Bearer expired';
+    return route.continue({ headers });
+  });
   requests.length = 0;
   const synced = page.waitForEvent('console', (message) => message.text().startsWith('Sync'));
   await page.evaluate(() => window.velmar?.sync?.(true));

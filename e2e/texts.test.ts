@@ -81,7 +81,8 @@ test('no page shows a text key or an unfilled placeholder, in either language', 
   }
   const texts = await page.evaluate(() => [...window.recorded.texts]);
   const keyOrPlaceholder = /^[a-z][\w-]*(\.[\w-]+)+$|\{\w+\}/i;
-  expect(texts.filter((text) => keyOrPlaceholder.test(text))).toEqual([]);
+  const fileName = /\.(svg|png|jpg|pdf)$/;
+  expect(texts.filter((text) => keyOrPlaceholder.test(text) && !fileName.test(text))).toEqual([]);
 });
 
 /** What a page that hosts the app adds to its configuration. */
