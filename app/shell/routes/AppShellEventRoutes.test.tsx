@@ -14,6 +14,11 @@ import type { AppState, AppStore } from '#app/types/state.ts';
 import { makeUrlService } from '../urlservice.ts';
 import { AppShellEventRoutes } from './AppShellEventRoutes.tsx';
 
+vi.mock(import('#app/pages/loading/moduleLoader.ts'), async (importOriginal) => ({
+  ...(await importOriginal()),
+  liveSessionModule: () => Promise.reject(new Error('Failed to fetch')),
+}));
+
 let root: TestRoot;
 let store: AppStore;
 let history: ReturnType<typeof createMemoryHistory>;
