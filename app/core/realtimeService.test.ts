@@ -5,7 +5,7 @@ import { Server, type Socket } from 'socket.io';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppState } from '#app/types/state.ts';
-import { initRealtimeService, realtimeActions } from './realtimeService.ts';
+import { hubManager, initRealtimeService, realtimeActions } from './realtimeService.ts';
 import { storeFactory } from './store.ts';
 import { lightSyncCurrentUser } from './user/currentUserSync.ts';
 
@@ -70,4 +70,28 @@ it('joins in order, forwards hub messages, and rejoins with the current state af
   await cut(['login', { eventid: 'E1', userid: 'P1', isPreview: false }]);
   store.dispatch({ type: 'EVENT_SET', payload: { event: null, data: null } });
   await cut(['joinevent', { eventid: 'W1' }]);
+});
+
+it('reconnects every namespace as soon as the network is back, and still does so by itself afterwards', async () => {
+  const host = `http://localhost:${(http.address() as AddressInfo).port}`;
+  hub.of('/live');
+  initRealtimeService(host, storeFactory({}));
+  const manager = await hubManager(host);
+  const clients = [manager.socket('/companion'), manager.socket('/live').connect()];
+  const expectConnected = () =>
+    vi.waitFor(() => expect(clients.map((client) => client.connected)).toEqual([true, true]), 15_000);
+  const drop = async () => {
+    sockets.at(-1)?.conn.close();
+    await new Promise<void>((resolve) => manager.once('close', () => resolve()));
+  };
+  await expectConnected();
+
+  manager.reconnectionDelay(60_000);
+  await drop();
+  window.dispatchEvent(new Event('online'));
+  await expectConnected();
+
+  manager.reconnectionDelay(10);
+  await drop();
+  await expectConnected();
 });

@@ -1,6 +1,7 @@
 import type { Manager, Socket } from 'socket.io-client';
 import { getLogger } from '#app/helpers/logging.ts';
 import { throttled } from '#app/helpers/rateLimit.ts';
+import { onOnline } from '#app/platform/network.ts';
 import type { AppDispatch, AppStore, AppThunk } from '#app/types/state.ts';
 import { maxReconnectDelay, reconnectBackoff } from './reconnectBackoff.ts';
 import { lightSyncCurrentUser } from './user/currentUserSync.ts';
@@ -152,6 +153,12 @@ async function connect(host: string, store: AppStore): Promise<Socket> {
     // socket.io reconnects automatically except after a server-side disconnect.
     if (reason !== 'io server disconnect') return;
     setTimeout(() => hub.connect(), pauseAfter(Date.now() - (connectedAt ?? Date.now())));
+  });
+  onOnline(() => {
+    if (hub.connected) return;
+    // Cancels the pause before the next attempt, which grows to a minute during an outage. The other namespaces follow.
+    manager._close();
+    hub.connect();
   });
   hub.on('connect_error', (error) => logger.warn('[Realtime] connect error', error));
   manager.on('error', (error) => logger.error('[Realtime] error', error));
