@@ -41,7 +41,8 @@ function BoardOfLive({ requestManagers, eventid, liveId }: BoardOfLiveProps) {
 export function LiveSessionBoardPage({ match }: PageRouteProps) {
   const { event, user } = useSlices();
   const { requestManagers, eventid } = event;
-  const liveId = match.params.livesessionid;
+  // The hub's messages carry the id in lower case, but links may use any case.
+  const liveId = match.params.livesessionid?.toLowerCase();
   return (
     <Page event={event} user={user} className="livesessionboardpage bloctheme">
       {user.currentUser && requestManagers && eventid && liveId && (

@@ -13,10 +13,10 @@ vi.mock('#modules/livesession/shared/LiveSessionRealtime.ts', () => ({
     shutdown() {}
   },
 }));
-vi.mock('./attempt.ts', () => ({ logger: { error() {} } }));
 
 beforeEach(() => {
   hubs.length = 0;
+  vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.useFakeTimers();
 });
 afterEach(() => vi.useRealTimers());

@@ -1,10 +1,12 @@
+import { getLogger } from '#app/helpers/logging.ts';
 import { throttled } from '#app/helpers/rateLimit.ts';
+import { coalesced } from '#modules/livesession/shared/coalesced.ts';
 import { LiveSessionRealtime } from '#modules/livesession/shared/LiveSessionRealtime.ts';
 import type { LiveSession, LiveSessionState } from '#modules/livesession/shared/liveRecords.ts';
-import { logger } from './attempt.ts';
 import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
-import { coalesced } from './coalesced.ts';
 import { bringsOnlyResults, withResults } from './liveChanges.ts';
+
+const logger = getLogger('LiveSessionBoard');
 
 export interface BoardData {
   live?: LiveSession;

@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
 import { act, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { realtimeActions } from '#app/core/realtimeService.ts';
 import { withResolvers } from '#app/helpers/withResolvers.ts';
 import { advanceTimers, click, fill, textsOf } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
@@ -10,6 +12,8 @@ import type { LiveAnswer, LiveSession, LiveSessionState, LiveSessionStep } from 
 import { LiveSessionContent } from '../shared/player/LiveSessionContent.tsx';
 import type { StepKind } from '../shared/stepDocuments.ts';
 import { LiveSessionData } from './LiveSessionData.tsx';
+
+vi.mock('#app/components/overlays/renderToast.ts');
 
 beforeEach(() => {
   vi.stubGlobal(
@@ -108,6 +112,23 @@ it('loads again when a state names a step that it does not have', async () => {
   await screen.findByText('Poke');
 });
 
+it('asks once for the state after the device has slept, and never while it is awake', async () => {
+  vi.useFakeTimers();
+  const check = vi.spyOn(realtimeActions, 'checkLiveState');
+  await play([]);
+  await advanceTimers(10_000);
+  expect(check).not.toHaveBeenCalled();
+  const sleep = () => vi.setSystemTime(Date.now() + 10_000);
+  sleep();
+  await advanceTimers(2000);
+  expect(check.mock.calls).toEqual([['e1', 'l1']]);
+  sleep();
+  await advanceTimers(1000);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await advanceTimers(1000);
+  expect(check).toHaveBeenCalledTimes(2);
+});
+
 it('refuses spaces in a keyword, and keeps the text until the server accepts it', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const addAnswers = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue({});
@@ -116,6 +137,7 @@ it('refuses spaces in a keyword, and keeps the text until the server accepts it'
   await click('.sendanswer');
   await fill(input, 'blue river{Enter}');
   await expect.poll(() => [input.value, input.readOnly]).toEqual(['blueriver', false]);
+  expect(renderToast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('could not be sent'), 'error');
   await click('.sendanswer');
   await expect.poll(() => input.value).toBe('');
   expect(addAnswers.mock.calls.map((call) => call[5])).toEqual([

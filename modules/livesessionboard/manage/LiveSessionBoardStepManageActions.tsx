@@ -6,7 +6,7 @@ import {
   type LiveStepState,
   liveStepState,
 } from '#modules/livesession/shared/liveRecords.ts';
-import { attempt } from '../attempt.ts';
+import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import { updateStep, withCurrentStep } from '../liveChanges.ts';
 import { StepLabel } from '../StepLabel.tsx';
 import type { ManageProps } from './manageTypes.ts';
@@ -44,6 +44,7 @@ const commands: Partial<Record<LiveStepState, StepCommand>> = {
 };
 
 function OpenTextQuestionActions({ datasource, livesessionstep: { id, stepKind } }: ManageProps) {
+  const attempt = useAttempt();
   if (stepKind !== 'OpenTextQuestion') return null;
   return (
     <AsyncButton
@@ -59,6 +60,7 @@ function OpenTextQuestionActions({ datasource, livesessionstep: { id, stepKind }
 
 export function LiveSessionBoardStepManageActions(props: ManageProps) {
   const { datasource, livesession, livesessionstep: step, onUpdateLiveSession } = props;
+  const attempt = useAttempt();
   const command = commands[liveStepState(step)];
   const run = ({ request, failure, patch }: StepCommand) =>
     attempt(datasource[request](step.id), failure, () => onUpdateLiveSession(patch(livesession, step)));

@@ -1,14 +1,10 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
-import {
-  LiveAnswerStatus,
-  type LiveAnswerStatusCode,
-  type OpenTextAnswer,
-} from '#modules/livesession/shared/liveRecords.ts';
-import { attempt, logger } from '../attempt.ts';
-import { coalesced } from '../coalesced.ts';
+import { LiveAnswerStatus, type LiveAnswerStatusCode } from '#modules/livesession/shared/liveRecords.ts';
+import { useOpenAnswers } from '#modules/livesession/shared/useOpenAnswers.ts';
+import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { ManageProps } from './manageTypes.ts';
 import { type ModerationProps, OpenTextAnswerCard } from './OpenTextAnswerCard.tsx';
 
@@ -25,32 +21,11 @@ interface ListProps extends ManageProps, ModerationProps {
   lock: number;
 }
 
-/** Undefined until the first request has ended; later requests keep what is shown. */
-function useAnswers({ datasource, livesessionstep: { id }, status, currentState, lock }: ListProps) {
-  const [answers, setAnswers] = useState<OpenTextAnswer[]>();
-  const reload = useMemo(
-    () =>
-      coalesced(async () => {
-        try {
-          const loaded = await datasource.getAnswers(id, status);
-          setAnswers(Array.isArray(loaded) ? loaded : []);
-        } catch (error) {
-          logger.error('cannot load answers', error);
-          setAnswers((shown) => shown ?? []);
-        }
-      }),
-    [datasource, id, status],
-  );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new state or lock means that the answers changed
-  useEffect(() => {
-    reload();
-  }, [reload, currentState, lock]);
-  return answers;
-}
-
 function OpenTextAnswersList(props: ListProps) {
-  const { textKey, onSetStatus, onShow } = props;
-  const answers = useAnswers(props);
+  const { datasource, livesessionstep, status, currentState, lock, textKey, onSetStatus, onShow } = props;
+  const { id } = livesessionstep;
+  const load = useCallback(() => datasource.getAnswers(id, status), [datasource, id, status]);
+  const answers = useOpenAnswers(load, [currentState, lock]);
   const { shown, endMarker } = useGrowingList(answers ?? [], textKey);
   return (
     <section className="opentextanswers">
@@ -76,6 +51,7 @@ function OpenTextAnswersList(props: ListProps) {
 /** Moderates the answers to an open question. */
 export function OpenTextQuestionManager(props: ManageProps) {
   const { datasource, livesessionstep: step } = props;
+  const attempt = useAttempt();
   const [lock, setLock] = useState(0);
   const moderation: ModerationProps = {
     onSetStatus: ({ id }, status) =>

@@ -6,7 +6,7 @@ import { EditorPanel } from '#modules/livesessioneditors/shared/panel/EditorPane
 import { NavPrompt } from '#modules/livesessioneditors/shared/panel/NavPrompt.tsx';
 import { useWorkingCopy } from '#modules/livesessioneditors/shared/panel/useWorkingCopy.ts';
 import type { PreviewContext } from '#modules/livesessioneditors/shared/preview/BehaviorStepDisplayPreview.tsx';
-import { attempt } from '../attempt.ts';
+import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { PanelProps } from '../boardTypes.ts';
 import { liveSections } from './liveSections.tsx';
 
@@ -25,6 +25,7 @@ export function LiveEditor({
   ...context
 }: LiveEditorProps) {
   const { datasource } = context;
+  const attempt = useAttempt();
   const live = useWorkingCopy(livesession);
   const password = useWorkingCopy(livesessionPassword);
   const [selected, setSelected] = useState<SectionKey>('livesessionsettings');

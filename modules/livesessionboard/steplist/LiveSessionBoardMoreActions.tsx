@@ -2,7 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import type { DismissProps } from '#app/types/state.ts';
 import { Choice, ChoiceList } from '#modules/livesessioneditors/shared/ChoiceList.tsx';
-import { attempt } from '../attempt.ts';
+import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { OpenScreen, PanelProps } from '../boardTypes.ts';
 
 export interface MoreActionsProps extends PanelProps {
@@ -18,6 +18,7 @@ const screens = [
 export function LiveSessionBoardMoreActions(props: MoreActionsProps & DismissProps) {
   const { popovermgr, datasource, livesession, onUpdateLiveSession, openPreview, openProd, onCompleted } =
     props;
+  const attempt = useAttempt();
 
   const screenButtons = (open: OpenScreen, suffix = '') => (
     <>

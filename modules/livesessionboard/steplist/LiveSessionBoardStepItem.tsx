@@ -4,7 +4,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import type { LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import { ListActions } from '#modules/livesessioneditors/shared/ListActions.tsx';
 import { moveItem, removeItem } from '#modules/livesessioneditors/shared/listEdits.ts';
-import { attempt } from '../attempt.ts';
+import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { PanelProps } from '../boardTypes.ts';
 import { stepsOf } from '../liveChanges.ts';
 import { StepLabel } from '../StepLabel.tsx';
@@ -21,6 +21,7 @@ interface StepItemProps extends PanelProps, SelectionProps {
 }
 
 function EditActions({ datasource, livesession, onUpdateLiveSession, step, index }: StepItemProps) {
+  const attempt = useAttempt();
   const steps = stepsOf(livesession);
   const show = (liveSessionSteps: LiveSessionStep[]) => () =>
     onUpdateLiveSession({ ...livesession, liveSessionSteps });
@@ -38,6 +39,7 @@ function EditActions({ datasource, livesession, onUpdateLiveSession, step, index
 /** Changes nothing locally: the state that the hub sends next reloads the live. */
 function RunButton({ datasource, step, onSelectStep }: StepItemProps) {
   const { translate } = useI18nResource();
+  const attempt = useAttempt();
   const label = translate(
     step.isActive ? 'livesessionboard.actions.endstep' : 'livesessionboard.actions.startstep',
   );

@@ -1,7 +1,7 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { attempt } from '../attempt.ts';
+import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import { LiveSessionBoardMoreActions, type MoreActionsProps } from './LiveSessionBoardMoreActions.tsx';
 
 export interface ToolbarProps extends MoreActionsProps {
@@ -14,6 +14,7 @@ export function LiveSessionBoardToolbar({ nbClients, canStart, ...props }: Toolb
   const { popovermgr, datasource, livesession, onUpdateLiveSession } = props;
   const { isActive } = livesession;
   const { translate } = useI18nResource();
+  const attempt = useAttempt();
   const showToggled = () => onUpdateLiveSession({ ...livesession, isActive: !isActive });
 
   async function toggle() {

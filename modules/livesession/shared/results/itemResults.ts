@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { StepProps } from '../display/displayTypes.ts';
 import type { StepResult } from '../liveRecords.ts';
@@ -41,5 +42,5 @@ export function useItemResults(props: StepProps): ItemResult[] {
 
 export function usePercentFormat(): (share: number) => string {
   const language = useI18nResource().i18n.currentLanguageCode ?? undefined;
-  return (share) => share.toLocaleString(language, { style: 'percent' });
+  return useMemo(() => new Intl.NumberFormat(language, { style: 'percent' }).format, [language]);
 }

@@ -1,11 +1,11 @@
 import './LiveMessageWall.css';
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useCallback, useMemo } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import type { ContentProps } from '../display/displayTypes.ts';
 import type { OpenTextAnswer } from '../liveRecords.ts';
 import type { StepBehavior } from '../stepDocuments.ts';
+import { useOpenAnswers } from '../useOpenAnswers.ts';
 
 /** More than a screen holds; those that don't fit are out of sight. */
 const maxMessages = 24;
@@ -35,28 +35,28 @@ export const ShownQuestion = (props: MessageProps) => (
   </div>
 );
 
-const sentAt = ({ answerDate }: OpenTextAnswer) => Date.parse(answerDate ?? '') || 0;
+const newest = (answers: OpenTextAnswer[]) =>
+  answers
+    .map((answer) => ({ answer, sentAt: Date.parse(answer.answerDate ?? '') || 0 }))
+    .sort((a, b) => b.sentAt - a.sentAt)
+    .slice(0, maxMessages)
+    .map(({ answer }) => answer);
 
 /** The published answers, newest first. Moderation sends a state, so each state loads them again. */
 export function LiveMessageWall(props: ContentProps) {
   const { datasource, eventid, livesessionid, currentStep, livesessionstate, behavior, displayBloc } = props;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new state is the reason to load again
-  const { value } = useAsync(
-    async () => {
-      const published = await datasource?.getPublishedAnswers(eventid, livesessionid, currentStep.id);
-      return Array.isArray(published)
-        ? [...published].sort((a, b) => sentAt(b) - sentAt(a)).slice(0, maxMessages)
-        : [];
-    },
-    [datasource, eventid, livesessionid, currentStep.id, livesessionstate],
-    { keepPrevious: true },
+  const load = useCallback(
+    () => datasource?.getPublishedAnswers(eventid, livesessionid, currentStep.id),
+    [datasource, eventid, livesessionid, currentStep.id],
   );
-  if (value?.length === 0)
+  const published = useOpenAnswers(load, [livesessionstate]);
+  const messages = useMemo(() => published && newest(published), [published]);
+  if (messages?.length === 0)
     return <AppTextLabel className="livewaiting bloc-lighttext" i18n="livesession.wall.waiting" />;
   return (
     <div className="livemessagewall">
       <div className="livemessagewall-columns">
-        {value?.map((message) => (
+        {messages?.map((message) => (
           <Message
             key={message.id}
             message={message}

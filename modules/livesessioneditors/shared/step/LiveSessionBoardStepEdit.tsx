@@ -1,7 +1,6 @@
 import './LiveSessionBoardStepEdit.css';
 import { useState } from 'react';
 import { readTabText, writeTabText } from '#app/helpers/keyValueStorage.ts';
-import { getLogger } from '#app/helpers/logging.ts';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import { EditJsonButton, type JsonEditing } from '../panel/EditJsonButton.tsx';
 import { EditorPanel } from '../panel/EditorPanel.tsx';
@@ -9,6 +8,7 @@ import { NavPrompt } from '../panel/NavPrompt.tsx';
 import { useWorkingCopy } from '../panel/useWorkingCopy.ts';
 import type { PreviewContext } from '../preview/BehaviorStepDisplayPreview.tsx';
 import { editorFor } from '../stepKindCatalog.ts';
+import { useAttempt } from '../useAttempt.ts';
 import { stepSections } from './stepSections.tsx';
 
 export interface StepEditProps extends PreviewContext {
@@ -29,6 +29,7 @@ export function LiveSessionBoardStepEdit({
   ...context
 }: StepEditProps) {
   const { livesession } = context;
+  const attempt = useAttempt();
   const step = useWorkingCopy(livesessionstep);
   const [chosen, setChosen] = useState(() => readTabText(sectionStorageKey));
   const definition = editorFor(step.value.stepKind);
@@ -55,9 +56,7 @@ export function LiveSessionBoardStepEdit({
       selected={definition && selected}
       onSelect={choose}
       canSave={step.isChanged}
-      onSave={() =>
-        step.save(send).catch((error) => getLogger('LiveSessionBoard').error('cannot update step', error))
-      }
+      onSave={() => attempt(step.save(send), 'cannot update step')}
       actions={<EditJsonButton datasource={datasource} value={step.value} onChange={step.change} />}
     >
       <NavPrompt when={step.isChanged} />

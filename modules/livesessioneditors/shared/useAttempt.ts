@@ -1,0 +1,19 @@
+import '../texts/register.ts';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+
+/** Returns a function that waits for an organiser's request. A failure shows a toast and is logged as `failure`. */
+export function useAttempt() {
+  const { translate } = useI18nResource();
+  return async (request: Promise<unknown>, failure: string, onSuccess?: () => void): Promise<void> => {
+    try {
+      await request;
+    } catch (error) {
+      getLogger('LiveSessionBoard').error(failure, error);
+      renderToast(translate('livesessioneditors.failed'), 'error');
+      return;
+    }
+    onSuccess?.();
+  };
+}
