@@ -11,6 +11,12 @@ it.each([
   ['<dialog open>a</dialog><p popover onclick="x()">b</p><svg width="9999"></svg>', 'a<p>b</p>'],
   ['<b style="font-size:900px;margin:-99px">a</b><b style="font-size:2em">b</b>', '<b>a</b><b>b</b>'],
   ['<h1><b><h1>a</h1></b></h1>', '<h1><b><h1 style="font-size: inherit;">a</h1></b></h1>'],
+  ['<pre>a</pre>', '<pre style="white-space: break-spaces;">a</pre>'],
+  ['<table align="left"></table>', '<table style="display: block; overflow-x: auto;"></table>'],
+  [
+    '<ul><ol><ul><ol><ul>a',
+    '<ul><ol><ul><ol><ul style="margin: 0px; padding: 0px;">a</ul></ol></ul></ol></ul>',
+  ],
   ['<hr width="9999" size="9999"><a href="javascript:x()">a</a>', '<hr><a>a</a>'],
   [
     '<img src="a.png" width="9999" height="9999">',

@@ -30,6 +30,13 @@ const formatsText = (name: string, value: string) =>
   name === 'font-size' ? modestFontSize.test(value) : textStyle.test(name);
 
 const headings = 'h1, h2, h3, h4, h5, h6';
+const indenting = 'blockquote, dd, figure, ol, ul';
+const maxIndents = 4;
+
+function indentsAround({ parentElement }: Element): number {
+  const outer = parentElement?.closest(indenting);
+  return outer ? 1 + indentsAround(outer) : 0;
+}
 
 function confine(element: Element): void {
   const { style } = element as HTMLElement;
@@ -43,6 +50,14 @@ function confine(element: Element): void {
     Object.assign(style, { maxWidth: '100%', maxHeight: '80vh', objectFit: 'contain' });
   } else {
     element.removeAttribute('width');
+  }
+  // On these, `align` makes a float, which reaches into whatever follows the field.
+  if (element.matches('img, video, table')) element.removeAttribute('align');
+  // These would overflow sideways, over the neighbouring fields.
+  if (element.matches('pre')) style.whiteSpace = 'break-spaces';
+  if (element.matches('table')) Object.assign(style, { display: 'block', overflowX: 'auto' });
+  if (element.matches(indenting) && indentsAround(element) >= maxIndents) {
+    Object.assign(style, { margin: '0', padding: '0' });
   }
   // A heading's size is relative too.
   if (element.matches(headings) && element.parentElement?.closest(headings)) style.fontSize = 'inherit';
