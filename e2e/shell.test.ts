@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, startJourney } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
@@ -132,4 +132,26 @@ test.each([
   await page.locator('#burger-menu').click();
   await menu(page).waitFor();
   expect(await seriousA11yViolations(page)).toEqual([]);
+});
+
+test.each([
+  ['no configuration', null],
+  [
+    'a menu that is no list',
+    { blocs: [{ id: 'b', content: [{ id: 'c', type: 'menuitems', properties: { items: 7 } }] }] },
+  ],
+])('header, footers and menu with %s leave the page and the sign-in usable', async (_fault, config) => {
+  const menus = journey.sandbox.platform.events[0]!.templates.filter(
+    ({ contentType }) => contentType === 'menu',
+  );
+  for (const template of menus) {
+    const original = { config: template.config };
+    onTestFinished(() => void Object.assign(template, original));
+    Object.assign(template, { config });
+  }
+  const page = await journey.open();
+  await page.getByRole('heading', { name: 'Highlights of the day' }).waitFor();
+  expect(await page.locator('.mobile-footer').count()).toBe(0);
+  await page.getByRole('button', { name: 'Open the menu' }).click();
+  await page.getByRole('button', { name: 'Log in' }).waitFor();
 });

@@ -30,7 +30,7 @@ export function getShownBlocs(
   event: EventState,
   context: PageDataContext,
 ): ShownBloc[] {
-  const footer = pagefooter?.config.blocs ?? [];
+  const footer = pagefooter?.config?.blocs ?? [];
   return [...(template?.config.blocs ?? []), ...footer]
     .filter((placeholder) => filterBlocs(event, context, placeholder))
     .flatMap((placeholder) => {
