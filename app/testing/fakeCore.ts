@@ -6,7 +6,7 @@ import type { EventRepository, UserRepository } from '#app/types/database.ts';
 import type { EventDetail, UserDetail } from '#app/types/records.ts';
 import type { OidcHandle, OidcUser, RequestManagers } from '#app/types/requests.ts';
 
-/** Stand-ins for the floors around the services, for their tests. */
+/** Fakes of the layers around the services, for their tests. */
 
 /** The sign-in of an account, or of an anonymous visitor. */
 export function fakeSignIn(subject?: string) {
@@ -23,14 +23,14 @@ export function fakeSignIn(subject?: string) {
   } satisfies OidcHandle;
 }
 
-/** Every event and tenant signs in there. */
+/** Makes every event and tenant use this sign-in. */
 export function stubSignIn(handle: OidcHandle) {
   return vi.spyOn(oidcmgr, 'for').mockImplementation(({ tenant }) => {
     return { ...handle, tenant: tenant ?? undefined } as ReturnType<typeof oidcmgr.for>;
   });
 }
 
-/** Request managers whose calls a test has no use for. */
+/** Request managers for tests that don't check API calls. */
 export function fakeManagers(handle: OidcHandle): RequestManagers {
   const refuse = () => Promise.reject(new Error('not part of this test'));
   const api = { getEventJson: refuse, postEventJson: refuse, getJson: refuse } as never;
@@ -56,7 +56,7 @@ export function fakePages() {
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
 
 export interface Ages {
-  /** Minutes since the last sync, and since the last one from nothing. */
+  /** Minutes since the last sync, and since the last full sync. */
   core?: number;
   full?: number;
 }

@@ -13,7 +13,7 @@ import type { BlocContent } from '#app/types/templates.ts';
 import { bloc, openEvent, template } from './fakeEvent.ts';
 import { createTestRoot } from './testRoot.ts';
 
-/** Draws pieces of pages as the app does, for their tests. */
+/** Renders parts of pages as the app does, for their tests. */
 
 export const urlservice = { pageUrl: (path: string) => `/demo/${path}`, contentUrl: (path: string) => path };
 
@@ -21,7 +21,7 @@ export type RenderContent = (inputs: PageInputs) => ReactNode;
 
 const Piece = ({ render }: { render: RenderContent }) => render(useSlices());
 
-/** Draws something of an open event until the running test ends. */
+/** Renders a component inside an open event until the running test ends. */
 export async function renderInEvent(
   store: AppStore,
   render: RenderContent,
@@ -44,7 +44,7 @@ export async function renderInEvent(
 
 type PageOptions = Partial<PageInputs> & Parameters<typeof pageActions.initCurrentPage>[3];
 
-/** Opens a page with one bloc of these contents, drawn by the built-in types. */
+/** Opens a page with one bloc of these contents, rendered by the built-in types. */
 export async function showPage(
   contents: BlocContent[],
   { entity, entityKind, entityid, ...inputs }: PageOptions = {},

@@ -28,7 +28,7 @@ export function useDevice(files = new Map<string, string>()): Map<string, string
   return files;
 }
 
-/** Requests to the platform at that address, with the token of someone who has signed in there. */
+/** Request managers for the platform at that URL, with a signed-in user's token. */
 export function requestsTo(url: string, eventId: string, token: string): RequestManagers {
   const signIn: Partial<OidcHandle> = { getToken: async () => token, refreshToken: async () => null };
   const oidcmgr = signIn as OidcHandle;

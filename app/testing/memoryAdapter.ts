@@ -1,6 +1,6 @@
 import type { DatabaseAdapter } from '#app/types/database.ts';
 
-/** Databases for tests: their texts stand in `files`, by name. */
+/** An in-memory adapter for tests: each database's text is stored in `files`, by name. */
 export function memoryAdapter(
   files = new Map<string, string>(),
 ): DatabaseAdapter & { files: Map<string, string> } {

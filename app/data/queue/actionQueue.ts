@@ -284,7 +284,7 @@ export class ActionQueue {
     try {
       await updateLocalData?.();
     } catch (error) {
-      logger.error(`the server has accepted ${type}, but its answer could not be stored`, error);
+      logger.error(`the server has accepted ${type}, but its response could not be stored`, error);
     }
   }
 

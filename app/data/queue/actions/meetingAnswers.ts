@@ -110,7 +110,7 @@ const statusAfter: Partial<Record<QueueMessageType, MeetingStatus>> = {
   'meeting-declinemeetingrequest': 'Declined',
 };
 
-/** Lays an unsent answer over the meetings that a sync has received. */
+/** Replays an unsent answer on the meetings that a sync has received. */
 export function replayOnMeetings(meetings: Meeting[], { type, payload }: AppQueueMessage): Meeting[] {
   const status = statusAfter[type];
   if (!status || !payload || !('requestedMeetingId' in payload)) return meetings;
@@ -119,7 +119,7 @@ export function replayOnMeetings(meetings: Meeting[], { type, payload }: AppQueu
   );
 }
 
-/** Lays an unsent answer over the discussion messages that a sync has received. */
+/** Replays an unsent answer on the discussion messages that a sync has received. */
 export function replayOnMessages(
   messages: DiscussionMessage[],
   { payload }: AppQueueMessage,

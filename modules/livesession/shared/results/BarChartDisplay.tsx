@@ -3,7 +3,7 @@ import { cssVariables } from '../display/cssVariables.ts';
 import type { ContentProps } from '../display/displayTypes.ts';
 import { useItemResults } from './itemResults.ts';
 
-/** More columns would leave no room for their titles, so the bars lie down. */
+/** More columns would leave no room for their titles, so the bars become horizontal. */
 const maxColumns = 10;
 
 export function BarChartDisplay({

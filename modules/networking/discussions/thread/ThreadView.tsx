@@ -16,7 +16,7 @@ import { useMarkAsRead } from './useMarkAsRead.ts';
 export interface ThreadViewProps {
   thread: DiscussionThread | null | undefined;
   options: ThreadOptions;
-  /** Something lies over the thread, so what arrives stays unread. */
+  /** The thread is covered, so incoming messages stay unread. */
   isCovered?: boolean;
   /** Makes the header clickable. */
   onShowDiscussions?: (() => void) | undefined;
