@@ -131,6 +131,7 @@ class Simulation {
   /** By text: the author of each message whose action resolved, and null for one that rejected. */
   readonly authors = new Map<string, string | null>();
   readonly random;
+  readonly #choices;
   readonly browser = new FakeBrowser((tab, url, init) => this.#send(tab, url, init));
   tabs: Tab[] = [];
   #user = { id: '', token: '' };
@@ -141,6 +142,9 @@ class Simulation {
 
   constructor(seed: number) {
     this.random = randomFor(`queue actions ${seed}`);
+    // The platform hides the contact requests of a user who has left networking, so no sequence has both.
+    const leftOut = seed % 2 ? 'networking' : 'contact';
+    this.#choices = Object.entries(choices).filter(([name]) => name !== leftOut);
   }
 
   async #send(tab: FakeTab, url: string, init: RequestInit): Promise<Response> {
@@ -191,7 +195,7 @@ class Simulation {
     // Nobody changes tabs faster than local storage propagates, or within a few milliseconds.
     await sleep(5);
     this.browser.propagateWrites();
-    const [name, { make }] = this.random.pick(Object.entries(choices));
+    const [name, { make }] = this.random.pick(this.#choices);
     const isOn = this.random.chance(1 / 2);
     if (await this.#act(tab, make(tab.app, isOn))) this.lastChoices.set(`${this.#user.id} ${name}`, isOn);
   }

@@ -306,10 +306,11 @@ it.each([
   {
     kind: 'contactrequest',
     async answers() {
-      const { id } = event().put('contactrequest', { personId: ids.cy, targetPersonId: ids.ada });
-      ada.data.receivedContactRequests.upsert({ personId: ids.cy, status: 'Requested' });
-      await ada.dispatch(contactRequestActions.acceptContactRequest(ids.cy));
-      await ada.dispatch(contactRequestActions.declineContactRequest(ids.cy));
+      const { id: personId } = event().put('person', { isRegistered: true, allowNetworking: true });
+      const { id } = event().put('contactrequest', { personId, targetPersonId: ids.ada });
+      ada.data.receivedContactRequests.upsert({ personId, status: 'Requested' });
+      await ada.dispatch(contactRequestActions.acceptContactRequest(personId));
+      await ada.dispatch(contactRequestActions.declineContactRequest(personId));
       return id;
     },
   },
