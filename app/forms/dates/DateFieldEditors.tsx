@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { DynamicFieldWrapper } from '../editors/DynamicFieldWrapper.tsx';
 import { fieldElementId, isLocked, placeholderOf, shortElementId } from '../editors/editorProps.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
@@ -8,9 +9,26 @@ import type { DatePickerType } from './datePickerTypes.ts';
 /** Stores local time without an offset. The picker has already set a "date" to the start of its day. */
 const storedText = (value: Dayjs | null) => value?.format('YYYY-MM-DDTHH:mm:ss') ?? null;
 
+/** Makes the form invalid while the field holds an unreadable text: it would be sent with the previous value. */
+function useTypingError(props: FieldEditorProps): (hasError: boolean) => void {
+  const isReported = useRef(false);
+  function report(hasError: boolean) {
+    if (hasError === isReported.current) return;
+    isReported.current = hasError;
+    const { key } = props.entityFieldFormTemplate;
+    const update = hasError ? props.addValidationError : props.removeValidationError;
+    void update?.(key, { field: key, error: 'invalid' });
+    props.checkValidations?.();
+  }
+  const withdraw = useEffectEvent(() => report(false));
+  useEffect(() => () => withdraw(), []);
+  return report;
+}
+
 function GenericDateFieldEditor({ type, ...props }: FieldEditorProps & { type: DatePickerType }) {
   const value = props.entityFieldValue;
   const id = fieldElementId(props);
+  const onTypingError = useTypingError(props);
   return (
     <DynamicFieldWrapper {...props} labelHtmlFor={id}>
       {(aria) => (
@@ -23,6 +41,7 @@ function GenericDateFieldEditor({ type, ...props }: FieldEditorProps & { type: D
           disabled={isLocked(props)}
           placeholder={placeholderOf(props)}
           selected={value ? dayjs(String(value)) : null}
+          onTypingError={onTypingError}
           onChange={(picked) => props.onChange(props.entityFieldFormTemplate.key, storedText(picked))}
         />
       )}

@@ -1,7 +1,15 @@
 import './DatePicker.css';
 import './texts/register.ts';
 import type { Dayjs } from 'dayjs';
-import { type KeyboardEvent, type PointerEvent, useId, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  type PointerEvent,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useRef,
+  useState,
+} from 'react';
 import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -32,7 +40,7 @@ export function DatePicker(props: DatePickerProps) {
   const errorId = useId();
   const input = useRef<HTMLInputElement>(null);
   const isTodayPicked = useRef(false);
-  const [typing, setTyping] = useState<Typing>();
+  const [typing, storeTyping] = useState<Typing>();
   const [popover, setPopover] = useState<PopoverState>('closed');
   const [timesOpened, setTimesOpened] = useState(0);
   const [hidesKeyboard, setHidesKeyboard] = useState(false);
@@ -42,6 +50,18 @@ export function DatePicker(props: DatePickerProps) {
   const hasPopover = !disabled && !(type === 'time' && props.hideTimePicker);
   const format = (value?: Dayjs) => formatDateText(getMoment(i18n, value), type);
   const example = `${translate(`datepicker.example.${type}`)} ${format()}`;
+
+  function setTyping(next: Typing | undefined) {
+    storeTyping(next);
+    props.onTypingError?.(Boolean(next?.error));
+  }
+
+  // A value that the owner sets replaces a text that was left behind, but does not interrupt typing.
+  const dropLeftText = useEffectEvent(() => {
+    if (typing && document.activeElement !== input.current) setTyping(undefined);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new value asks for it
+  useEffect(() => dropLeftText(), [selected?.valueOf()]);
 
   function save(value: Dayjs | null) {
     isTodayPicked.current = false;

@@ -13,6 +13,8 @@ export interface DatePickerProps extends DateRange {
   selected?: Dayjs | null | undefined;
   /** Null when cleared. A "date" is set to the start of its day. */
   onChange(value: Dayjs | null): void;
+  /** Tells whether the field holds a text that could not be saved. Called before `onChange`. */
+  onTypingError?: ((hasError: boolean) => void) | undefined;
   placeholder?: string | undefined;
   disabled?: boolean | undefined;
   hideCloseButton?: boolean | undefined;
