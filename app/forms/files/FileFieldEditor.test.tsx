@@ -56,15 +56,22 @@ it('stops its upload when it is unmounted, so that the form stops computing', as
   expect(onChange).not.toHaveBeenCalled();
 });
 
-it('reports the changed languages only, including those changed before it was mounted', async () => {
-  const { onChange } = await renderEditor({
+it('reports the changed languages only, and shows all of them even after a remount', async () => {
+  const localizable = {
     fieldTemplate: { key: 'cv', type: 'file', isLocalizable: true },
     languages: ['fr', 'en', 'de'],
+  };
+  const { onChange } = await renderEditor({
+    ...localizable,
     entityFieldValue: { fr: { name: 'fr.pdf' }, en: { name: 'en.pdf' }, de: 'unsaved-blob' },
   });
   await userEvent.upload(input(), cv);
   await screen.findByText('Upload completed!');
   expect(onChange.mock.calls).toEqual([['cv', { fr: 'blob1', de: 'unsaved-blob' }]]);
+  expect(screen.getByRole('button', { name: 'en.pdf' })).toBeDefined();
+
+  cleanup();
+  await renderEditor({ ...localizable, entityFieldValue: onChange.mock.lastCall?.[1] });
   expect(screen.getByRole('button', { name: 'en.pdf' })).toBeDefined();
 });
 

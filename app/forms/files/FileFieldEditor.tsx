@@ -17,17 +17,24 @@ interface FileFieldEditorProps extends FieldEditorProps {
 const unsavedChanges = (files: OpenRecord): OpenRecord =>
   Object.fromEntries(Object.entries(files).filter(([, file]) => file === null || typeof file === 'string'));
 
+/** The files of all languages, by reported value. They outlive the editor, as in a paged form. */
+const shownFiles = new WeakMap<object, OpenRecord>();
+
 /** Shows the file of every language, but reports only the languages that changed. */
 function LocalizedFiles(props: SingleFileEditorProps & FileFieldEditorProps) {
   const { entityFieldValue, labelKey, languages = [], aria } = props;
   const [mergedValue, setMergedValue] = useState<OpenRecord>(() =>
-    typeof entityFieldValue === 'object' ? { ...entityFieldValue } : {},
+    entityFieldValue && typeof entityFieldValue === 'object'
+      ? (shownFiles.get(entityFieldValue) ?? { ...entityFieldValue })
+      : {},
   );
   const currentValue = useRef(unsavedChanges(mergedValue));
 
   function change(key: string, language: string, file: unknown) {
     currentValue.current = { ...currentValue.current, [language]: file };
-    setMergedValue((files) => ({ ...files, [language]: file }));
+    const files = { ...mergedValue, ...currentValue.current };
+    shownFiles.set(currentValue.current, files);
+    setMergedValue(files);
     props.onChange(key, currentValue.current);
   }
 
