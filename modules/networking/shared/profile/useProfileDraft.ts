@@ -48,7 +48,7 @@ export function useProfileDraft(): ProfileDraft {
     },
     formProps: {
       entityValue,
-      datatimestamp: detail,
+      reload: detail,
       showValidations: refusals > 0,
       scrollFirstErrorInView: refusals,
       onValidationChanged: setFormState,
