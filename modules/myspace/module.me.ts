@@ -1,5 +1,7 @@
-import { getPageClass } from '#app/pages/page/getPageClass.tsx';
+import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { MySpaceBloc } from './page/MySpaceBloc.tsx';
 
 export { OnBoarding } from '#modules/networking/shared/onboarding/OnBoarding.tsx';
+export { MePage } from './page/MePage.tsx';
 
-export const MePage = getPageClass('me', 'mepage', { allowedOnly: true, entitykind: 'Person' });
+registerBloc('myspace', { component: MySpaceBloc });

@@ -9,6 +9,8 @@ interface PageErrorBoundaryProps {
   fallback: ReactNode;
   /** The children are tried again when it changes. */
   resetKey?: unknown;
+  /** Replaces the default log line. */
+  logError?(error: Error, componentStack: ErrorInfo['componentStack']): void;
   children?: ReactNode;
 }
 
@@ -21,8 +23,9 @@ export class PageErrorBoundary extends Component<PageErrorBoundaryProps, { hasEr
   }
 
   override componentDidCatch(error: Error, { componentStack }: ErrorInfo): void {
-    console.error('page error', error, componentStack);
-    const { eventId, location } = this.props;
+    const { eventId, location, logError } = this.props;
+    if (logError) logError(error, componentStack);
+    else console.error('page error', error, componentStack);
     trackError(eventId, error, '', location ?? window.location.href);
   }
 

@@ -1,4 +1,12 @@
-import { type ComponentType, createElement, useEffect, useLayoutEffect, useState } from 'react';
+import {
+  type ComponentType,
+  createElement,
+  Fragment,
+  type ReactNode,
+  useEffect,
+  useLayoutEffect,
+  useState,
+} from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
@@ -42,6 +50,8 @@ interface OpenedPage {
 interface TemplatePageProps extends PageRouteProps {
   className: string;
   open(props: PageRouteProps): OpenedPage;
+  /** Rendered around the page's content. */
+  wrapper?: ComponentType<{ children: ReactNode }>;
 }
 
 /**
@@ -64,7 +74,7 @@ function CatchUpWithUser({ hasChanged }: { hasChanged: boolean }) {
 }
 
 /** Initialises the page record on mount, then renders the page. */
-export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
+export function TemplatePage({ className, open, wrapper: Wrapper = Fragment, ...props }: TemplatePageProps) {
   const slices = useSlices();
   const { initCurrentPage } = useBoundActions(pageActions);
   const [{ template, allowedOnly, options }] = useState(() => open(props));
@@ -88,16 +98,18 @@ export function TemplatePage({ className, open, ...props }: TemplatePageProps) {
   }, [isReady, store]);
   return (
     <Page {...slices} className={className} allowedOnly={allowedOnly}>
-      {isReady ? (
-        <>
-          <DynamicPage {...props} {...slices} template={pageId} />
-          <CatchUpWithUser hasChanged={user !== initialUser} />
-        </>
-      ) : (
-        <div className="message">
-          <Loader />
-        </div>
-      )}
+      <Wrapper>
+        {isReady ? (
+          <>
+            <DynamicPage {...props} {...slices} template={pageId} />
+            <CatchUpWithUser hasChanged={user !== initialUser} />
+          </>
+        ) : (
+          <div className="message">
+            <Loader />
+          </div>
+        )}
+      </Wrapper>
     </Page>
   );
 }

@@ -35,7 +35,9 @@ export function useScrollMemory(): RefObject<HTMLDivElement | null> {
   const currentKey = useRef(key);
   useEffect(() => {
     // A list that replaces its history entry gets a new key, perhaps without being scrolled again.
-    if (currentKey.current !== key) positions?.set(key, page.current?.scrollTop ?? 0);
+    // Containers may be nested: those that aren't scrolled must not overwrite the position.
+    const top = page.current?.scrollTop;
+    if (top && currentKey.current !== key) positions?.set(key, top);
     currentKey.current = key;
   }, [key]);
 

@@ -2,8 +2,8 @@
 
 import { readdirSync } from 'node:fs';
 import { basename } from 'node:path';
-import { type Bag, bag } from '../text.ts';
-import { action, type Bloc, bloc, type Config, content, titled } from './parts.ts';
+import { bag } from '../text.ts';
+import { action, type Bloc, bloc, type Config, content } from './parts.ts';
 
 const modules = new Set(
   readdirSync(new URL('../../../modules', import.meta.url), { recursive: true, encoding: 'utf8' }).map(
@@ -22,13 +22,6 @@ export const blocOrStandIn = (
   more: Config = {},
 ): Bloc[] =>
   hasModule(module) ? [bloc(type, [content(`${type}-content`, type, properties, more)])] : standIn();
-
-/** Stand-in for a bloc that is not built yet: a text and some actions. */
-export const textStandIn = (id: string, title: Bag, html: Bag, actions: Config[]): Bloc[] => [
-  bloc(id, [content(`${id}-text`, 'htmlcontent', { html }, { ...titled(title), actions })], {
-    themePreset: 'whitebloc',
-  }),
-];
 
 export const toProgramme = action(
   bag('See the programme', 'Voir le programme'),

@@ -1,0 +1,74 @@
+import type { ComponentType, CSSProperties } from 'react';
+import type { FilterExpression } from '#app/types/filters.ts';
+import type { BlocContentProps, PageDataContext, RouteLocation, RouteMatch } from '#app/types/pages.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { Label } from '#app/types/texts.ts';
+
+/** One module of a tab, as the page template stores it. The settings of its type are beside `id` and `type`. */
+export interface MySpaceModuleConfig extends OpenRecord {
+  id?: string;
+  type: string;
+}
+
+export interface MySpaceAgendaTabConfig {
+  id: string;
+  link: string;
+  label?: Label;
+  showIf?: FilterExpression[];
+  modules?: MySpaceModuleConfig[];
+}
+
+/** What organisers configure on the "myspace" content. */
+export interface MySpaceProperties {
+  profile?: { enabled?: boolean; modules?: MySpaceModuleConfig[] };
+  networking?: { enabled?: boolean; showMeetings?: boolean };
+  messages?: { enabled?: boolean; selectedDiscussionTheme?: string };
+  agenda?: { enabled?: boolean; tabs?: MySpaceAgendaTabConfig[] };
+}
+
+/** What waits for the user: the counters of the menu's and the tabs' badges. */
+export interface MySpacePendings {
+  pendingInvitations: number;
+  pendingRecommandations: number;
+  pendingMessages: number;
+  pendingMeetings: number;
+  pendingNetworking: number;
+  pendingAgendas: number;
+}
+
+/** The props of a section. `location` and `match` are those of its own route. */
+export interface MySpaceSectionProps extends BlocContentProps<MySpaceProperties>, MySpacePendings {
+  location: RouteLocation;
+  match: RouteMatch;
+}
+
+/** The props of a module. In a tabbed view `location` and `match` are those of its tab's route. */
+export interface MySpaceModuleProps<Settings = OpenRecord> extends MySpaceSectionProps {
+  module: Partial<Settings>;
+  /** The entrance transition, for the module's outermost element. */
+  style?: CSSProperties | undefined;
+}
+
+/** A module with any settings: they come from the template, unchecked. */
+// biome-ignore lint/suspicious/noExplicitAny: each module declares its own settings
+export type MySpaceModuleComponent = ComponentType<MySpaceModuleProps<any>>;
+
+export interface MySpaceTabModule {
+  id?: string | undefined;
+  type?: string | undefined;
+  component: MySpaceModuleComponent;
+  /** The component's `module` prop. */
+  arg?: object | undefined;
+}
+
+export interface MySpaceTab {
+  id: string;
+  /** The path below the section's. The first visible tab is at the section's own path instead. */
+  link: string;
+  /** The label's text key. A tab with neither this nor `label` has a route but no header entry. */
+  i18n?: string | undefined;
+  label?: Label | undefined;
+  getBadge?: (() => number | undefined) | undefined;
+  compiledShowIf?: ((datacontext: PageDataContext) => boolean) | undefined;
+  modules: MySpaceTabModule[];
+}

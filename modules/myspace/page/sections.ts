@@ -1,0 +1,30 @@
+import type { ComponentType } from 'react';
+import type { MySpaceGates } from '../mySpaceGates.ts';
+import type { MySpacePendings, MySpaceProperties, MySpaceSectionProps } from '../mySpaceTypes.ts';
+
+export type SectionComponent = ComponentType<MySpaceSectionProps>;
+
+export interface MySpaceSection {
+  name: 'profile' | 'networking' | 'messages' | 'agenda';
+  /** Appended to the page's path. */
+  path: string;
+  icon: string;
+  badge?: keyof MySpacePendings;
+  isAllowed(gates: MySpaceGates): boolean;
+  load(): Promise<SectionComponent>;
+}
+
+/** In the menu's order. */
+export const sections: MySpaceSection[] = [
+  {
+    name: 'profile',
+    path: '',
+    icon: 'velmar-user',
+    isAllowed: () => true,
+    load: async () => (await import('../profile/MySpaceProfile.tsx')).MySpaceProfile,
+  },
+];
+
+/** The sections that have a route. */
+export const getOpenSections = (properties: MySpaceProperties | undefined, gates: MySpaceGates) =>
+  sections.filter(({ name, isAllowed }) => properties?.[name]?.enabled && isAllowed(gates));
