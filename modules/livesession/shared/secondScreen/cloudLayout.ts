@@ -22,7 +22,7 @@ export interface PlacedWord extends CloudWord, Box {
 
 /** More would be too small to read from the hall. */
 const maxWords = 80;
-const spiralStep = 9;
+const minSpiralStep = 9;
 
 const scales = new Map([
   ['sqrt', Math.sqrt],
@@ -42,6 +42,8 @@ const overlap = (a: Box, b: Box) =>
 
 /** Moves the box outwards along a spiral until it touches no other. */
 function moveToFreePlace(box: Box, placed: Box[], aspectRatio: number, startAngle: number): void {
+  // This runs for each word at each state, so a larger word takes larger steps.
+  const spiralStep = Math.max(minSpiralStep, Math.min(box.width, box.height) / 3);
   let obstacle: Box | undefined;
   for (let angle = 0; ; ) {
     const distance = (angle * spiralStep) / (2 * Math.PI);
@@ -87,7 +89,19 @@ export function layOutCloud(
     const [length, thickness] = [(measure(word.text) + 0.3) * fontSize, 1.1 * fontSize];
     const box = { x: 0, y: 0, width: length * cos + thickness * sin, height: length * sin + thickness * cos };
     moveToFreePlace(box, placed, aspectRatio, hashOf(word.key) * 2 * Math.PI);
-    placed.push({ ...word, ...box, fontSize, degrees });
+    // Written out, because objects made by spreading are several times slower to read in the spiral's loop.
+    const { x, y, width, height } = box;
+    placed.push({
+      key: word.key,
+      text: word.text,
+      count: word.count,
+      x,
+      y,
+      width,
+      height,
+      fontSize,
+      degrees,
+    });
   }
 
   const span = (centre: 'x' | 'y', size: 'width' | 'height') => {
