@@ -133,7 +133,7 @@ test('a speaker builds and runs a live, which a phone and the second screen foll
 
   expect(await laptopCode()).toEqual(['player', 'board', 'editors']);
   expect(await handsetCode()).toEqual(['player']);
-}, 240_000);
+});
 
 test('unsaved settings survive a failed save and every way out, and saving keeps an unread access code', async () => {
   const { faults } = journey.sandbox;
@@ -154,8 +154,8 @@ test('unsaved settings survive a failed save and every way out, and saving keeps
     await button(question, 'No').click();
     await question.waitFor({ state: 'detached' });
   }
-  await Promise.all([board.waitForResponse(/secondscreenpwd/), button(board, 'Save').click()]);
-  await board.locator('.editorpanel-footer button:not(.busy)').waitFor();
+  await button(board, 'Save').click();
+  await board.getByText('That did not go through.').waitFor();
   expect(await title.inputValue()).toBe('Maps');
   expect(storedLive(liveIds.workshop)).toMatchObject({ title: 'Atelier : votre rivière', isActive: false });
 
@@ -168,6 +168,39 @@ test('unsaved settings survive a failed save and every way out, and saving keeps
   await link.click();
   await button(question, 'Yes').click();
   await board.waitForURL(/\/speakers$/);
+});
+
+test('a speaker reopens, resets, reorders and removes steps by keyboard on a tablet', async () => {
+  const board = await openBoard(liveIds.opening);
+  await board.setViewportSize({ width: 820, height: 1180 });
+  const focused = (selector: string) => board.locator(`${selector}:focus`).waitFor();
+  const titles = () => board.locator('.stepitem-title').allTextContents();
+  const header = board.locator('.stepdetail-header');
+  const manage = board.locator('.stepmanage');
+
+  await header.press('Enter');
+  await focused('.livesessionboard-toolbar button');
+  await board.getByRole('button', { name: /^Step 3/ }).press('Enter');
+  await focused('.stepdetail-header');
+  await button(manage, 'Stop').press('Enter');
+  await manage.locator('button:not(.busy)', { hasText: 'Reopen' }).press('Enter');
+  await button(manage, 'Stop').waitFor();
+
+  await header.press('Enter');
+  await button(board, 'More actions').press('Enter');
+  await button(board, 'Reset everything').press('Enter');
+  await button(board, 'Yes').press('Enter');
+  await manage.getByText('Answers : 0').waitFor();
+  await focused('.moreactions');
+
+  await button(toolbar(board), 'Stop').press('Enter');
+  await button(board, 'Move down').first().press('Enter');
+  await focused('.stepitem:nth-child(2) .movedown');
+  await board.locator('.stepitem .remove').last().press('Enter');
+  const left = ['Échauffement', 'Bienvenue', 'Trajet', 'Envies', 'En un mot'];
+  await expect.poll(titles).toEqual(left);
+  await board.reload();
+  await expect.poll(titles).toEqual(left);
 });
 
 test('an attendee who opens the board gets no console', async () => {

@@ -1,5 +1,6 @@
 import './LiveSessionBoard.css';
 import { useEffect, useEffectEvent, useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import { flushSync } from 'react-dom';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import type { CanCloseGuards } from '#app/components/overlays/CanCloseContext.ts';
 import { WithPopoverManager } from '#app/components/overlays/PopoverManager.tsx';
@@ -33,6 +34,7 @@ function Panels({ data, ...props }: LiveSessionBoardProps & PanelProps & { data:
   const { popovermgr, datasource, languages, livesession, onUpdateLiveSession, visualconfig } = props;
   const [stepid, select] = useSelectedStep(livesession);
   const [showItems, setShowItems] = useState(false);
+  const root = useRef<HTMLDivElement>(null);
   const detail = useRef<Pick<CanCloseGuards, 'canClose'>>(null);
   const colorpalette = useMemo(() => getColorPalette(visualconfig), [visualconfig]);
 
@@ -42,15 +44,23 @@ function Panels({ data, ...props }: LiveSessionBoardProps & PanelProps & { data:
 
   const canLeaveDetail = async () => (await detail.current?.canClose()) ?? true;
 
+  /** On narrow screens the list covers the detail panel, so the focus moves with it. */
+  function onShowItems(show: boolean) {
+    flushSync(() => setShowItems(show));
+    root.current
+      ?.querySelector<HTMLElement>(show ? '.livesessionboard-items button' : '.stepdetail-header')
+      ?.focus({ preventScroll: true });
+  }
+
   async function onSelectStep(chosen: LiveSessionStep | undefined) {
     if (chosen?.id !== stepid && !(await canLeaveDetail())) return;
     select(chosen?.id);
-    setShowItems(false);
+    if (showItems) onShowItems(false);
   }
 
   const shared = { popovermgr, datasource, languages, livesession, onUpdateLiveSession };
   return (
-    <div className="livesessionboard">
+    <div ref={root} className="livesessionboard">
       <LiveSessionBoardItems
         {...shared}
         selectedstep={stepid}
@@ -70,7 +80,7 @@ function Panels({ data, ...props }: LiveSessionBoardProps & PanelProps & { data:
         currentState={data.currentState}
         livesessionPassword={data.password}
         showItems={showItems}
-        onShowItems={setShowItems}
+        onShowItems={onShowItems}
         visualconfig={visualconfig}
         colorpalette={colorpalette}
         assetsdatasource={props.assetsdatasource}
