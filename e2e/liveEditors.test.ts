@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { liveIds } from '#sandbox/demo/live/lives.ts';
 import { seriousA11yViolations } from './accessibility.ts';
@@ -6,13 +7,19 @@ import { callLive } from './liveCalls.ts';
 
 const journey = startJourney();
 
-test('a speaker restyles the second screen from the full-screen preview, and the changes are saved', async () => {
+/** Opens a section of the closed question's editor. */
+async function openSection(name: string) {
   await callLive(journey.sandbox, liveIds.opening, 'POST stop');
   const page = await journey.open('/', { viewport: desktop });
   await signIn(page, 'Inès');
   await page.goto(`${journey.sandbox.url}/livesessionboard/${liveIds.opening}`);
   await page.getByRole('button', { name: /Trajet/ }).click();
-  await page.getByRole('tab', { name: 'Second screen' }).click();
+  await page.getByRole('tab', { name }).click();
+  return page;
+}
+
+test('a speaker restyles the second screen from the full-screen preview, and the changes are saved', async () => {
+  const page = await openSection('Second screen');
   await page.getByRole('button', { name: 'Full screen' }).click();
   const dialog = page.locator('.popover-shell:not(.dismiss)').last();
   const press = (name: string) => dialog.getByRole('button', { name, exact: true }).first().press('Enter');
@@ -42,4 +49,47 @@ test('a speaker restyles the second screen from the full-screen preview, and the
   await waitForApp(page);
   const question = page.locator('.stepdisplayframe .wide [style*="margin-left: 12px"]');
   expect(await question.evaluate((element) => getComputedStyle(element).color)).toBe('rgb(255, 204, 0)');
+});
+
+test('a speaker edits a display in place with the keyboard', async () => {
+  const page = await openSection('Attendee');
+  const dialog = page.locator('.popover-shell:not(.dismiss)').last();
+  const section = page.locator('.stepdisplayframe .step-section');
+  const question = page.locator('.stepdisplayframe .step-item-question');
+  const press = (name: string, within: Locator) =>
+    within.getByRole('button', { name, exact: true }).first().press('Enter');
+  await press('Edit', page.locator('.stepdisplaytoolbar'));
+
+  // The style popover leaves the item in sight, and Cancel undoes what the preview showed.
+  await press('Style', question);
+  await dialog.getByLabel('font style').selectOption('italic');
+  await expect.poll(() => question.getAttribute('style')).toContain('italic');
+  const edgesOf = (element: Locator) => element.evaluate((node) => node.getBoundingClientRect().toJSON());
+  const [item, popover] = await Promise.all([edgesOf(question), edgesOf(dialog.locator('.bloceditor'))]);
+  expect(popover.left >= item.right || popover.right <= item.left).toBe(true);
+  await press('Cancel', dialog);
+  await expect.poll(() => question.getAttribute('style')).toBeFalsy();
+
+  // Custom CSS applies to the preview, not to the board around it.
+  await press('Add content', section);
+  await press('Text', dialog);
+  await dialog.getByRole('textbox').first().fill('Vote now');
+  await dialog.getByRole('tab', { name: 'Advanced' }).click();
+  await dialog.locator('textarea').fill('button { cursor: help !important }');
+  await press('Save', dialog);
+  const cursorOf = (within: Locator) =>
+    within
+      .getByRole('button')
+      .first()
+      .evaluate((node) => getComputedStyle(node).cursor);
+  await expect.poll(() => cursorOf(section)).toBe('help');
+  expect(await cursorOf(page.locator('.stepdisplaytoolbar'))).not.toBe('help');
+
+  // The focus follows a moved item, and stays in the area of a removed one.
+  const text = section.locator('.step-item', { hasText: 'Vote now' });
+  await press('Move up', text);
+  await text.and(page.locator(':first-child')).locator('.action-moveup:focus').waitFor();
+  await press('Remove', text);
+  await section.locator('.action-add:focus').waitFor();
+  expect(await text.count()).toBe(0);
 });

@@ -1,4 +1,11 @@
+import { createContext, useContext } from 'react';
+
+/** A selector. The sheets below it apply only inside the matching elements, in browsers that support `@scope`. */
+export const CustomStyleScope = createContext<string | null>(null);
+
 /** A style sheet that applies while the component is mounted. */
 export function CustomStyle({ style }: { style?: string | null | undefined }) {
-  return style ? <style>{style}</style> : null;
+  const scope = useContext(CustomStyleScope);
+  if (!style) return null;
+  return <style>{scope && 'CSSScopeRule' in window ? `@scope (${scope}) {${style}}` : style}</style>;
 }

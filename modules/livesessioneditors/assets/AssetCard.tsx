@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { cssUrl } from '#app/helpers/urls.ts';
-import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { AssetType } from '../shared/editorProps.ts';
 import { baseNameOf, extensionOf } from './assetRules.ts';
 
@@ -15,11 +14,12 @@ interface AssetCardProps {
   selected?: boolean;
   /** Without it the thumbnail cannot be clicked. */
   onClick?(): void;
+  onPreview(): void;
   /** The button or mark at the end of the detail line. */
   children?: ReactNode;
 }
 
-export function AssetCard({ uri, name, type, selected, onClick, children }: AssetCardProps) {
+export function AssetCard({ uri, name, type, selected, onClick, onPreview, children }: AssetCardProps) {
   const baseName = baseNameOf(name);
   return (
     <div className={classNames('assetcard', selected && 'selected')}>
@@ -35,7 +35,7 @@ export function AssetCard({ uri, name, type, selected, onClick, children }: Asse
         {type !== 'image' && <span title={baseName}>{baseName}</span>}
       </button>
       <div className="assetcard-detail">
-        <button type="button" className="assetcard-open plainbtn" onClick={() => openInSystemBrowser(uri)}>
+        <button type="button" className="assetcard-open plainbtn" onClick={onPreview}>
           <AppTextLabel i18n="eventassets.preview" />
         </button>
         <span className="assetcard-format">{extensionOf(uri)}</span>

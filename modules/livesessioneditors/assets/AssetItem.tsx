@@ -12,6 +12,7 @@ interface AssetItemProps {
   /** The selected URL. */
   selected: string;
   onSelect(item: AssetEntry): void;
+  onPreview(item: AssetEntry): void;
   onRemove(item: AssetEntry): unknown;
   onOpenFolder(item: AssetEntry): void;
   onDeleteFolder(item: AssetEntry): unknown;
@@ -62,7 +63,7 @@ function usePictureSize(url: string | undefined): string | undefined {
   return size;
 }
 
-function FileItem({ item, type, selected, onSelect, onRemove }: AssetItemProps) {
+function FileItem({ item, type, selected, onSelect, onPreview, onRemove }: AssetItemProps) {
   const url = safeSourceUrl(item.uri);
   const size = usePictureSize(url);
   const isSelected = item.uri === selected;
@@ -82,6 +83,7 @@ function FileItem({ item, type, selected, onSelect, onRemove }: AssetItemProps) 
         type={type}
         selected={isSelected}
         onClick={() => onSelect(item)}
+        onPreview={() => onPreview(item)}
       >
         {isSelected ? (
           <i className="velmar-checked" aria-hidden="true" />

@@ -5,6 +5,7 @@ import { SearchField } from '#app/components/controls/SearchField.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
 import { DialogButton, EditorDialog } from '../controls/EditorDialog.tsx';
 import { IconButton } from '../controls/IconButton.tsx';
@@ -23,6 +24,8 @@ export interface AssetsCatalogProps extends AssetNotices {
   title?: string;
   /** Hides the field for typing a URL. */
   disabledDirectUrl?: boolean;
+  /** For a host's style sheet: the built-in look is the same in every mode. */
+  displaymode?: string;
 }
 
 function AssetsCatalog(props: AssetsCatalogProps & DismissProps<string | null>) {
@@ -68,7 +71,7 @@ function AssetsCatalog(props: AssetsCatalogProps & DismissProps<string | null>) 
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the file input does the same without a pointer
-    <div onDragOver={(event) => event.preventDefault()} onDrop={drop}>
+    <div data-displaymode={props.displaymode} onDragOver={(event) => event.preventDefault()} onDrop={drop}>
       <EditorDialog
         className="assetscatalog"
         title={<AppTextLabel i18n={title ?? `eventassets.${datasource.name}`} />}
@@ -109,6 +112,7 @@ function AssetsCatalog(props: AssetsCatalogProps & DismissProps<string | null>) 
                 type={type}
                 selected={selected}
                 onSelect={({ uri }) => setSelected(uri)}
+                onPreview={({ uri }) => openInSystemBrowser(uri)}
                 onRemove={async (file) =>
                   (await confirm('eventassets.confirmdelete')) && store.removeFile(file)
                 }

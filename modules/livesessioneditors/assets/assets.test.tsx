@@ -90,6 +90,13 @@ it('uploads a dropped file and selects it; a refused or failed one changes nothi
   await expect.poll(() => host.value).toBe('https://files.test/2024/stage.png');
 });
 
+it('previews a file in a new window', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  await openCatalog(['stage.png']);
+  await clickAll('Preview');
+  expect(open.mock.calls.map(([url]) => url)).toEqual(['https://files.test/stage.png']);
+});
+
 it('shows an outside URL in the link field, and keeps it on Cancel', async () => {
   const { host } = await openCatalog([], 'https://elsewhere.test/a.png');
   await screen.findByDisplayValue('https://elsewhere.test/a.png');

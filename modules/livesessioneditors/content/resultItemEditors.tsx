@@ -79,3 +79,5 @@ const stylesOnly = (tables: Pick<ContentItemEditor, 'styles' | 'itemStyles'>): C
 export const ChartEditor = stylesOnly({});
 export const LiveMessageWallEditor = stylesOnly({ itemStyles: textStyles });
 export const UserFillAnswerEditor = stylesOnly({ styles: unalignedStyles, itemStyles: colorlessStyles });
+/** No kind of step attaches it to a type yet. */
+export const UserAnswerEditor = stylesOnly({ styles: unalignedStyles, itemStyles: unalignedStyles });

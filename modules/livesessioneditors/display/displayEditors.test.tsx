@@ -8,6 +8,7 @@ import type {
   StepDisplay,
   StepDisplayArea,
 } from '#modules/livesession/shared/stepDocuments.ts';
+import { UserAnswerEditor } from '../content/resultItemEditors.tsx';
 import { clickAll, renderEditor } from '../fakeHost.tsx';
 import { BehaviorStepDisplayPreviewToolbar } from '../shared/BehaviorStepDisplayPreviewToolbar.tsx';
 import { BehaviorStepDisplaySectionEditor } from '../shared/BehaviorStepDisplaySectionEditor.tsx';
@@ -102,8 +103,11 @@ describe("an area's list", () => {
 });
 
 describe('the bloc editor', () => {
-  async function openOn(item: StepContentItem, isSecondScreen = false) {
-    const component = findItemDef(contents, item)?.editor;
+  async function openOn(
+    item: StepContentItem,
+    isSecondScreen = false,
+    component = findItemDef(contents, item)?.editor,
+  ) {
     const host = await renderEditor<unknown>('open', (_result, onChange, popovermgr) => (
       <button
         type="button"
@@ -138,6 +142,17 @@ describe('the bloc editor', () => {
       'Advanced',
       'margin',
     ]);
+  });
+
+  it("offers the groups of a host's own editor", async () => {
+    const host = await openOn({ showAs: 'useranswer' }, false, UserAnswerEditor);
+    await click(screen.getByRole('tab', { name: 'Item style' }));
+    expect(screen.queryByRole('group', { name: 'text align' })).toBeNull();
+    await clickAll('text color', 'Transparent', 'Save');
+    await clickAll('Save');
+    await expect
+      .poll(() => host.value)
+      .toEqual({ showAs: 'useranswer', itemStyle: { color: 'transparent' } });
   });
 });
 

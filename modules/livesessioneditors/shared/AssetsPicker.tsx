@@ -2,6 +2,7 @@ import '../texts/register.ts';
 import './AssetsPicker.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { withPopoverManagerHOC } from '#app/components/overlays/PopoverManager.tsx';
+import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import { AssetCard } from '../assets/AssetCard.tsx';
 import { type AssetsCatalogProps, assetsPickerModal } from '../assets/AssetsCatalog.tsx';
 import { IconButton } from '../controls/IconButton.tsx';
@@ -13,12 +14,12 @@ interface AssetsFieldProps extends AssetsCatalogProps {
   onChange(value: string): void;
 }
 
-function AssetsField({ readOnly, onChange, ...catalog }: AssetsFieldProps) {
+function AssetsField({ readOnly, onChange, displaymode = 'preview', ...catalog }: AssetsFieldProps) {
   const { title, value, datasource } = catalog;
   const report = useLatest(onChange);
 
   async function choose() {
-    const chosen = await assetsPickerModal(catalog);
+    const chosen = await assetsPickerModal({ ...catalog, displaymode });
     if (chosen) report.current(chosen);
   }
 
@@ -26,7 +27,13 @@ function AssetsField({ readOnly, onChange, ...catalog }: AssetsFieldProps) {
     <fieldset className="assetspicker">
       <AppTextLabel component="legend" i18n={title} />
       {value && (
-        <AssetCard uri={value} name={value} type={datasource.type} onClick={readOnly ? undefined : choose}>
+        <AssetCard
+          uri={value}
+          name={value}
+          type={datasource.type}
+          onClick={readOnly ? undefined : choose}
+          onPreview={() => openInSystemBrowser(value)}
+        >
           {!readOnly && (
             <IconButton icon="velmar-trash" i18n="livesessioneditors.remove" onClick={() => onChange('')} />
           )}

@@ -23,11 +23,19 @@ export interface ContentEditingProps extends ContentEditorContext {
 }
 
 /** The actions on one area. Editors stay open for a while, so every change starts from the latest display. */
-function areaActions(latest: () => ContentEditingProps, name: AreaName, anchor: HTMLElement) {
+function areaActions(latest: () => ContentEditingProps, name: AreaName, control: HTMLElement) {
   const { popovermgr, livesessionstep, languages, isSecondScreen, assetsdatasource, colorpalette } = latest();
   const { contents } = latest().stepdisplaydef;
   const area = () => latest().stepdisplay?.[name];
   const positionOf = (item: StepContentItem) => area()?.content?.indexOf(item) ?? -1;
+  // Anchored to what it restyles, a popover opens beside it instead of hiding it.
+  const styled = control.closest('.step-item, .step-area');
+
+  /** Items are keyed by position, so the focus would otherwise stay on whichever takes this one's place. */
+  function focusOnceRendered(selector: string) {
+    const areaElement = control.closest('.step-area');
+    requestAnimationFrame(() => areaElement?.querySelector<HTMLElement>(selector)?.focus());
+  }
 
   function patchArea(patch: StepDisplayArea | null | undefined) {
     const { stepdisplay, onDisplayUpdate } = latest();
@@ -53,24 +61,32 @@ function areaActions(latest: () => ContentEditingProps, name: AreaName, anchor: 
     if (result && result !== item) apply(result);
   }
   const inModal = (props: BlocEditorProps) => openBlocEditor(popovermgr, props);
-  const moveBy = (offset: number) => (item: StepContentItem) =>
-    changeContent((content) => moveItem(content, item, positionOf(item) + offset));
+
+  const move = (action: EditAction, offset: number) => (item: StepContentItem) => {
+    const position = positionOf(item) + offset;
+    if (!area()?.content?.[position]) return;
+    changeContent((content) => moveItem(content, item, position));
+    focusOnceRendered(`.step-item:nth-child(${position + 1}) .action-${action}`);
+  };
 
   return {
     edit: (item) => editItem(item, positionOf(item), inModal),
     editstyle: (item) =>
       editItem(item, positionOf(item), (props, onChange) =>
-        openBlocStyleEditor(popovermgr, anchor, { ...props, onChange }),
+        openBlocStyleEditor(popovermgr, styled, { ...props, onChange }),
       ),
-    delete: (item) => changeContent((content) => removeItem(content, item)),
-    moveup: moveBy(-1),
-    movedown: moveBy(1),
+    delete(item) {
+      changeContent((content) => removeItem(content, item));
+      focusOnceRendered('.action-add');
+    },
+    moveup: move('moveup', -1),
+    movedown: move('movedown', 1),
     editsection: async () =>
       patchArea(
-        await openSectionEditor(popovermgr, anchor, { item: area(), colorpalette, onChange: patchArea }),
+        await openSectionEditor(popovermgr, styled, { item: area(), colorpalette, onChange: patchArea }),
       ),
     async add() {
-      const def = await addBlocPicker(popovermgr, anchor, { sectiondef: contents, livesessionstep });
+      const def = await addBlocPicker(popovermgr, control, { sectiondef: contents, livesessionstep });
       if (!def) return;
       const item = newContentItem(def);
       const position = area()?.content?.length ?? 0;

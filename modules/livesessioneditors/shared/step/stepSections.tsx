@@ -6,7 +6,7 @@ import type { StepSectionProps } from './behaviorProps.ts';
 
 function StepTemplateEditor(props: StepSectionProps) {
   return (
-    <div className="steptemplateeditor">
+    <div className="steptemplateeditor editorsection narrow">
       {Object.entries(props.definition.template.editors).map(([name, Editor]) => (
         <Editor key={name} {...props} />
       ))}
