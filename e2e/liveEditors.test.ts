@@ -11,6 +11,8 @@ const journey = startJourney();
 async function openSection(name: string) {
   await callLive(journey.sandbox, liveIds.opening, 'POST stop');
   const page = await journey.open('/', { viewport: desktop });
+  // A popover is placed once, so its anchor must not be sliding in.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(page, 'Inès');
   await page.goto(`${journey.sandbox.url}/livesessionboard/${liveIds.opening}`);
   await page.getByRole('button', { name: /Trajet/ }).click();
@@ -66,7 +68,7 @@ test('a speaker edits a display in place with the keyboard', async () => {
   await expect.poll(() => question.getAttribute('style')).toContain('italic');
   const edgesOf = (element: Locator) => element.evaluate((node) => node.getBoundingClientRect().toJSON());
   const [item, popover] = await Promise.all([edgesOf(question), edgesOf(dialog.locator('.bloceditor'))]);
-  expect(popover.left >= item.right || popover.right <= item.left).toBe(true);
+  expect(popover.left).toBeGreaterThanOrEqual(item.right);
   await press('Cancel', dialog);
   await expect.poll(() => question.getAttribute('style')).toBeFalsy();
 
