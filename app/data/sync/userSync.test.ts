@@ -136,7 +136,11 @@ it('follows a light sync that found changes with a user sync, and marks new mess
 
 it.each<[what: string, configuration: EventConfiguration, requests: string[]]>([
   ['nothing', { networking: {} }, []],
-  ['meetings with exhibitors', { networking: { attendeeToPartnerNetworking: true } }, ['meeting/me']],
+  [
+    'meetings with exhibitors',
+    { exhibitors: { attendeeToPartnerNetworking: { enabled: true } } },
+    ['meeting/me'],
+  ],
 ])('requests only the features that the event enables: %s', async (_what, configuration, requests) => {
   await signIn(configuration);
   takeRequestedPaths();

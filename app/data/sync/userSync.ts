@@ -62,7 +62,9 @@ function enabledFeatures(configuration: EventConfiguration, user: UserDetail | u
   return {
     hasNetworking,
     hasMeetings: Boolean(
-      hasNetworking || exhibitors?.businessMeetingConfig?.enabled || networking?.attendeeToPartnerNetworking,
+      hasNetworking ||
+        exhibitors?.businessMeetingConfig?.enabled ||
+        exhibitors?.attendeeToPartnerNetworking?.enabled,
     ),
     hasFavorites: Boolean(companion?.useFavorites),
   };
