@@ -88,7 +88,6 @@ export interface NetworkingConfiguration extends OpenRecord {
   allowedPersonKinds?: string[];
   dontRequireContactRequest?: boolean;
   useOnboarding?: boolean;
-  attendeeToPartnerNetworking?: boolean;
 }
 
 /** The interests that attendees choose from. A category lists the keys of its domains. */
@@ -416,6 +415,15 @@ export interface Meeting extends OpenRecord {
   endDate?: DateText;
   timeslots?: Timeslot[];
   meetingPersons?: MeetingPerson[];
+  description?: string | null;
+  /** "Free", "Timeslot" or "BusinessMeeting". */
+  meetingKind?: string | null;
+  meetingCreationDate?: DateText | null;
+  exhibitorId?: string | null;
+  /** The request as it was sent, in the form of a discussion message's `extendedFields`. */
+  request?: string | OpenRecord | null;
+  discussionThreadId?: string | null;
+  fromMessageId?: string | null;
 }
 
 export interface MeetingFeedbackRecord extends OpenRecord {

@@ -25,6 +25,7 @@ const personsOf = (meeting: Entity): MeetingPerson[] =>
 export function meetingResponse({ event }: ApiCall, meeting: Entity): Entity {
   return {
     ...meeting,
+    ...(typeof meeting.request === 'object' && { request: JSON.stringify(meeting.request) }),
     meetingPersons: personsOf(meeting).map((entry) => ({
       ...entry,
       person: publicPerson(event.get('person', entry.personId)),

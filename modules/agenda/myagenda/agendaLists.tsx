@@ -6,8 +6,8 @@ import type { ListControls, ListFeature, ListFeatureProps } from '#app/lists/blo
 import type { EntityListProperties, ListOptions } from '#app/lists/listTypes.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import type { Meeting } from '#app/types/records.ts';
-import { AgendaPager } from '../AgendaPager.tsx';
-import { openMeetingModal } from '../meetingModals.ts';
+import { AgendaPager } from '../shared/AgendaPager.tsx';
+import { openMeetingModal } from '../shared/meetingModals.ts';
 import { type AgendaDays, computeAgendaPage, type UserAgendaEntry } from './agendaEntries.ts';
 import { EmptyDay } from './EmptyDay.tsx';
 import { MeetingCard } from './MeetingCard.tsx';

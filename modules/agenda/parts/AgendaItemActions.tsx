@@ -10,8 +10,8 @@ import type { Meeting, Session } from '#app/types/records.ts';
 import { reportFailure } from '#modules/content/shared/reportFailure.ts';
 import { sessionActions } from '#modules/content/shared/sessionActions.ts';
 import { getSessionSurvey } from '#modules/content/shared/sessionHelpers.ts';
-import { openMeetingModal } from '../meetingModals.ts';
 import { type AgendaItem, isAlwaysInAgenda } from '../shared/agendaItems.ts';
+import { openMeetingModal } from '../shared/meetingModals.ts';
 
 type ActionsProps = ItemTemplateProps<{ properties: { lightButton?: boolean; accentColor?: boolean } }>;
 

@@ -9,7 +9,7 @@ import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { linkRole } from '#app/pages/links/linkRole.ts';
 import { getBlocTemplateFor } from '#app/pages/pageService.ts';
-import { AgendaPager } from '../AgendaPager.tsx';
+import { AgendaPager } from '../shared/AgendaPager.tsx';
 import { InlineDay, ProgrammeDay } from './ProgrammeDay.tsx';
 import { addedSessions, buildProgramme, findDay } from './programmeModel.ts';
 import type { EntryContext, EventAgendaProps } from './programmeTypes.ts';

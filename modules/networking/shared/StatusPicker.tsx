@@ -2,6 +2,7 @@ import './StatusPicker.css';
 import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 
 /** The statuses of contact requests that a user can list. */
@@ -14,6 +15,7 @@ export const contactRequestStatuses = [
 interface StatusPickerProps<Status> {
   choices: readonly { status: Status; textKey: string }[];
   showStatus: Status;
+  className?: string;
   onChange(status: NoInfer<Status>): void;
 }
 
@@ -21,6 +23,7 @@ interface StatusPickerProps<Status> {
 export function StatusPicker<Status extends string>({
   choices,
   showStatus,
+  className,
   onChange,
 }: StatusPickerProps<Status>) {
   const eventId = useAppSelector(({ event }) => event.eventid);
@@ -31,7 +34,7 @@ export function StatusPicker<Status extends string>({
       <button
         ref={setAnchor}
         type="button"
-        className="statuspicker clickable"
+        className={classNames('statuspicker clickable', className)}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
         onClick={() => setOpen(true)}

@@ -80,11 +80,14 @@ const isInvitation = shape({
   }),
 });
 
-/** Another attendee wrote this JSON: anything but a well-formed request or invitation yields undefined. */
-export function parseExtendedFields(json: string | null | undefined): MessageExtendedFields | undefined {
+/**
+ * Reads the JSON text, or the record that it stands for. Another attendee wrote it: anything but a well-formed request
+ * or invitation yields undefined.
+ */
+export function parseExtendedFields(json: unknown): MessageExtendedFields | undefined {
   if (!json) return undefined;
   try {
-    const fields = JSON.parse(json);
+    const fields = typeof json === 'string' ? JSON.parse(json) : json;
     return isRequest(fields) || isInvitation(fields) ? fields : undefined;
   } catch {
     return undefined;

@@ -11,7 +11,7 @@ interface PictureProps extends ItemTemplateProps<{ customfields: { name?: string
   hideTextIfLogo?: boolean | undefined;
 }
 
-type PictureValue = string | FileReference | null | undefined;
+export type PictureValue = string | FileReference | null | undefined;
 
 /** Returns a picture's URL. The server sends "NULL" for a missing picture. */
 export function getPictureUrl(picture: PictureValue): string | undefined {

@@ -1,5 +1,5 @@
 import './AgendaPager.css';
-import './texts/register.ts';
+import '../texts/register.ts';
 import type { Dayjs } from 'dayjs';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';

@@ -1,0 +1,48 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useRouter } from '#app/components/router.tsx';
+import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { parseQuery } from '#app/helpers/queryString.ts';
+import type { ContactRequest, ContactRequestStatus } from '#app/types/records.ts';
+import { contactRequestStatuses } from '../StatusPicker.tsx';
+
+/** Links name a request by its sender ("from") or by its recipient ("targeting"). */
+function findTargeted(received: readonly ContactRequest[], search: string) {
+  const { from, targeting } = parseQuery(search);
+  return received.find(
+    ({ personId, targetPersonId }) =>
+      (from && personId === from) || (targeting && targetPersonId === targeting),
+  );
+}
+
+/** The status filter of a list of contact requests. It moves to the received request that the URL names. */
+export function useRequestStatus(onTargeted?: () => void) {
+  const [showStatus, setShowStatus] = useState<ContactRequestStatus>('Requested');
+  const { search, key } = useRouter().route.location;
+  const targeted = useUserData((data) => findTargeted(data.receivedContactRequests.data, search), [search]);
+
+  const showTargeted = useEffectEvent(() => {
+    const choice = contactRequestStatuses.find(({ status }) => status === targeted?.status);
+    if (!choice) return;
+    setShowStatus(choice.status);
+    onTargeted?.();
+  });
+  // The request may only arrive with a later sync. Answering it must not move the filter.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each navigation, once its request is known
+  useEffect(() => showTargeted(), [key, Boolean(targeted)]);
+  return [showStatus, setShowStatus] as const;
+}
+
+const timeOf = ({ creationDate }: ContactRequest) => Date.parse(creationDate ?? '') || 0;
+
+const newestWithStatus = (requests: readonly ContactRequest[], status: ContactRequestStatus) =>
+  requests.filter((request) => request.status === status).sort((a, b) => timeOf(b) - timeOf(a));
+
+/** The user's contact requests of one status, newest first. */
+export const useContactRequests = (status: ContactRequestStatus) =>
+  useUserData(
+    (data) => ({
+      received: newestWithStatus(data.receivedContactRequests.data, status),
+      sent: newestWithStatus(data.sendedContactRequests.data, status),
+    }),
+    [status],
+  ) ?? { received: [], sent: [] };

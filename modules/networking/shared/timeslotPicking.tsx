@@ -1,0 +1,90 @@
+/** The parts of a ".timeslotpicker": a list of days, and the slots of the chosen day. */
+import './timeslotPicking.css';
+import dayjs, { type Dayjs } from 'dayjs';
+import { useEffect, useRef } from 'react';
+import { Field } from '#app/components/controls/Field.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { getMoment } from '#app/components/labels/dates.ts';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import type { TimeSpan } from './extendedFields.ts';
+import { slotTimes } from './timeslots.ts';
+
+interface DaySelectProps {
+  /** The text key of the label. */
+  i18n: string;
+  days: readonly Dayjs[];
+  dayIndex: number;
+  onChange(dayIndex: number): void;
+}
+
+export function DaySelect({ i18n: labelKey, days, dayIndex, onChange }: DaySelectProps) {
+  const { translate, i18n } = useI18nResource();
+  const list = useRef<HTMLSelectElement>(null);
+  useEffect(() => list.current?.focus(), []);
+  return (
+    <Field className="eventdays" label={translate(labelKey)}>
+      {(control) => (
+        <select
+          {...control}
+          ref={list}
+          value={dayIndex}
+          onChange={({ target }) => onChange(Number(target.value))}
+        >
+          {days.map((day, index) => (
+            <option key={day.valueOf()} value={index}>
+              {getMoment(i18n, day).format('LL')}
+            </option>
+          ))}
+        </select>
+      )}
+    </Field>
+  );
+}
+
+interface TimeslotRowProps {
+  slot: TimeSpan;
+  previous: TimeSpan | undefined;
+  /** The colour of the dot: free, partly free, or taken. */
+  state: 0 | 1 | 2;
+  /** A remark under the slot. */
+  textKey?: string | undefined;
+  isSelected: boolean;
+  disabled?: boolean;
+  onToggle(): void;
+}
+
+export function TimeslotRow({
+  slot,
+  previous,
+  state,
+  textKey,
+  isSelected,
+  disabled,
+  onToggle,
+}: TimeslotRowProps) {
+  const { i18n } = useI18nResource();
+  const hour = dayjs(slot.startDate).hour();
+  const startsHour = !previous || dayjs(previous.startDate).hour() !== hour;
+  return (
+    <li className="timeslot">
+      <span className="hour bloc-accent" aria-hidden="true">
+        {startsHour && `${hour}h`}
+      </span>
+      <button
+        type="button"
+        className="plainbtn"
+        aria-pressed={isSelected}
+        disabled={disabled}
+        onClick={onToggle}
+      >
+        <span
+          className={`bubble timeslotstate-${state} ${isSelected ? 'bloc-darkaccentbg' : 'bloc-lightbg'}`}
+        >
+          {slotTimes(i18n, slot)}
+          {isSelected && <i className="velmar-check" aria-hidden="true" />}
+        </span>
+        {textKey && <AppTextLabel className="remark bloc-lighttext" i18n={textKey} />}
+      </button>
+    </li>
+  );
+}
