@@ -1,7 +1,9 @@
 import type { ComponentType, CSSProperties } from 'react';
+import type { ItemsSetting } from '#app/pages/itemsProperties.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { BlocContentProps, PageDataContext, RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
+import type { BlocAction, ItemTemplateConfig, TemplateLink } from '#app/types/templates.ts';
 import type { Label } from '#app/types/texts.ts';
 
 /** One module of a tab, as the page template stores it. The settings of its type are beside `id` and `type`. */
@@ -18,12 +20,55 @@ export interface MySpaceAgendaTabConfig {
   modules?: MySpaceModuleConfig[];
 }
 
+interface ItemsLayoutSettings extends OpenRecord {
+  itemsAlign?: ItemsSetting;
+  itemsLayout?: ItemsSetting;
+}
+
+export interface EmptyStateLink {
+  link?: TemplateLink;
+  /** A text key, which takes precedence over `label`. */
+  i18n?: string;
+  label?: Label;
+}
+
+export interface AgendaListSettings {
+  template?: string | ItemTemplateConfig;
+  actions?: BlocAction[];
+  labelWhenEmpty?: Label;
+  actionsWhenEmpty?: EmptyStateLink[];
+}
+
+export interface MySpaceAgendaSettings extends ItemsLayoutSettings {
+  /** Shows one day at a time. */
+  usePaging?: boolean;
+  sessions?: AgendaListSettings;
+  exhibitors?: AgendaListSettings;
+  /** The item template of the days, unless `sessions` has one. */
+  template?: string | ItemTemplateConfig;
+  /** The format of the day titles, or one per language. */
+  dateFormat?: string | Record<string, string>;
+  /** Applies to sessions and to exhibitors. */
+  filter?: FilterExpression[];
+  dontShowSessions?: boolean;
+  dontShowMeetings?: boolean;
+  showCanceledMeeting?: boolean;
+}
+
 /** What organisers configure on the "myspace" content. */
-export interface MySpaceProperties {
+export interface MySpaceProperties extends ItemsLayoutSettings {
   profile?: { enabled?: boolean; modules?: MySpaceModuleConfig[] };
-  networking?: { enabled?: boolean; showMeetings?: boolean };
+  networking?: {
+    enabled?: boolean;
+    showMeetings?: boolean;
+    contactTemplate?: string | ItemTemplateConfig;
+  } & ItemsLayoutSettings;
   messages?: { enabled?: boolean; selectedDiscussionTheme?: string };
-  agenda?: { enabled?: boolean; tabs?: MySpaceAgendaTabConfig[] };
+  agenda?: { enabled?: boolean; tabs?: MySpaceAgendaTabConfig[] } & MySpaceAgendaSettings;
+  /** These and the layout apply to the favourite exhibitors. */
+  itemsDisplayMode?: string;
+  minCarouselItems?: number;
+  templateProperties?: OpenRecord;
 }
 
 /** What waits for the user: the counters of the menu's and the tabs' badges. */

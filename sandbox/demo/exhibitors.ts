@@ -63,6 +63,7 @@ export function exhibitors(count: number, media: Media): Exhibitor[] {
       level: row.level,
       activity: [row.activity],
       stand: standOf(index),
+      standnumber: standOf(index),
       website: `https://${slug}.example`,
       mail: `contact@${slug}.example`,
       eventThemes: [{ id: guid(`eventtheme:${row.theme}`) }],

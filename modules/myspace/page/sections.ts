@@ -23,6 +23,22 @@ export const sections: MySpaceSection[] = [
     isAllowed: () => true,
     load: async () => (await import('../profile/MySpaceProfile.tsx')).MySpaceProfile,
   },
+  {
+    name: 'networking',
+    path: '/networking',
+    icon: 'velmar-networking',
+    badge: 'pendingNetworking',
+    isAllowed: ({ hasNetworking }) => hasNetworking,
+    load: async () => (await import('../networking/MySpaceNetworking.tsx')).MySpaceNetworking,
+  },
+  {
+    name: 'agenda',
+    path: '/agenda',
+    icon: 'velmar-calendar',
+    badge: 'pendingAgendas',
+    isAllowed: ({ hasNetworking, hasFavorites }) => hasNetworking || hasFavorites,
+    load: async () => (await import('../agenda/MySpaceAgenda.tsx')).MySpaceAgenda,
+  },
 ];
 
 /** The sections that have a route. */

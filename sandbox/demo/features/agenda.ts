@@ -93,16 +93,23 @@ const programmeSession: Config = {
 
 /** A row of the agenda in the user's space. */
 const agendaitem: Config = {
-  template: group('div', 'agendarow', [
+  template: group('div', 'agendarow card', [
+    group('p', 'agendarow-facts', [
+      node('strong', 'bloc-accent', { fields: [field('startDate', { dateFormat: timeFormat })] }),
+      optionalField('span', 'agendarow-place bloc-lighttext', 'location'),
+    ]),
     node('h3', 'agendarow-title', { fields: [field('title')] }),
     group('p', 'agendarow-persons bloc-lighttext', [
       { type: 'agendaitempersons', properties: { showCompany: true } },
     ]),
     { type: 'agendaitemactions', properties: { lightButton: true } },
   ]),
-  customCSS: `##contentid .agendarow { display: grid; gap: 8px; }
-##contentid .agendarow-title { font-size: 1.125rem; font-weight: 900; }
-##contentid .agendarow-persons { font-size: .875rem; }`,
+  customCSS: `##contentid .agendarow { display: grid; gap: 6px; padding: 14px 16px; }
+##contentid .agendarow p { margin: 0; font-size: .875rem; }
+##contentid .agendarow :is(p, div):empty { display: none; }
+##contentid .agendarow-place::before { content: ' · '; }
+##contentid .agendarow-title { font-size: 1.125rem; font-weight: 900; text-wrap: pretty; }
+##contentid .agendarow .agendaitem-actions { margin-top: 6px; }`,
 };
 
 const programmePage = (title: Bag, properties: Config, actions: Config[]): Config =>

@@ -1,6 +1,6 @@
 /** The user's own space. */
 import type { DemoFeature } from '../feature.ts';
-import { bloc, content, page } from '../templates/parts.ts';
+import { action, bloc, content, page } from '../templates/parts.ts';
 import { bag } from '../text.ts';
 import { profileFormId } from './profile.ts';
 
@@ -20,11 +20,26 @@ const profile = {
 
 const messages = { enabled: true };
 
-const networking = { enabled: true, showMeetings: true };
+const networking = { enabled: true, showMeetings: true, contactTemplate: 'contactitem' };
 
-const agenda = { enabled: true };
+const agenda = {
+  enabled: true,
+  usePaging: true,
+  dateFormat: 'dddd D MMMM',
+  sessions: {
+    template: 'agendaitem',
+    actions: [action(bag('Day by day', 'Jour par jour'), { target: 'eventagenda' })],
+  },
+  exhibitors: { template: 'exhibitoritem' },
+};
 
-const mySpace = content('myspace-content', 'myspace', { profile, networking, messages, agenda });
+const mySpace = content('myspace-content', 'myspace', {
+  profile,
+  networking,
+  messages,
+  agenda,
+  itemsLayout: { default: 'col1', XS: 'col2' },
+});
 
 export const feature: DemoFeature = {
   // The second event has no such page, so its links lead to the older pages.

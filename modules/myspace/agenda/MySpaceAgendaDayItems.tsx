@@ -1,0 +1,115 @@
+import type { Dayjs } from 'dayjs';
+import { type MouseEvent, useMemo } from 'react';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
+import { useRouter } from '#app/components/router.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useAppStore } from '#app/helpers/storeHooks.ts';
+import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
+import type { ItemTemplateNode } from '#app/types/templates.ts';
+import { type AgendaItem, getAgendaItems } from '#modules/agenda/shared/agendaItems.ts';
+import { reportFailure } from '#modules/content/shared/reportFailure.ts';
+import { sessionActions } from '#modules/content/shared/sessionActions.ts';
+import { networkingActions } from '#modules/networking/shared/networkingActions.ts';
+import type { MySpaceAgendaSettings, MySpaceModuleProps } from '../mySpaceTypes.ts';
+import { WhenEmpty } from './WhenEmpty.tsx';
+
+interface DayItemsProps extends MySpaceModuleProps<MySpaceAgendaSettings> {
+  selectedDay: Dayjs;
+  node: ItemTemplateNode | undefined;
+  listClasses: string;
+}
+
+const toSessions = [{ i18n: 'agenda.gotosessions', link: { target: 'sessions' } }];
+
+/** Gives each item a stable key. A session that the user speaks at and has also added is listed twice. */
+function withKeys(items: readonly AgendaItem[]): { key: string; item: AgendaItem }[] {
+  const seen = new Set<string>();
+  return items.map((item) => {
+    const key = seen.has(item.id) ? `${item.id} again` : item.id;
+    seen.add(item.id);
+    return { key, item };
+  });
+}
+
+export function MySpaceAgendaDayItems(props: DayItemsProps) {
+  const { selectedDay, event, user, module: settings, node, listClasses } = props;
+  const items = useMemo(() => {
+    const { filter, dontShowSessions, dontShowMeetings, showCanceledMeeting } = settings;
+    return withKeys(
+      getAgendaItems(
+        selectedDay,
+        event,
+        user,
+        filter,
+        dontShowSessions,
+        dontShowMeetings,
+        showCanceledMeeting,
+      ),
+    );
+  }, [selectedDay, event, user, settings]);
+  const day = selectedDay.format('YYYY-MM-DD');
+  const { shown, endMarker } = useGrowingList(items, day);
+  return (
+    <>
+      <div className={`myagenda-day-items ${listClasses}`}>
+        {node && shown.map(({ key, item }) => <Item key={key} {...props} item={item} />)}
+        {node && items.length === 0 && (
+          <div className="empty-agenda-day">
+            <WhenEmpty
+              behavior={settings.sessions}
+              icon="velmar-calendar"
+              defaultMessage="agenda.empty"
+              defaultLinks={toSessions}
+              args={`timeslotday=${day}`}
+            />
+          </div>
+        )}
+      </div>
+      {endMarker}
+    </>
+  );
+}
+
+function Item({
+  item,
+  node,
+  theme,
+  page,
+  user,
+  i18n,
+  datacontext,
+  urlservice,
+}: DayItemsProps & { item: AgendaItem }) {
+  const { dispatch, getState } = useAppStore();
+  const { history } = useRouter();
+  const texts = useI18nResource();
+
+  function open() {
+    if (item.type === 'session') history.push(urlservice.pageUrl(`session/${item.id}`));
+    else dispatch(networkingActions.showMeetingDetail(texts, item.meeting, datacontext));
+  }
+  function unregister(click: MouseEvent) {
+    if (item.type !== 'session') return;
+    click.preventDefault();
+    click.stopPropagation();
+    dispatch(sessionActions.unregister(click.currentTarget, item.session)).catch(() =>
+      reportFailure(getState()),
+    );
+  }
+  return (
+    <div
+      id={`item-${item.id}`}
+      className={classNames('velmar-item myagenda-item', item.type === 'meeting' && 'meeting')}
+    >
+      <ItemTemplate
+        {...{ theme, page, i18n, datacontext, urlservice, unregister }}
+        template={node}
+        user={user.currentUser}
+        data={item}
+        className="itemcontent"
+        onClick={open}
+      />
+    </div>
+  );
+}
