@@ -11,6 +11,15 @@ const loadedLater: Record<string, string[] | undefined> = {
   'module.networkingteasers': ['module.networking', 'module.discussions'],
 };
 
+/** The "myspace" bloc's module is loaded by its route, and loads each section on demand. */
+const mySpaceSections = [
+  'MySpaceProfile',
+  'MySpaceNetworking',
+  'MySpaceAgenda',
+  'messagesSection',
+  'module.discussions',
+];
+
 function collectTypes(value: unknown, types: Set<string>): void {
   if (typeof value !== 'object' || !value) return;
   if ('type' in value && typeof value.type === 'string') types.add(value.type);
@@ -24,5 +33,6 @@ export function modulesOfTemplates(templates: readonly ContentTemplate[]): strin
   const names = [...types]
     .flatMap((type) => [asyncBlocs[type], getPartModuleName(type)])
     .filter((name) => typeof name === 'string');
+  if (types.has('myspace')) names.push(...mySpaceSections);
   return [...new Set([...names, ...names.flatMap((name) => loadedLater[name] ?? [])])];
 }

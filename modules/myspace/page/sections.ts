@@ -32,6 +32,14 @@ export const sections: MySpaceSection[] = [
     load: async () => (await import('../networking/MySpaceNetworking.tsx')).MySpaceNetworking,
   },
   {
+    name: 'messages',
+    path: '/messages',
+    icon: 'velmar-chat',
+    badge: 'pendingMessages',
+    isAllowed: ({ hasNetworking }) => hasNetworking,
+    load: async () => (await import('../messages/messagesSection.tsx')).loadMySpaceMessages(),
+  },
+  {
     name: 'agenda',
     path: '/agenda',
     icon: 'velmar-calendar',

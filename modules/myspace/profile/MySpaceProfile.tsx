@@ -2,8 +2,16 @@ import type { MySpaceModuleComponent, MySpaceSectionProps, MySpaceTab } from '..
 import { Html, Template } from '../tabs/contentModules.tsx';
 import { MySpaceProfileTabView } from '../tabs/MySpaceProfileTabView.tsx';
 import { getTabModules } from '../tabs/tabModules.ts';
+import { Networking } from './Networking.tsx';
+import { NotifsPrefs } from './NotifsPrefs.tsx';
+import { QrCode } from './QrCode.tsx';
+import { UserProfile } from './UserProfile.tsx';
 
 const components = new Map<string, MySpaceModuleComponent>([
+  ['userprofile', UserProfile],
+  ['qrcode', QrCode],
+  ['networking', Networking],
+  ['notifspreferences', NotifsPrefs],
   ['template', Template],
   ['html', Html],
 ]);

@@ -4,21 +4,29 @@ import { action, bloc, content, page } from '../templates/parts.ts';
 import { bag } from '../text.ts';
 import { profileFormId } from './profile.ts';
 
+const shownFields = ['firstname', 'lastname', 'company', 'jobTitle', 'sector', 'spokenLanguages'];
+
+const speakerLounge = bag(
+  '<p><strong>Speakers’ lounge.</strong> Coffee, a quiet desk and someone to check your slides, from 8:00 behind the welcome desk.</p>',
+  '<p><strong>Salon des intervenants.</strong> Du café, un bureau au calme et quelqu’un pour vérifier vos diapositives, dès 8 h derrière l’accueil.</p>',
+);
+
 const profile = {
   enabled: true,
   modules: [
     {
       type: 'userprofile',
       formTemplateId: profileFormId,
-      fields: ['firstname', 'lastname', 'company', 'jobTitle', 'photo'].map((key) => ({ key })),
+      fields: [{ key: 'photo', nolabel: true }, ...shownFields.map((key) => ({ key }))],
     },
+    { type: 'html', allowedKinds: ['speaker'], html: speakerLounge },
     { type: 'qrcode' },
     { type: 'networking' },
     { type: 'notifspreferences' },
   ],
 };
 
-const messages = { enabled: true };
+const messages = { enabled: true, selectedDiscussionTheme: 'primarycolorbloc' };
 
 const networking = { enabled: true, showMeetings: true, contactTemplate: 'contactitem' };
 

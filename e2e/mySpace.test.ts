@@ -1,0 +1,72 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { camille } from '#sandbox/demo/people.ts';
+import { seriousA11yViolations } from './accessibility.ts';
+import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
+
+const journey = startJourney();
+
+const urlOf = (page: Page) => page.url().replace(journey.sandbox.url, '');
+const menuEntry = (page: Page, name: string) => page.locator('.myspace-menu').getByRole('link', { name });
+const storedUser = () => journey.sandbox.platform.events[0]?.get('person', camille);
+
+async function openAt(path: string, viewport = phone): Promise<Page> {
+  const page = await journey.open('/en', { viewport });
+  await signIn(page, 'Camille');
+  await page.goto(journey.sandbox.url + path);
+  await waitForApp(page);
+  return page;
+}
+
+async function expectAccessible(page: Page): Promise<void> {
+  await page.waitForFunction(
+    () =>
+      document.getAnimations().length === 0 && !document.querySelector('.myspace-modules > [style*=opacity]'),
+  );
+  expect(await seriousA11yViolations(page)).toEqual([]);
+}
+
+test('on a phone the user edits their profile, then reads a discussion without dead history entries', async () => {
+  const page = await openAt('/en/me');
+  await page.getByRole('button', { name: 'Update: My profile' }).tap();
+  await page.getByLabel('Organisation').fill('<b>Quai</b> Nord');
+  await page.getByRole('button', { name: 'Save' }).tap();
+  await page.locator('.field-company', { hasText: '<b>Quai</b> Nord' }).waitFor();
+  await page.getByText('Receive notifications by email').tap();
+  await expect.poll(storedUser).toMatchObject({
+    company: '<b>Quai</b> Nord',
+    notificationPreferences: { allowMailAlerts: false },
+  });
+  await expectAccessible(page);
+
+  const menu = page.locator('.myspace-menu');
+  await expect.poll(() => menu.evaluate(({ style }) => style.position)).toBe('fixed');
+  expect((await menu.boundingBox())?.y).toBe((await page.locator('.mepage').boundingBox())?.y);
+
+  await menuEntry(page, 'My messages').tap();
+  await page.locator('.discussion', { hasText: 'Judith' }).tap();
+  await page.waitForURL('**/me/messages?discussion=*');
+  await page.locator('.currentthread-header').getByRole('button', { name: 'Close' }).tap();
+  await page.waitForURL('**/me/messages');
+  await page.locator('.currentthread').waitFor({ state: 'detached' });
+  await expectAccessible(page);
+  await page.goBack();
+  await page.locator('.myspace-profile').waitFor();
+  expect(urlOf(page)).toBe('/en/me');
+});
+
+test('on a wide screen the URL names the discussion, across back and reload', async () => {
+  const page = await openAt('/en/me/messages', desktop);
+  await page.waitForURL('**/me/messages?discussion=*');
+  const title = page.locator('.currentthread .title');
+  const newest = await title.textContent();
+  await page.locator('.discussion').nth(1).click();
+  await expect.poll(() => title.textContent()).not.toBe(newest);
+  const second = await title.textContent();
+  await page.reload();
+  await waitForApp(page);
+  expect(await title.textContent()).toBe(second);
+  await expectAccessible(page);
+  await page.goBack();
+  await expect.poll(() => title.textContent()).toBe(newest);
+});

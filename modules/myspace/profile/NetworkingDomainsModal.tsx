@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { actions as actionQueueActions } from '#app/data/queue/actionQueueService.ts';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { useSlices } from '#app/pages/useSlices.ts';
+import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
+import type { NetworkingPreferences } from '#app/types/records.ts';
+import type { DismissProps } from '#app/types/state.ts';
+import { NetworkingPreferencesEditor } from '#modules/networking/shared/preferences/NetworkingPreferencesEditor.tsx';
+import { useSaveToast } from '#modules/networking/shared/profile/useSaveToast.ts';
+
+export function NetworkingDomainsModal({ onCompleted }: DismissProps) {
+  const dispatch = useAppDispatch();
+  const toast = useSaveToast();
+  const { event, user, i18n } = useSlices();
+  const [edited, setEdited] = useState<NetworkingPreferences>();
+  const save = () =>
+    edited &&
+    dispatch(actionQueueActions.networkingPreferences(edited)).then(() => onCompleted(), toast.failed);
+  return (
+    <ModalWithFooter className="usernetworkingdomains-modalcontent">
+      <ModalContent>
+        <AppTextLabel component="p" className="description" i18n="userprofile.networking.themes" />
+        <NetworkingPreferencesEditor
+          event={event}
+          i18n={i18n}
+          preferences={edited ?? user.currentUser?.detail.preferences}
+          eventThemeTemplate={findFieldTemplate(event.data, 'EventTheme')?.template}
+          onChange={setEdited}
+        />
+      </ModalContent>
+      <ModalFooter>
+        <AsyncButton disabled={!edited} onClick={save}>
+          <AppTextLabel i18n="actions.save" />
+        </AsyncButton>
+      </ModalFooter>
+    </ModalWithFooter>
+  );
+}
