@@ -19,10 +19,12 @@ async function openAt(path: string, viewport = phone): Promise<Page> {
 }
 
 async function expectAccessible(page: Page): Promise<void> {
-  await page.waitForFunction(
-    () =>
-      document.getAnimations().length === 0 && !document.querySelector('.myspace-modules > [style*=opacity]'),
-  );
+  await page.locator('.myspace-modules > [style*=opacity]').last().waitFor({ state: 'detached' });
+  await page
+    .locator('.mepage')
+    .evaluate((root) =>
+      Promise.allSettled(root.getAnimations({ subtree: true }).map(({ finished }) => finished)),
+    );
   expect(await seriousA11yViolations(page)).toEqual([]);
 }
 
