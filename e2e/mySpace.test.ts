@@ -55,6 +55,12 @@ test('on a phone the user edits their profile, then reads a discussion without d
   await page.goBack();
   await page.locator('.myspace-profile').waitFor();
   expect(urlOf(page)).toBe('/en/me');
+
+  await menuEntry(page, 'Networking').tap();
+  await page.locator('.myspace-networking').getByRole('link', { name: 'Invitations' }).tap();
+  await page.waitForURL('**/me/networking/invitations');
+  await menuEntry(page, 'My agenda').tap();
+  await page.locator('.myspace-agenda').waitFor();
 });
 
 test('on a wide screen the URL names the discussion, across back and reload', async () => {
