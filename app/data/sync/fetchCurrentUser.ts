@@ -11,9 +11,6 @@ const accountExpands = [
   'exhibitorAccounts.exhibitor.badgeQuotaInfos',
 ];
 
-/** Settings that the user can change locally, sometimes bypassing the queue. */
-export const userSettings = ['allowNetworking', 'preferences', 'notificationPreferences'] as const;
-
 function replayProfileChange(detail: UserDetail, { type, payload }: AppQueueMessage): UserDetail {
   switch (type) {
     case 'allownetworking':
@@ -29,6 +26,14 @@ function replayProfileChange(detail: UserDetail, { type, payload }: AppQueueMess
   }
 }
 
+/** What was saved while the request was in flight, such as the profile form, is newer than the response. */
+function changedFields(before: UserDetail | undefined, after: UserDetail | undefined): Partial<UserDetail> {
+  if (!before || after?.id !== before.id) return {};
+  return Object.fromEntries(
+    Object.entries(after).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(before[key])),
+  );
+}
+
 /**
  * Fetches the signed-in user's record and reapplies the local changes that the server has not received yet.
  */
@@ -41,16 +46,10 @@ export async function fetchCurrentUser(
   const language = currentLanguageCode ?? 'en';
   const dateLanguage = currentDateDisplayLanguageCode ?? language;
   const localDetail = () => getState().user.currentUser?.detail;
-  const localSettings = () => userSettings.map((setting) => JSON.stringify(localDetail()?.[setting]));
 
-  const before = localSettings();
+  const before = structuredClone(localDetail());
   const request = () => personApi.me(rm, language, dateLanguage, accountExpands, 5000);
   const response = await withUnsentActions(eventId, request, replayProfileChange);
   if (!response?.id) throw new Error('the server has no user for this account');
-  const after = localSettings();
-  const changed = userSettings.filter((_setting, index) => after[index] !== before[index]);
-  return {
-    ...response,
-    ...Object.fromEntries(changed.map((setting) => [setting, localDetail()?.[setting]])),
-  };
+  return { ...response, ...changedFields(before, localDetail()) };
 }

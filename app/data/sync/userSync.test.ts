@@ -28,7 +28,7 @@ const event = () => sandbox.platform.event('demo')!;
 
 async function signIn(configuration = everything) {
   const managers = requestsTo(sandbox.url, ids.event, await sandbox.issueToken(ids.ada));
-  ada = await signInPerson(event().get('person', ids.ada) as UserDetail, managers, configuration);
+  ada = await signInPerson({ ...event().get('person', ids.ada) } as UserDetail, managers, configuration);
 }
 
 /** Each test starts an hour after the one before. */
@@ -100,16 +100,19 @@ it('keeps the leads of an exhibitor whose request fails, and retries from the sa
   expect(ada.data.lastsyncs.findOne({ key: 'leads' })?.date).toBe(since);
 });
 
-it('keeps a setting changed outside the queue while the request was in flight', async () => {
-  const preferences = { themes: [{ eventThemeId: ids.theme, search: true }] };
+it.each([
+  { allowNetworking: false },
+  { preferences: { themes: [{ eventThemeId: 'water', search: ['rain'] }] } },
+  { company: 'Looms' },
+])('keeps %j, changed outside the queue while the request was in flight', async (change) => {
   const me = personApi.me;
   vi.spyOn(personApi, 'me').mockImplementationOnce(async (...call) => {
     const response = await me(...call);
-    Object.assign(ada.state.user.currentUser!.detail, { preferences });
+    Object.assign(ada.state.user.currentUser!.detail, change);
     return response;
   });
   await sync();
-  expect(ada.data.userDetail.data[0]?.preferences).toEqual(preferences);
+  expect(ada.data.userDetail.data[0]).toMatchObject(change);
 });
 
 it('follows a light sync that found changes with a user sync, and marks new messages unread', async () => {

@@ -1,9 +1,11 @@
 import { actions as userActions } from '#app/core/user/userService.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { requireUser } from '#app/data/queue/queueAction.ts';
-import { userSettings } from '#app/data/sync/fetchCurrentUser.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
+
+/** The user can change these through the queue while the profile is being saved. */
+const userSettings = ['allowNetworking', 'preferences', 'notificationPreferences'] as const;
 
 /**
  * Posts the user's current record with these fields changed, then stores the server's version. It needs the network.
