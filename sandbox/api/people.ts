@@ -70,7 +70,7 @@ const nameOf = (person: Entity) => `${person.firstname ?? ''} ${person.lastname 
 function themesWanted(person: Entity, kind: 'search' | 'propose'): unknown[] {
   const { themes } = (person.preferences ?? {}) as { themes?: Record<string, unknown>[] };
   return (Array.isArray(themes) ? themes : [])
-    .filter((theme) => Array.isArray(theme[kind]) && theme[kind].length > 0)
+    .filter((theme) => Array.isArray(theme?.[kind]) && theme[kind].length > 0)
     .map((theme) => theme.eventThemeId);
 }
 
@@ -220,6 +220,8 @@ function like(status: 'Active' | 'Deleted') {
   };
 }
 
+const textFields = ['firstname', 'lastname', 'company', 'jobTitle', 'mail'];
+
 const saveOwnProperty =
   (name: string) =>
   ({ event, me, fields }: ApiCall) =>
@@ -230,6 +232,8 @@ const eventRoutes: Routes = {
   'POST person/front/me/details': (call) => {
     const { event, me, fields } = call;
     const { kinds, isRegistered, badgeId, exhibitorAccounts, ...changes } = fields;
+    const notText = textFields.find((name) => typeof (changes[name] ?? '') !== 'string');
+    if (notText) throw new ApiError(400, `${notText} must be a text.`);
     return event.put('person', { ...me, ...withStoredFiles(call, changes, me), id: me.id });
   },
   'POST person/front/me/preferences': saveOwnProperty('preferences'),

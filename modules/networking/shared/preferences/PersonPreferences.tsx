@@ -8,17 +8,13 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
 import type { UserDetail } from '#app/types/records.ts';
+import { interestKinds } from './NetworkingValuesTable.tsx';
 import { getPreferencesSections, type NetworkingPreferenceSection } from './networkingPreferenceHelpers.ts';
 
 interface PersonPreferencesProps extends ItemTemplateProps {
   /** Shows the user's own interests instead of those of the page's person. */
   isOwn?: boolean | undefined;
 }
-
-const lists = [
-  { flag: 'search', textKey: 'userprofile.networking.themes.search' },
-  { flag: 'propose', textKey: 'userprofile.networking.themes.propose' },
-] as const;
 
 /** What a person looks for and offers. Interests shared with the user are highlighted. */
 export function PersonPreferences({ template, datacontext, user, isOwn, className }: PersonPreferencesProps) {
@@ -63,7 +59,7 @@ function Section({ section, ownSection }: SectionProps) {
   return (
     <section className="preferencesection bloc-lightborder">
       <h3>{translateBag(section.label)}</h3>
-      {lists.map(({ flag, textKey }) => {
+      {interestKinds.map(({ flag, textKey }) => {
         const values = section.values?.filter((value) => value[flag]);
         if (!values?.length) return null;
         return (

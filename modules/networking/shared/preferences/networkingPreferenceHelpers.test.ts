@@ -38,3 +38,17 @@ it('rebuilds the preferences from the selected sections, and keeps their other f
     themes: null,
   });
 });
+
+it.each([{ domains: 'x', themes: {} }, { domains: [null], themes: [null, 3] }, 'text'])(
+  'selects nothing for the malformed preferences %j',
+  (malformed) => {
+    const read = getPreferencesSections(
+      'en',
+      { networkingDomains },
+      malformed as never,
+      themeTemplate,
+      themes,
+    );
+    expect(read.map(({ selected }) => selected)).toEqual([false, false, false, false]);
+  },
+);

@@ -31,6 +31,10 @@ export interface NetworkingPreferenceSection extends Labelled {
 /** Keys may be stored as numbers or as text. */
 const isSameKey = (a: unknown, b: unknown) => String(a) === String(b);
 
+/** Preferences are free-form JSON written by an attendee, and are rendered on other people's screens. */
+const listOf = <T>(list: readonly T[] | null | undefined): T[] =>
+  Array.isArray(list) ? list.filter((entry) => entry != null) : [];
+
 /** Compares labels by code unit. Items without a label in the language come last. */
 export const getSortingForLanguage = (language: string | null | undefined) => {
   const textOf = ({ label }: Labelled) => (typeof label === 'string' ? label : label?.[language ?? '']);
@@ -64,14 +68,16 @@ export function getPreferencesSections(
 
   const { categories, domains } = configuration?.networkingDomains ?? {};
   const domainSections = (categories ?? []).map((category): NetworkingPreferenceSection => {
-    const choices = preferences?.domains?.find(({ categoryId }) => isSameKey(categoryId, category.key));
+    const choices = listOf(preferences?.domains).find(({ categoryId }) =>
+      isSameKey(categoryId, category.key),
+    );
     const values = getValues(category.domains ?? [], domains, choices);
     return { key: category.key, type: 'domain', label: category.labels, selected: Boolean(choices), values };
   });
 
   const themeValues = themeTemplate?.fields?.find(({ key }) => key === 'networkingdomains')?.valuesList;
   const themeSections = (themes ?? []).map((theme): NetworkingPreferenceSection => {
-    const choices = preferences?.themes?.find(({ eventThemeId }) => isSameKey(eventThemeId, theme.id));
+    const choices = listOf(preferences?.themes).find(({ eventThemeId }) => isSameKey(eventThemeId, theme.id));
     const values = getValues(theme.networkingdomains, themeValues, choices);
     return { key: theme.id, type: 'theme', label: theme.title, selected: Boolean(choices), values };
   });
