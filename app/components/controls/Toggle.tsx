@@ -45,7 +45,7 @@ export function Toggle(props: ToggleProps) {
         <span className="toggleswitch-track-check">
           <svg width="14" height="11" viewBox="0 0 14 11">
             <title>switch-check</title>
-            <path d="m1.5 5.5 3.5 3.5 7.5-7.5" fill="none" stroke="#fff" strokeWidth="2.2" />
+            <path d="m1.5 5.5 3.5 3.5 7.5-7.5" fill="none" stroke="currentColor" strokeWidth="2.2" />
           </svg>
         </span>
         <span className="toggleswitch-track-x">
@@ -55,7 +55,7 @@ export function Toggle(props: ToggleProps) {
           </svg>
         </span>
       </span>
-      <span className={classNames('toggleswitch-thumb', checked && 'bloc-lightborder')} />
+      <span className={classNames('toggleswitch-thumb', checked && 'bloc-lightborder bloc-accentbg')} />
       <input
         type="checkbox"
         className="toggleswitch-screenreader-only"
