@@ -12,6 +12,7 @@ import { themePicture } from './pictures/themePictures.ts';
 import { day, town } from './pictures/town.ts';
 import { createSessions, eventThemes, plan, themePictures } from './programme.ts';
 import { guid } from './random.ts';
+import { accountRoles } from './templates/standIns.ts';
 import { bag, same } from './text.ts';
 
 const ATTENDEES = 60;
@@ -22,7 +23,7 @@ function staffAccounts(exhibitors: Exhibitor[], staff: Person[]): Entity[] {
     id: guid(`account:${key}:${exhibitor.name}`),
     exhibitorId: exhibitor.id,
     personId: person,
-    roles,
+    roles: accountRoles(roles),
   });
   const noe = (name: string, roles: string[]) =>
     exhibitors

@@ -5,14 +5,18 @@ import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
 import { noe } from '../people.ts';
 import { guid } from '../random.ts';
+import { article } from '../templates/article.ts';
 import { type Config, page } from '../templates/parts.ts';
 import { hasModule } from '../templates/standIns.ts';
 import { teaser } from '../templates/teasers.ts';
 import { bag } from '../text.ts';
 
 const title = bag('Exhibitor’s space', 'Espace exposant');
+const opensSoon = bag('<p>This space is not open yet.</p>', '<p>Cet espace n’est pas encore ouvert.</p>');
 
-const partnerWorkspace = page(title, [teaser('workspaces', 'partnerworkspaceteaser', title, {})]);
+const partnerWorkspace = hasModule('module.partnerworkspace')
+  ? page(title, [teaser('workspaces', 'partnerworkspaceteaser', title, {})])
+  : article('workspaces', title, opensSoon);
 
 /** Badges that the staff of Seconde Poutre scanned while the stands were being set up. */
 function leads({ calendar, attendees, exhibitors }: DemoEvent): Entity[] {
@@ -40,7 +44,7 @@ function configuration({ exhibitors }: DemoEvent): Config {
   const enabled = exhibitors.length > 0;
   return {
     exhibitors: {
-      useExhibitorCockpit: enabled && hasModule('module.partnerworkspace'),
+      useExhibitorCockpit: enabled,
       allowExhibitorScan: enabled,
       allowExhibitorStaff: enabled,
       attendeeToPartnerNetworking: { enabled },
