@@ -71,3 +71,14 @@ export async function signIn(page: Page, name: string): Promise<void> {
   await (await popup).getByRole('button', { name }).click();
   await page.getByRole('button', { name: /^Notifications/ }).waitFor();
 }
+
+/** Signs one of the demo users in from the prompt of a page that requires a user, in English. */
+export async function signInFromPrompt(page: Page, name: string): Promise<void> {
+  const popup = page.waitForEvent('popup');
+  await page
+    .getByText(/^(Sign|Log) in$/)
+    .filter({ visible: true })
+    .first()
+    .click();
+  await (await popup).getByRole('button', { name }).click();
+}

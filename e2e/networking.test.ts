@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { personId } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, signIn, startJourney, waitForApp } from './browser.ts';
+import { desktop, signIn, signInFromPrompt, startJourney } from './browser.ts';
 
 const journey = startJourney();
 
@@ -20,10 +20,8 @@ const requestsFrom = (name: string) =>
     .filter((request) => request.personId === personId(name));
 
 async function openAs(name: string, path: string, viewport?: typeof desktop): Promise<Page> {
-  const page = await journey.open('/', viewport && { viewport });
-  await signIn(page, name);
-  await page.goto(journey.sandbox.url + path);
-  await waitForApp(page);
+  const page = await journey.open(path, viewport && { viewport });
+  await signInFromPrompt(page, name);
   return page;
 }
 
@@ -32,8 +30,9 @@ test('one attendee finds another and asks for contact; the other’s bell rings,
   fair().put('person', { id: personId('noe'), company: markup });
   const [ines, noe] = await Promise.all([
     openAs('Inès', '/attendees?page=3'),
-    openAs('Noé', `/attendee/${personId('ines')}`, desktop),
+    journey.open(`/attendee/${personId('ines')}`, { viewport: desktop }),
   ]);
+  await signIn(noe, 'Noé');
   await ines.locator('.attendee-item').first().waitFor();
   await ines.getByRole('searchbox', { name: 'Name or organisation' }).fill('100%');
   await ines.getByText('No result').first().waitFor();
@@ -54,7 +53,8 @@ test('one attendee finds another and asks for contact; the other’s bell rings,
 });
 
 test('recommendations open one after the other, and a request made offline is sent once after a reload', async () => {
-  const page = await openAs('Judith', '/');
+  const page = await journey.open('/');
+  await signIn(page, 'Judith');
   const names = page.locator('.bloc-teasercontacts .person-name');
   await names.nth(3).waitFor();
   const [first = '', second = '', third = ''] = await names.allInnerTexts();
@@ -101,10 +101,7 @@ test('someone who has not consented sees nobody and is seen by nobody', async ()
 
 test('the older list pages through the guests of the private event', async () => {
   journey.sandbox.setUp.event = 'night-council';
-  const page = await journey.open('/attendees', { viewport: desktop });
-  const popup = page.waitForEvent('popup');
-  await page.getByText('Sign in', { exact: true }).filter({ visible: true }).first().click();
-  await (await popup).getByRole('button', { name: 'Camille' }).click();
+  const page = await openAs('Camille', '/attendees', desktop);
   const first = page.locator('.attendee-item .person-name').first();
   const onFirstPage = await first.innerText();
   await page.locator('a[href*="page=2"]').first().click();

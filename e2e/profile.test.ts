@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { camille, personId } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from './accessibility.ts';
-import { breakPlatform, desktop, phone, startJourney } from './browser.ts';
+import { breakPlatform, desktop, phone, signInFromPrompt, startJourney } from './browser.ts';
 
 const journey = startJourney();
 const newcomer = personId('gwenaelle');
@@ -21,13 +21,7 @@ beforeEach(() => {
 /** Opens a page that requires a user, and signs in from its prompt. */
 async function openAs(name: string, path: string, viewport = phone): Promise<Page> {
   const page = await journey.open(path, { viewport });
-  const popup = page.waitForEvent('popup');
-  await page
-    .getByText(/^(Sign|Log) in$/)
-    .filter({ visible: true })
-    .first()
-    .click();
-  await (await popup).getByRole('button', { name }).click();
+  await signInFromPrompt(page, name);
   return page;
 }
 
@@ -63,6 +57,14 @@ test('a newcomer joins networking, completes their profile and picks their inter
       photo: { name: 'me.svg' },
       preferences: { themes: [{ search: [], propose: ['rain'] }] },
     });
+});
+
+test('the attendee list under the wizard fills once the server has the consent', async () => {
+  journey.sandbox.platform.event('rive-neuve')?.put('person', { id: newcomer, allowNetworking: null });
+  const page = await openAs('Gwenaëlle', '/en/attendees');
+  await button(page, 'I would like to join networking').click();
+  await page.locator('.networkingonboarding .btnclose').click();
+  await page.locator('.attendee-item').nth(10).waitFor();
 });
 
 test('a refusal that could not be sent reaches the server at the next start', async () => {

@@ -1,6 +1,7 @@
 /** The attendee directory, which is read from the server page by page. */
-import { type ComponentType, useMemo } from 'react';
+import { type ComponentType, useEffect, useMemo } from 'react';
 import { personApi } from '#app/data/endpoints/personApi.ts';
+import { actionQueue, getQueuedByType } from '#app/data/queue/actionQueueService.ts';
 import type { ListFeature, ListFeatureProps, ListState } from '#app/lists/blocs/listFeature.ts';
 import type { EntityListProperties } from '#app/lists/listTypes.ts';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
@@ -12,6 +13,19 @@ import { getAttendeesQuery } from './attendeesQuery.ts';
 
 type AttendeesBloc = BlocCatalogEntry<EntityListProperties, ListState<unknown>>;
 type AttendeesProps = ListFeatureProps<EntityListProperties, unknown>;
+
+const isConsentUnsent = () => getQueuedByType('allownetworking').length > 0;
+
+/** The server lists nobody until it knows of the user's consent, which reaches it later, through the queue. */
+function useReloadOnConsent(reload: () => void): void {
+  useEffect(() => {
+    let wasUnsent = isConsentUnsent();
+    return actionQueue.queueCount$.subscribe(() => {
+      if (wasUnsent && !isConsentUnsent()) reload();
+      wasUnsent = isConsentUnsent();
+    });
+  }, [reload]);
+}
 
 const attendees: ListFeature = {
   entityname: 'Person',
@@ -30,6 +44,10 @@ const attendees: ListFeature = {
   listPath: 'attendees',
   itemPath: ({ id }) => `attendee/${id}`,
   urlMode: 'keepOthers',
+  useListProps(_props, { reload }) {
+    useReloadOnConsent(reload);
+    return {};
+  },
 };
 
 /** The server only searches by text, so filter widgets would do nothing. */
