@@ -43,6 +43,7 @@ export default defineConfig({
           name: 'unit',
           include: ['{app,modules,lib,scripts,sandbox,tools}/**/*.test.{ts,tsx}'],
           benchmark: { include: ['bench/**/*.bench.ts'] },
+          setupFiles: ['app/testing/dropTimers.ts'],
           restoreMocks: true,
           // Generous, so that a busy machine doesn't fail tests: the benchmarks measure speed.
           testTimeout: 30_000,

@@ -29,6 +29,7 @@ export function NetworkingSectionPicker({ eventId, sections, onPick }: Networkin
   const [isOpen, setOpen] = useState(false);
   const [activeIndex, setActiveIndex] = useState<number>();
   const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(hideTimer.current), []);
   const listed = sections.filter((section) => matches(section, text, i18n.currentLanguageCode));
   const activeId = isOpen && activeIndex !== undefined ? `${listId}${activeIndex}` : undefined;
   useEffect(() => {
