@@ -1,6 +1,8 @@
 import { cssVariable } from '#app/helpers/utils.ts';
 import { plugin, shellPlatform } from './shell.ts';
 
+type KeyboardShowEvent = Event & { keyboardHeight: number };
+
 /** Shows the keyboard's accessory bar, which moves between fields. */
 export function keepAccessoryBar(): void {
   plugin('keyboard')?.showAccessoryBar(true);
@@ -20,7 +22,7 @@ export function fitPageToKeyboard(hasNotch: boolean): void {
   const root = document.documentElement;
 
   window.addEventListener('keyboardWillShow', (event) => {
-    const { keyboardHeight } = event as Event & { keyboardHeight: number };
+    const { keyboardHeight } = event as KeyboardShowEvent;
     root.classList.add('keyboard-visible');
     const top = isNotched ? inset('top') : 0;
     if (isAndroid || top) document.body.style.height = `${screen.height - keyboardHeight - top}px`;
@@ -49,9 +51,12 @@ export function watchKeyboardTop(listener: (top: number | undefined) => void): (
   };
   listen(viewport, 'resize', measure);
   listen(viewport, 'scroll', measure);
-  listen(window, 'keyboardWillShow', (event) =>
-    listener(window.innerHeight - (event as Event & { keyboardHeight: number }).keyboardHeight),
-  );
+  listen(window, 'keyboardWillShow', (event) => {
+    const { keyboardHeight } = event as KeyboardShowEvent;
+    // Some web views have already shrunk to make room when the event comes.
+    const hasShrunk = window.innerHeight + keyboardHeight <= screen.height;
+    listener(hasShrunk ? undefined : window.innerHeight - keyboardHeight);
+  });
   listen(window, 'keyboardWillHide', () => listener(undefined));
   return () => subscription.abort();
 }
