@@ -380,6 +380,8 @@ export interface DiscussionThread extends OpenRecord {
   id: string;
   thread?: ({ id: string; participants?: Person[]; creationDate?: DateText } & OpenRecord) | null;
   hasUnread?: boolean;
+  /** Its database may hold transient messages. Spares a sync from opening every thread to find them. */
+  hasTransient?: boolean;
   lastMessage?: DiscussionMessage | null;
   lastMessageDate?: DateText | null;
 }

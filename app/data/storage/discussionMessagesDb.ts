@@ -48,7 +48,11 @@ export async function removeMessages(
   const { messages, save } = await getDiscussionMessages(userId, eventId, threadId);
   const countBefore = messages.count();
   messages.removeWhere(test);
-  const previous = discussionThreads.findOne({ id: threadId })?.lastMessage;
+  const thread = discussionThreads.findOne({ id: threadId });
+  const hasTransient = messages.data.some(({ $transient }) => $transient);
+  if (thread && hasTransient !== Boolean(thread.hasTransient))
+    discussionThreads.upsert({ id: threadId, hasTransient });
+  const previous = thread?.lastMessage;
   const wasLast = previous != null && test(previous);
   if (wasLast) {
     const lastMessage = messages.data.at(-1) ?? null;
@@ -75,6 +79,7 @@ export function setLastMessage(
     id: threadId,
     thread: thread?.thread ?? null,
     hasUnread: thread?.hasUnread || (markUnread && isNewMessage),
+    ...(message.$transient && { hasTransient: true }),
     lastMessage: message,
     lastMessageDate: message.messageDate,
   });

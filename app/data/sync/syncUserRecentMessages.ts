@@ -52,7 +52,9 @@ export const syncUserRecentMessages = singleRequestSync(
     const markUnread = since !== undefined;
     const threads = groupByThread(messages);
     // A thread without new messages may hold orphans too.
-    for (const { id } of repository.discussionThreads.data) if (!threads.has(id)) threads.set(id, []);
+    for (const { id, hasTransient } of repository.discussionThreads.data) {
+      if (hasTransient && !threads.has(id)) threads.set(id, []);
+    }
     const removals = await Promise.all(
       [...threads].map(async ([threadId, threadMessages]) => {
         await appendMessages(repository, threadId, threadMessages, markUnread);

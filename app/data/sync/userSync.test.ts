@@ -1,7 +1,8 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
-import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
+import { browserDatabaseAdapter } from '#app/data/storage/browserDatabaseAdapter.ts';
+import { getDiscussionMessages, setLastMessage } from '#app/data/storage/discussionMessagesDb.ts';
 import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
@@ -135,6 +136,21 @@ it('follows a light sync that found changes with a user sync, and marks new mess
   expect(hasUnread()).toBe(true);
   const { messages } = await getDiscussionMessages(ids.ada, ids.event, thread);
   expect(messages.data.map(({ text }) => text)).toEqual(['An old one', 'A new one']);
+});
+
+it('opens only the threads that may hold a transient message, and removes one that no queue holds', async () => {
+  await sync();
+  const [quiet, written] = [crypto.randomUUID(), crypto.randomUUID()];
+  const orphan = { id: 'temporary', $transient: '2020-01-01T00:00:00.000Z' };
+  const { messages } = await getDiscussionMessages(ids.ada, ids.event, written);
+  messages.insert(orphan);
+  setLastMessage(ada.data, written, orphan, false);
+  for (const id of [quiet, written]) setLastMessage(ada.data, id, { id: 'reply' }, false);
+  const load = vi.spyOn(browserDatabaseAdapter, 'loadDatabase');
+  await light();
+  expect(messages.data).toEqual([]);
+  expect(ada.data.discussionThreads.findOne({ id: written })?.hasTransient).toBe(false);
+  expect(load.mock.calls.join()).not.toContain(quiet);
 });
 
 it.each<[what: string, configuration: EventConfiguration, requests: string[]]>([
