@@ -4,11 +4,13 @@ import { camille, ines, personId } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
+import { installFakeShell } from './phoneShell.ts';
 
 const journey = startJourney();
 
 const event = () => journey.sandbox.platform.events[0]!;
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const sendBox = (page: Page) => page.getByRole('textbox', { name: 'Send' });
 
 async function goTo(page: Page, path: string): Promise<void> {
   await page.goto(`${journey.sandbox.url}/en/${path}`);
@@ -46,6 +48,68 @@ test('the chat page slides between the list and a thread, whose send box stays a
   await button(page, 'Deny').click();
   await page.locator('.sended', { hasText: "Sorry, i'm not available" }).waitFor();
   expect(await button(page, 'Accept').count()).toBe(0);
+});
+
+test('in the phone shell the page ends at the keyboard, and Enter sends', async () => {
+  const device = await journey.newDevice();
+  await installFakeShell(device, 'Android');
+  const page = await journey.open('/', { device });
+  await button(page, 'Open the menu').tap();
+  await button(page, 'Log in').tap();
+  await page.frameLocator('iframe').getByRole('button', { name: 'Camille' }).click();
+  await button(page, /^Notifications/).waitFor();
+  await page.evaluate((path) => window.velmar?.history?.push(path), `/en/chat?with=${ines}`);
+  await sendBox(page).fill('Depuis le téléphone');
+  const bottoms = () =>
+    page
+      .locator('#approot, .sendmessage')
+      .evaluateAll((elements) => elements.map((element) => element.getBoundingClientRect().bottom));
+  await page.evaluate(() =>
+    dispatchEvent(Object.assign(new Event('keyboardWillShow'), { keyboardHeight: 344 })),
+  );
+  await expect.poll(bottoms).toEqual([500, 500]);
+  await sendBox(page).press('Enter');
+  await page.locator('.sended', { hasText: 'Depuis le téléphone' }).waitFor();
+});
+
+test('a message whose response is lost shows once in two tabs', async () => {
+  const first = await openAs('Camille', `chat?with=${ines}`);
+  await sendBox(first).fill('Une seule fois');
+  const second = await journey.open(`/en/chat?with=${ines}`, { device: first.context() });
+  await sendBox(second).waitFor();
+  // The platform stores the message, and its response never comes.
+  await first.route(/front\/send/, (route) => route.fetch(), { times: 1 });
+  await button(first, 'Send').click();
+  const stored = () =>
+    event()
+      .all('discussionmessage')
+      .filter(({ text }) => text === 'Une seule fois');
+  await expect.poll(stored).toHaveLength(1);
+  await first.reload();
+  await expect.poll(stored).toHaveLength(2);
+
+  const date = new Date().toISOString();
+  const { discussionThreadId } = stored()[0]!;
+  const reply = {
+    discussionThreadId,
+    personId: ines,
+    text: 'Bien reçu',
+    messageDate: date,
+    userMessageDate: date,
+  };
+  event().put('discussionmessage', reply);
+  for (const page of [first, second]) {
+    await expect
+      .poll(
+        async () => {
+          journey.sandbox.hub.send(`${event().detail.id}/${camille}`, 'usernotification');
+          return (await page.locator('.message .text').allTextContents()).slice(-3);
+        },
+        { interval: 500 },
+      )
+      .toEqual([expect.not.stringContaining('Une seule fois'), 'Une seule fois', 'Bien reçu']);
+    await expect.poll(() => page.getByText('sending message...').count()).toBe(0);
+  }
 });
 
 test('an invitation goes from the agenda into the private thread, where earlier messages load without a jump', async () => {

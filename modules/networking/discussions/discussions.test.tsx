@@ -82,6 +82,13 @@ test('shows ten messages at a time, and reads those that arrive', async () => {
   expect([shownTexts().length, document.querySelector('.showprevious')]).toEqual([25, null]);
 });
 
+test('lists a message that was sent twice once, and one from a clock that is ahead by its arrival', async () => {
+  const { receive } = await openThread();
+  const ahead = { ...message(50, 'ahead'), messageDate: message(2, '').userMessageDate };
+  await receive(message(1, 'yes'), { ...message(1, 'yes'), id: 'resent' }, ahead, message(3, 'yes'));
+  expect(shownTexts()).toEqual(['yes', 'ahead', 'yes']);
+});
+
 test('a message shows before it is saved, is sent once, and comes back to the box if saving fails', async () => {
   const { userData, queued } = await openThread();
   const saving = withResolvers<void>();

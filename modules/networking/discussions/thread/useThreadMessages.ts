@@ -7,14 +7,29 @@ import type { DiscussionMessage } from '#app/types/records.ts';
 /** Stays the same when the server confirms a message and gives it its id. */
 export const messageKey = ({ $tempId, id }: DiscussionMessage): string => $tempId ?? id;
 
+const timeOf = (date: string | undefined) => Date.parse(date ?? '') || Number.MAX_SAFE_INTEGER;
+
+const isCopy = (a: DiscussionMessage, b: DiscussionMessage) =>
+  a.person?.id === b.person?.id && a.text === b.text;
+
+/**
+ * Sorts by the time of writing, but no later than the server's date: a clock that is ahead would keep its
+ * messages below all replies.
+ *
+ * A message is listed once, although a sync may fetch it before its confirmation comes, and the queue sends it
+ * again if that never comes.
+ */
 export function oldestFirst(messages: readonly DiscussionMessage[]): DiscussionMessage[] {
-  return messages
-    .map((message) => ({
-      message,
-      time: Date.parse(message.userMessageDate ?? message.messageDate ?? '') || 0,
-    }))
-    .sort((a, b) => a.time - b.time)
-    .map(({ message }) => message);
+  const byWriting = new Map<number, DiscussionMessage>();
+  const entries: { message: DiscussionMessage; time: number }[] = [];
+  for (const message of messages) {
+    const written = timeOf(message.userMessageDate);
+    const earlier = byWriting.get(written);
+    if (earlier && isCopy(earlier, message)) continue;
+    if (message.userMessageDate) byWriting.set(written, message);
+    entries.push({ message, time: Math.min(written, timeOf(message.messageDate)) });
+  }
+  return entries.sort((a, b) => a.time - b.time).map(({ message }) => message);
 }
 
 /** A thread's messages, oldest first: undefined while its database opens, and empty if that fails. */
