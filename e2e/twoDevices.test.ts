@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { BrowserContext, Page, WebSocketRoute } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { ines, personId } from '#sandbox/demo/people.ts';
 import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
@@ -16,8 +16,8 @@ async function goTo(page: Page, path: string): Promise<void> {
   await waitForApp(page);
 }
 
-async function signedIn(name: string, viewport: typeof phone): Promise<Page> {
-  const page = await journey.open('/en', { viewport });
+async function signedIn(name: string, device: BrowserContext): Promise<Page> {
+  const page = await journey.open('/en', { device });
   await signIn(page, name);
   return page;
 }
@@ -28,11 +28,35 @@ async function write(page: Page, text: string): Promise<void> {
   await page.getByRole('log').getByText(text).waitFor();
 }
 
-/** Cuts one device off from the platform's servers, until the returned function is called. */
-async function disconnect(page: Page): Promise<() => Promise<void>> {
+/** Returns a function that runs steps while the device reaches neither the platform's servers nor its hub. */
+async function withOutages(device: BrowserContext) {
   const servers = /\/(api|identity|servertime)\b/;
-  await page.context().route(servers, (route) => route.abort());
-  return () => page.context().unroute(servers);
+  const sockets: WebSocketRoute[] = [];
+  let isOffline = false;
+  await device.routeWebSocket(/socket\.io/, (socket) => {
+    if (isOffline) socket.close();
+    else sockets.push(socket, socket.connectToServer());
+  });
+  return async (steps: () => Promise<void>) => {
+    isOffline = true;
+    await device.route(servers, (route) => route.abort());
+    await Promise.allSettled(sockets.splice(0).map((socket) => socket.close()));
+    await steps();
+    isOffline = false;
+    await device.unroute(servers);
+    for (const page of device.pages()) await page.evaluate(() => dispatchEvent(new Event('online')));
+  };
+}
+
+/** Reloads once that many actions of a type wait in the queue. */
+async function reloadWithUnsent(page: Page, type: string, count: number): Promise<void> {
+  const unsent = () =>
+    page.evaluate(() =>
+      Object.entries(localStorage).flatMap(([key, text]) => (key.includes('pendinguseractions') ? text : [])),
+    );
+  await expect.poll(async () => (await unsent()).filter((text) => text.includes(type))).toHaveLength(count);
+  await page.reload();
+  await waitForApp(page);
 }
 
 const markup = '<img src=x onerror="document.title=1"> Avec plaisir';
@@ -43,7 +67,12 @@ test.each([
 ])(
   '$name on a phone and Inès on a desktop connect, talk and meet (offline for a while: $isOffline)',
   async ({ name, key, isOffline, times }) => {
-    const [a, b] = await Promise.all([signedIn(name, phone), signedIn('Inès', desktop)]);
+    const device = await journey.newDevice(phone);
+    const outage = isOffline ? await withOutages(device) : (steps: () => Promise<void>) => steps();
+    const [a, b] = await Promise.all([
+      signedIn(name, device),
+      signedIn('Inès', await journey.newDevice(desktop)),
+    ]);
     await Promise.all([goTo(a, 'attendees?searchtext=Corvaisier'), goTo(b, `attendee/${personId(key)}`)]);
     await button(b, 'Contact').waitFor();
     const unreadBefore = await unreadCount(b);
@@ -51,41 +80,50 @@ test.each([
     await a.getByText('Inès Corvaisier').first().click();
     await button(a, 'Contact').click();
     await a.getByPlaceholder('5 characters minimum').fill('Parlons de votre rivière');
-    await button(a, 'Send').click();
+    await outage(async () => {
+      await button(a, 'Send').click();
+      if (!isOffline) return;
+      await reloadWithUnsent(a, 'addcontactrequest', 1);
+      await goTo(a, `attendee/${ines}`);
+      await a.locator('.requeststatus.pending').waitFor();
+      expect(await button(a, 'Contact').count()).toBe(0);
+    });
     await expect.poll(() => unreadCount(b)).toBeGreaterThan(unreadBefore);
-    await button(b, 'Accept').click();
-    await Promise.all([a, b].map((page) => button(page, 'Meeting').waitFor()));
+    await outage(async () => {
+      await button(b, 'Accept').click();
+      await button(b, 'Meeting').waitFor();
+    });
+    await button(a, 'Meeting').waitFor();
 
     await Promise.all([goTo(a, `chat?with=${ines}`), goTo(b, `chat?with=${personId(key)}`)]);
     await write(b, markup);
     await expect.poll(() => messages(a)).toEqual([markup]);
 
     const title = `Un café avec ${name}`;
-    const reconnect = isOffline ? await disconnect(a) : undefined;
-    await write(a, 'Merci !');
-    await write(a, 'Quand êtes-vous libre ?');
-    if (reconnect) {
-      await expect
-        .poll(() =>
-          a.evaluate(
-            () => Object.keys(localStorage).filter((item) => item.includes('pendinguseractions')).length,
-          ),
-        )
-        .toBeGreaterThanOrEqual(2);
-      await a.reload();
+    const exchange = [markup, 'Merci !', 'Je suis là demain.', 'Quand êtes-vous libre ?'];
+    await outage(async () => {
+      await write(a, 'Merci !');
+      await write(b, 'Je suis là demain.');
+      await write(a, 'Quand êtes-vous libre ?');
+      if (!isOffline) return;
+      await reloadWithUnsent(a, 'senddiscussionthreadmessage', 2);
       await expect.poll(() => a.getByText('sending message...').count()).toBe(2);
-      expect(await messages(b)).toEqual([markup]);
-      await reconnect();
-    }
+      expect(await messages(b)).toEqual([markup, 'Je suis là demain.']);
+    });
+    for (const page of [a, b]) await expect.poll(() => messages(page)).toEqual(exchange);
+
     await button(a, 'Suggest meeting').click();
     await a.getByLabel('Meeting detail').fill(title);
     await button(a, 'Book a meeting room').click();
-    await a.locator('.meetingroomtimeslots').click();
+    await button(a, 'Time slots * Click to select a time slot').click();
     for (const time of times) await button(a, time).click();
     await button(a, 'Validate').click();
-    await button(a, 'Validate').click();
+    await outage(async () => {
+      await button(a, 'Validate').click();
+      if (isOffline) await reloadWithUnsent(a, 'senddiscussionthreadmessage', 1);
+    });
 
-    const conversation = [markup, 'Merci !', 'Quand êtes-vous libre ?', title];
+    const conversation = [...exchange, title];
     await expect.poll(() => messages(b)).toEqual(conversation);
     await b.locator('.timeslotchoice').last().click();
     await button(b, 'Accept').click();
@@ -95,6 +133,17 @@ test.each([
         .poll(() => messages(page))
         .toEqual([...conversation, expect.stringMatching(/^Meeting validated/)]);
     }
+    // The thread would hide a second copy, so the platform's records are counted.
+    const sentByA = (kind: string) =>
+      event()
+        .all(kind)
+        .filter((record) => record.personId === personId(key));
+    expect(
+      sentByA('discussionmessage')
+        .slice(-3)
+        .map(({ text }) => text),
+    ).toEqual(['Merci !', 'Quand êtes-vous libre ?', title]);
+    expect(sentByA('discussionmessage').filter(({ text }) => text === 'Merci !')).toHaveLength(1);
     expect(
       event()
         .all('meeting')
@@ -105,9 +154,14 @@ test.each([
     const card = (page: Page) => page.locator('.meeting-item', { hasText: title });
     await card(a).getByText('Salon Erdre').waitFor();
     await card(b).getByText(title).click();
-    await button(b, 'Cancel meeting').click();
+    await outage(async () => {
+      await button(b, 'Cancel meeting').click();
+      await b.locator('.appmodal-meetingdetail').waitFor({ state: 'detached' });
+      if (isOffline) await goTo(a, 'myagenda');
+    });
     await card(a).getByText('Canceled').waitFor();
     await card(a).getByText(title).click();
     await a.locator('.contactitem', { hasText: 'Inès' }).getByText('Meeting canceled').waitFor();
   },
+  240_000,
 );

@@ -135,6 +135,7 @@ async function connect(host: string, store: AppStore): Promise<Socket> {
   hub.on('livesessionstate', forwardLiveMessage('state', 'velmar.livesession.'));
 
   let attempts = 0;
+  let hasFailed = false;
   let connectedAt: number | undefined;
   const pauseAfter = reconnectBackoff();
   manager.on('reconnect_attempt', (attempt) => {
@@ -146,6 +147,9 @@ async function connect(host: string, store: AppStore): Promise<Socket> {
       store.dispatch(resubscribe());
       logger.debug('[Realtime] reconnect socket', attempts);
       dispatchOnBody('velmar.realtime.reconnect', {});
+    } else if (hasFailed && store.getState().user.currentUser) {
+      // The app has started offline. Catch up on the notifications missed since.
+      throttledUserSync(store.dispatch);
     }
     connectedAt = Date.now();
   });
@@ -160,7 +164,10 @@ async function connect(host: string, store: AppStore): Promise<Socket> {
     manager._close();
     hub.connect();
   });
-  hub.on('connect_error', (error) => logger.warn('[Realtime] connect error', error));
+  hub.on('connect_error', (error) => {
+    hasFailed = true;
+    logger.warn('[Realtime] connect error', error);
+  });
   manager.on('error', (error) => logger.error('[Realtime] error', error));
   manager.on('reconnect_error', (error) => logger.warn('[Realtime] reconnect error', error));
   return hub.connect();

@@ -30,6 +30,8 @@ export async function addContactRequest(
     $transient: date,
   });
   notifyUserDataChanged(dispatch);
+  // Otherwise a reload while offline would offer to ask again. `saveDatabase` logs a failure.
+  await data.save().catch(() => {});
   return {
     type: 'addcontactrequest',
     payload: { eventId, tempId, targetPersonId: targetPerson.id, message: text, date },

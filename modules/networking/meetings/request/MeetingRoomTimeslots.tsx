@@ -23,7 +23,7 @@ export function MeetingRoomTimeslots({ ref, slots, onPick }: MeetingRoomTimeslot
           ref={ref}
           type="button"
           className="meetingroomtimeslots plainbtn"
-          aria-describedby={valueId}
+          aria-labelledby={`${control['aria-labelledby']} ${valueId}`}
           onClick={onPick}
         >
           <span id={valueId}>
