@@ -1,6 +1,4 @@
-import { execFileSync } from 'node:child_process';
 import { once } from 'node:events';
-import { resolve } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
 import { io, type Socket } from 'socket.io-client';
@@ -11,11 +9,12 @@ import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { desktop, signIn, waitForApp } from '../e2e/browser.ts';
 import { callLive } from '../e2e/liveCalls.ts';
 import { findChromium } from '../tools/setup.mjs';
+import { buildApp, singleRun } from './browserBench.ts';
 
 /** A hall votes within five seconds, in front of a real second screen and a real board. */
 
 const votingTime = 5000;
-const buildFolder = resolve('.cache/bench-build');
+const buildFolder = buildApp('live');
 const liveid = liveIds.opening;
 const poll = openingSteps.travel;
 const choices = poll.template?.items ?? [];
@@ -122,14 +121,6 @@ async function runHall(phoneCount: number): Promise<void> {
     await sandbox.close();
   }
 }
-
-// The app as it ships, whatever mode the benchmarks run in.
-execFileSync('npx', ['vite', 'build', '--logLevel', 'error', '--outDir', buildFolder], {
-  env: { ...process.env, NODE_ENV: 'production' },
-});
-
-// Each run prints the figures that matter; its own duration is mostly setting up.
-const singleRun = { iterations: 1, time: 0, warmupIterations: 0, warmupTime: 0, throws: true };
 
 describe('a poll in a live session', () => {
   bench('500 phones vote', async () => runHall(500), singleRun);

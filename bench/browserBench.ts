@@ -1,0 +1,14 @@
+import { execFileSync } from 'node:child_process';
+import { resolve } from 'node:path';
+
+/** Builds the app as it ships, whatever mode the benchmarks run in, and returns its folder. */
+export function buildApp(name: string): string {
+  const folder = resolve('.cache/bench-build', name);
+  execFileSync('npx', ['vite', 'build', '--logLevel', 'error', '--outDir', folder], {
+    env: { ...process.env, NODE_ENV: 'production' },
+  });
+  return folder;
+}
+
+/** For a run that prints the figures that matter; its own duration is mostly setting up. */
+export const singleRun = { iterations: 1, time: 0, warmupIterations: 0, warmupTime: 0, throws: true };
