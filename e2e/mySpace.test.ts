@@ -60,7 +60,7 @@ test('on a phone the user edits their profile, then reads a discussion without d
   await page.locator('.myspace-networking').getByRole('link', { name: 'Invitations' }).tap();
   await page.waitForURL('**/me/networking/invitations');
   await menuEntry(page, 'My agenda').tap();
-  await page.locator('.myspace-agenda').waitFor();
+  await page.locator('.myspace-tabview.myspace-agenda').waitFor();
 });
 
 test('on a wide screen the URL names the discussion, across back and reload', async () => {
