@@ -1,65 +1,13 @@
-import './TagCloudDisplay.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import { type ElementSize, useElementSize } from '#app/components/layout/useElementSize.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
-import { cssVariables } from '../display/cssVariables.ts';
+import { useElementSize } from '#app/components/layout/useElementSize.ts';
 import type { ContentProps } from '../display/displayTypes.ts';
 import { resultOf, useItemResults } from '../results/itemResults.ts';
-import { type ContentConfig, defaultItemColor } from '../stepDocuments.ts';
-import { type CloudWord, hashOf, layOutCloud } from './cloudLayout.ts';
+import { Cloud } from './Cloud.tsx';
 
-/** Words are rendered at this size and scaled, so that growing and moving need no layout. */
-const baseSize = 120;
 /** One endless keyword would shrink the whole cloud. */
 const maxLength = 30;
-/** How much a small cloud may be enlarged to fill its area. */
-const maxZoom = 2;
 
 const shortened = (text: string) => (text.length > maxLength ? `${text.slice(0, maxLength)}…` : text);
-
-let canvas: CanvasRenderingContext2D | null | undefined;
-
-function textWidth(text: string, font: string): number {
-  canvas ??= document.createElement('canvas').getContext('2d');
-  if (!canvas) return text.length / 2;
-  canvas.font = font;
-  return canvas.measureText(text).width / baseSize;
-}
-
-interface CloudProps {
-  words: CloudWord[];
-  colors: Map<string, string>;
-  config: ContentConfig | null | undefined;
-  area: ElementSize;
-}
-
-function Cloud({ words, colors, config, area }: CloudProps) {
-  const family = config?.fontFamily?.replace(/["\\]/g, '').trim() || 'Impact';
-  const font = `900 ${baseSize}px "${family}", Lato, sans-serif`;
-  // Renders again once the font has arrived, since its widths differ from the fallback's.
-  useAsync(async () => document.fonts?.load(font), [font]);
-  const aspectRatio = Math.min(Math.max(area.width / area.height, 0.5), 3);
-  const cloud = layOutCloud(words, config, aspectRatio, (text) => textWidth(text, font));
-  const zoom = Math.min(maxZoom, area.width / cloud.width, area.height / cloud.height);
-  return (
-    <ul className="livetagcloud-words" style={{ font }}>
-      {cloud.words
-        // Moving an element in the document would restart its animation.
-        .sort((a, b) => a.key.localeCompare(b.key))
-        .map(({ key, text, x, y, fontSize, degrees }) => (
-          <li
-            key={key}
-            style={{
-              ...cssVariables({ tone: colors.get(key) ?? defaultItemColor(Math.floor(hashOf(key) * 8)) }),
-              transform: `translate(${x * zoom}px, ${y * zoom}px) rotate(${degrees}deg) scale(${(fontSize * zoom) / baseSize})`,
-            }}
-          >
-            {text}
-          </li>
-        ))}
-    </ul>
-  );
-}
 
 /** The typed keywords, or the picked choices, each as large as it is frequent. */
 export function TagCloudDisplay(props: ContentProps) {
