@@ -1,0 +1,108 @@
+import '../texts/register.ts';
+import './FormWithSave.css';
+import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { EntityForm } from '#app/forms/EntityForm.tsx';
+import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
+import type { FormSettings, FormState } from '#app/forms/formTypes.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import type { FormTemplate } from '#app/types/formTemplates.ts';
+import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
+
+export interface SaveFormOptions extends Pick<FormSettings, 'customComponentProvider'> {
+  entityName: string;
+  readOnly?: boolean;
+  /** Receives the valid entity and its changed fields, both with the computed properties. */
+  onValidate(value: OpenRecord, patch: OpenRecord): Promise<unknown>;
+  className?: string;
+  sectionClassName?: string;
+  footerClassName?: string;
+}
+
+interface FormWithSaveProps extends SaveFormOptions {
+  entityTemplate: EntityTemplate;
+  formTemplate: FormTemplate | null | undefined;
+  initialValue: OpenRecord;
+  /** The initial content of the patch. */
+  defaultValues: OpenRecord;
+  /** Rendered above the form. */
+  notice?: ReactNode;
+}
+
+interface FormReport {
+  value: OpenRecord;
+  patch: OpenRecord;
+  computed?: OpenRecord | null;
+  state?: FormState;
+}
+
+/** An entity form of the current event that keeps its own value, with a save button. */
+export function FormWithSave(props: FormWithSaveProps) {
+  const { formTemplate, initialValue, defaultValues, readOnly } = props;
+  const { eventid, detail, requestManagers } = useAppSelector((state) => state.event);
+  const files = useMemo(
+    () => (requestManagers ? eventFileInputManager(requestManagers) : undefined),
+    [requestManagers],
+  );
+  const [entity, setEntity] = useState(initialValue);
+  const [refusals, setRefusals] = useState(0);
+  const [hasFailed, setFailed] = useState(false);
+  // A ref, because a text input reports its last keys during the click on Save.
+  const report = useRef<FormReport>({ value: initialValue, patch: defaultValues });
+
+  async function save() {
+    const { value, patch, computed, state } = report.current;
+    if (state?.isComputing) return;
+    if (!state?.isValid) return setRefusals((count) => count + 1);
+    setFailed(false);
+    try {
+      await props.onValidate({ ...value, ...computed }, { ...patch, ...computed });
+    } catch (error) {
+      setFailed(true);
+      throw error;
+    }
+  }
+
+  return (
+    <div className={classNames('formwithsave', props.className)}>
+      <section className={props.sectionClassName}>
+        {props.notice}
+        <EntityForm
+          eventid={eventid ?? undefined}
+          fileinputmanager={files}
+          languages={detail?.configuration?.global?.supportedLanguages}
+          forceReadOnly={readOnly}
+          entityName={props.entityName}
+          entityTemplate={props.entityTemplate}
+          entityFormTemplate={formTemplate?.groups}
+          computedProperties={formTemplate?.computedProperties}
+          applyComputedProperties={formTemplate?.applyComputedProperties}
+          entityValue={entity}
+          defaultValues={defaultValues}
+          customComponentProvider={props.customComponentProvider}
+          showValidations={refusals > 0}
+          scrollFirstErrorInView={refusals}
+          onValueChanged={(value, state, patch, computed) => {
+            report.current = { value, state, patch, computed };
+            setEntity(value);
+          }}
+          onValidationChanged={(state) => {
+            report.current.state = state;
+          }}
+        />
+      </section>
+      <footer className={props.footerClassName}>
+        <div className="middle" role="alert">
+          {hasFailed && <AppTextLabel i18n="onlineform.savefailed" />}
+        </div>
+        {!readOnly && (
+          <AsyncButton data-role="submit" onClick={save}>
+            <AppTextLabel i18n="actions.save" />
+          </AsyncButton>
+        )}
+      </footer>
+    </div>
+  );
+}

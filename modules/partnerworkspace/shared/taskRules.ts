@@ -1,0 +1,41 @@
+import { eventInstant } from '#app/helpers/eventTime.ts';
+import type { FormTemplate } from '#app/types/formTemplates.ts';
+import type { DateText, EntityTemplate, OpenRecord } from '#app/types/records.ts';
+import type { LanguageBag } from '#app/types/texts.ts';
+
+/** A form that the organisers ask a speaker or an exhibitor to fill in. */
+export interface Task {
+  title?: LanguageBag;
+  dueDate?: DateText | null;
+  closeAfterAnswer?: boolean;
+  closeAfterDueDate?: boolean;
+  formTemplate?: FormTemplate | null;
+  template?: EntityTemplate | null;
+}
+
+/** A task with its answer, whose values are stored under the keys of the task's fields. */
+export interface TaskAnswer extends OpenRecord {
+  id: string;
+  taskId: string;
+  isCompleted?: boolean;
+  answerDate?: DateText | null;
+  task: Task;
+}
+
+export type ClosingReason = 'hasanswer' | 'duedate';
+
+export const taskSelects = { $all: true, task: { $all: true } };
+
+/** The due date as wall-clock time of the event. The server appends its own offset, which is dropped. */
+export const dueDateOf = ({ dueDate }: Task) => dueDate?.split('+')[0];
+
+/** Why the answer can no longer be changed; undefined while it can. */
+export function closingReason(
+  { isCompleted, task }: Pick<TaskAnswer, 'isCompleted' | 'task'>,
+  timeZone: string | null | undefined,
+  now = Date.now(),
+): ClosingReason | undefined {
+  if (isCompleted) return task.closeAfterAnswer ? 'hasanswer' : undefined;
+  const dueDate = dueDateOf(task);
+  return task.closeAfterDueDate && dueDate && now > eventInstant(dueDate, timeZone) ? 'duedate' : undefined;
+}

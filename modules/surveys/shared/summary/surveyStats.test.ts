@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { normalizeScores, questionsOf, shareOfYes } from './surveyStats.ts';
+
+test('pairs a question with the definition of its key, or else of its position', () => {
+  const fields = ['rating', 'topic', 'text'].map((key) => ({ key, type: 'text' }));
+  const questions = questionsOf({ template: { fields }, evaluation: { fields: { text: {}, renamed: {} } } });
+  expect(questions.map(({ survey }) => survey?.key)).toEqual(['text', 'topic']);
+});
+
+test.each([
+  [{ trueCount: 3, falseCount: 1 }, '75.00%'],
+  [{}, '0%'],
+])('the share of yes in %o is %s', (field, share) => {
+  expect(shareOfYes(field)).toBe(share);
+});
+
+test.each([
+  { scores: [1, 5], sizes: [0.2, 1] },
+  { scores: [2, 4], sizes: [0.8, 1.6] },
+  { scores: [3, 3], sizes: [0.5, 0.5] },
+])('the scores $scores have the sizes $sizes', ({ scores, sizes }) => {
+  expect(scores.map(normalizeScores(scores))).toEqual(sizes);
+});
