@@ -117,6 +117,7 @@ export interface EventConfiguration extends OpenRecord {
     attendeeToPartnerNetworking?: { enabled?: boolean } & OpenRecord;
     businessMeetingConfig?: { enabled?: boolean } & OpenRecord;
   } & OpenRecord;
+  speakers?: { useSpeakersCockpit?: boolean } & OpenRecord;
   registered?: { allowRegisteredScan?: boolean } & OpenRecord;
   registration?: { defaultRegistrationPage?: string } & OpenRecord;
   userPresence?: OpenRecord;

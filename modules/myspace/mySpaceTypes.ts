@@ -57,7 +57,7 @@ export interface MySpaceAgendaSettings extends ItemsLayoutSettings {
 
 /** What organisers configure on the "myspace" content. */
 export interface MySpaceProperties extends ItemsLayoutSettings {
-  profile?: { enabled?: boolean; modules?: MySpaceModuleConfig[] };
+  profile?: { enabled?: boolean; modules?: MySpaceModuleConfig[]; speakermodules?: MySpaceModuleConfig[] };
   networking?: {
     enabled?: boolean;
     showMeetings?: boolean;

@@ -12,9 +12,8 @@ function sessionOf({ event, params }: ApiCall): Entity {
   return session;
 }
 
-function setRegistration(call: ApiCall, status: 'Active' | 'Deleted'): unknown {
+function setRegistration(call: ApiCall, status: 'Active' | 'Deleted', session = sessionOf(call)): unknown {
   const { event, me } = call;
-  const session = sessionOf(call);
   const mine = registrations(call);
   const known = mine.find(({ sessionId }) => sessionId === session.id);
   if ((known?.status ?? 'Deleted') === status) return {};
@@ -40,6 +39,15 @@ function setRegistration(call: ApiCall, status: 'Active' | 'Deleted'): unknown {
     status,
   });
   return {};
+}
+
+/** Frees the caller's seats and forgets their registrations. */
+export function cancelRegistrations(call: ApiCall): void {
+  for (const { id, sessionId } of registrations(call)) {
+    const session = call.event.get('session', String(sessionId));
+    if (session) setRegistration(call, 'Deleted', session);
+    call.event.remove('sessionperson', id);
+  }
 }
 
 const eventRoutes: Routes = {

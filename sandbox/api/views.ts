@@ -1,6 +1,6 @@
 import type { Entity } from '../model.ts';
 import { type EntityQuery, runEntityQuery } from '../query.ts';
-import type { ApiCall } from '../routes.ts';
+import { type ApiCall, ApiError } from '../routes.ts';
 import type { EventStore } from '../store.ts';
 
 /** Shapes stored records for responses: fills in relations and removes other people's private fields. */
@@ -85,6 +85,12 @@ export function accountsOf(event: EventStore, personId: string): Entity[] {
       };
       return { ...account, exhibitor: { badgeQuotaInfos: [], ...exhibitor } };
     });
+}
+
+/** The path's `personId`, which must be the caller's. */
+export function ownId({ params, me }: ApiCall): string {
+  if (params.personId !== me.id) throw new ApiError(403, 'This belongs to another person.');
+  return me.id;
 }
 
 /** A handler that runs the query in the request body against the given list. */

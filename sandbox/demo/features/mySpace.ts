@@ -3,6 +3,7 @@ import type { DemoFeature } from '../feature.ts';
 import { action, bloc, content, page } from '../templates/parts.ts';
 import { bag } from '../text.ts';
 import { profileFormId } from './profile.ts';
+import { speakerModules } from './speakerSpace.ts';
 
 const shownFields = ['firstname', 'lastname', 'company', 'jobTitle', 'sector', 'spokenLanguages'];
 
@@ -23,7 +24,9 @@ const profile = {
     { type: 'qrcode' },
     { type: 'networking' },
     { type: 'notifspreferences' },
+    { type: 'unregister' },
   ],
+  speakermodules: speakerModules,
 };
 
 const messages = { enabled: true, selectedDiscussionTheme: 'primarycolorbloc' };

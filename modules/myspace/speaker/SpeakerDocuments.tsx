@@ -1,0 +1,68 @@
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { asyncFileDownload } from '#app/forms/files/fileDownload.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
+import { documentIconClassName } from '#modules/partnerworkspace/shared/documentIconClassName.ts';
+import { speakerDocumentsApi as api, type SpeakerDocumentEntry } from './speakerApi.ts';
+import { FadingModule, type Speaker, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
+
+function SpeakerDocumentItem({ rm, personId, entry }: Speaker & { entry: SpeakerDocumentEntry }) {
+  const { translate } = useI18nResource();
+  if (!entry.document) return null;
+  const { id, title, publicationDate, document: file } = entry.document;
+
+  const markRead = () =>
+    api
+      .setReadDateSpeakerDocument(rm, personId, id)
+      .catch((error) => getLogger('Data').error('cannot mark a document as read', error));
+  const open = () =>
+    asyncFileDownload(file?.type, api.getAccess(rm, personId, id)).then(markRead, () =>
+      renderToast(translate('error.dataload'), 'error'),
+    );
+
+  return (
+    <button
+      type="button"
+      className="speaker-document-item plainbtn bloc-lightborder clickable"
+      onClick={open}
+    >
+      <i className={`docicon bloc-lightbg ${documentIconClassName(file?.type)}`} />
+      <span>
+        <span className="speaker-document-title">{title}</span>
+        <span className="speaker-document-status bloc-lighttext">
+          <AppTextLabel i18n="networking.me.profile.speakerdocuments.addeddate" />{' '}
+          <DisplayDate date={publicationDate} format="L" />
+          {entry.readDate && (
+            <>
+              {' · '}
+              <AppTextLabel i18n="networking.me.profile.speakerdocuments.readdate" />{' '}
+              <DisplayDate date={entry.readDate} format="L" />
+            </>
+          )}
+        </span>
+      </span>
+    </button>
+  );
+}
+
+function DocumentList({ rm, personId, style }: SpeakerModuleProps) {
+  const { value: entries } = useAsync(
+    () => api.speakerDocumentsDataSource(rm, personId).query(),
+    [rm, personId],
+  );
+  if (!entries?.length) return null;
+  return (
+    <FadingModule className="speakerdocuments" i18n="networking.me.profile.speakerdocuments" style={style}>
+      <div className="documentsitems">
+        {entries.map((entry) => (
+          <SpeakerDocumentItem key={entry.id} rm={rm} personId={personId} entry={entry} />
+        ))}
+      </div>
+    </FadingModule>
+  );
+}
+
+export const SpeakerDocuments = speakerModule(DocumentList);

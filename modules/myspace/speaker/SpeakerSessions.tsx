@@ -1,0 +1,122 @@
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { actions } from '#app/core/messages/userMessageService.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
+import type { DismissProps } from '#app/types/state.ts';
+import { InlineSessionItem, type OwnSession } from '#modules/partnerworkspace/shared/InlineSessionItem.tsx';
+import { modalFormClasses } from '#modules/partnerworkspace/shared/modalFormClasses.ts';
+import { OnlineForm } from '#modules/partnerworkspace/shared/OnlineForm.tsx';
+import { showSessionEvaluation } from '#modules/surveys/shared/summary/showSessionEvaluation.ts';
+import { ProfileModule } from '../profile/ProfileModule.tsx';
+import { inStartOrder } from './sessionOrder.ts';
+import { speakerSessionsApi as api } from './speakerApi.ts';
+import { type Speaker, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
+
+interface Settings {
+  /** Without it, sessions cannot be edited. */
+  formTemplateId: string;
+  showAttended: boolean;
+  showRegistered: boolean;
+}
+
+interface SessionProps extends Speaker {
+  module: Partial<Settings>;
+  session: OwnSession;
+}
+
+function SpeakerSessionEdit({
+  rm,
+  personId,
+  module,
+  session,
+  onCompleted,
+}: SessionProps & DismissProps<boolean>) {
+  return (
+    <OnlineForm
+      {...modalFormClasses}
+      requestManagers={rm}
+      entityName="Session"
+      formTemplateId={module.formTemplateId}
+      entityValue={session}
+      onValidate={async ({ speakers, exhibitors, eventThemes, timeslots, ...fields }) => {
+        await api.updateSession(rm, personId, session.id, fields);
+        onCompleted(true);
+      }}
+    />
+  );
+}
+
+function SpeakerSessionItem({ onRefresh, ...props }: SessionProps & { onRefresh(): void }) {
+  const { rm, personId, module, session } = props;
+  const dispatch = useAppDispatch();
+  const { translate, translateBag } = useI18nResource();
+
+  async function edit() {
+    const title = translate('networking.me.profile.speakersessions.updatesession');
+    await dispatch(actions.showModal(SpeakerSessionEdit, title, props, 'speakersessioneditmodal'));
+    onRefresh();
+  }
+
+  function openEvaluations() {
+    const request = api.sessionEvaluation(rm, personId, session.id);
+    return dispatch(showSessionEvaluation(translateBag(session.title), request)).catch((error) => {
+      renderToast(translate('error.dataload'), 'error');
+      throw error;
+    });
+  }
+
+  return (
+    <InlineSessionItem
+      session={session}
+      showEvaluations
+      allowSharingLinks
+      showAttended={module.showAttended}
+      showRegistered={module.showRegistered}
+      openEvaluations={openEvaluations}
+      editSession={module.formTemplateId ? edit : undefined}
+    />
+  );
+}
+
+function SessionList({ rm, personId, module, style }: SpeakerModuleProps<Settings>) {
+  const { status, value, retry } = useAsync(
+    () =>
+      api
+        .speakerSessionsDataSource(rm, personId)
+        .query(null, ['timeslots', 'timeslots.room'])
+        .then(inStartOrder),
+    [rm, personId],
+    { keepPrevious: true },
+  );
+
+  function content() {
+    if (!value) return status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />;
+    if (!value.length)
+      return (
+        <AppTextLabel
+          component="p"
+          className="message"
+          i18n="networking.me.profile.speakersessions.nosessions"
+        />
+      );
+    return (
+      <div className="sessionitems">
+        {value.map((session) => (
+          <SpeakerSessionItem key={session.id} {...{ rm, personId, module, session }} onRefresh={retry} />
+        ))}
+      </div>
+    );
+  }
+
+  return (
+    <ProfileModule className="speakersessions" i18n="networking.me.profile.speakersessions" style={style}>
+      {content()}
+    </ProfileModule>
+  );
+}
+
+export const SpeakerSessions = speakerModule(SessionList);

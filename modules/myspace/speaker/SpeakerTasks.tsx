@@ -1,0 +1,87 @@
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { actions } from '#app/core/messages/userMessageService.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { useAsync } from '#app/helpers/useAsync.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { TaskEdit } from '#modules/partnerworkspace/shared/TaskEdit.tsx';
+import { dueDateOf, type TaskAnswer } from '#modules/partnerworkspace/shared/taskRules.ts';
+import { speakerTaskAnswersApi as api } from './speakerApi.ts';
+import { FadingModule, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
+
+function TaskStatus({ isCompleted, answerDate, task }: TaskAnswer) {
+  if (isCompleted) {
+    return (
+      <span className="completed bloc-lighttext">
+        <AppTextLabel i18n="networking.me.profile.speakertasks.completed" />{' '}
+        <DisplayDate date={answerDate} format="L" />
+      </span>
+    );
+  }
+  if (!task.dueDate) return null;
+  return (
+    <span className="pending">
+      <AppTextLabel i18n="networking.me.profile.speakertasks.duedate" />{' '}
+      <DisplayDate date={dueDateOf(task)} format="L" />
+    </span>
+  );
+}
+
+interface SpeakerTaskItemProps {
+  rm: RequestManagers;
+  answer: TaskAnswer;
+  onRefresh(): void;
+}
+
+function SpeakerTaskItem({ rm, answer, onRefresh }: SpeakerTaskItemProps) {
+  const dispatch = useAppDispatch();
+  const title = useI18nResource().translateBag(answer.task.title);
+  const { id, taskId, isCompleted } = answer;
+  const edit = () =>
+    dispatch(
+      actions.showModal(
+        TaskEdit,
+        title,
+        {
+          entityName: 'SpeakerTask',
+          load: () => api.getSpeakerTaskAnswer(rm, taskId, id),
+          // Also refreshes when the user has closed the modal during the request.
+          save: (patch) => api.editSpeakerTaskAnswer(rm, taskId, id, patch).then(onRefresh),
+        },
+        'speakertaskseditmodal',
+      ),
+    );
+  return (
+    <button type="button" className="speaker-task-item plainbtn bloc-lightborder clickable" onClick={edit}>
+      <i
+        className={`taskicon ${isCompleted ? 'completed velmar-checked bloc-lightbg' : 'pending velmar-warning bloc-lighttext'}`}
+      />
+      <span className="speaker-task-item-detail">
+        <span className="speaker-task-item-title">{title}</span>
+        <span className="speaker-task-item-status">
+          <TaskStatus {...answer} />
+        </span>
+      </span>
+      <i className="velmar-chevron-right bloc-lighttext" />
+    </button>
+  );
+}
+
+function TaskList({ rm, style }: SpeakerModuleProps) {
+  const { value: answers, retry } = useAsync(() => api.getAllSpeakerTaskAnswers(rm), [rm], {
+    keepPrevious: true,
+  });
+  if (!answers?.length) return null;
+  return (
+    <FadingModule className="speakertasks" i18n="networking.me.profile.speakertasks" style={style}>
+      <div className="tasksitems">
+        {answers.map((answer) => (
+          <SpeakerTaskItem key={answer.id} rm={rm} answer={answer} onRefresh={retry} />
+        ))}
+      </div>
+    </FadingModule>
+  );
+}
+
+export const SpeakerTasks = speakerModule(TaskList);

@@ -1,0 +1,60 @@
+import { get, path, postRecord, postToFrontApi } from '#app/data/endpoints/endpoints.ts';
+import { getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import type { DateText, OpenRecord } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { OwnSession } from '#modules/partnerworkspace/shared/InlineSessionItem.tsx';
+import { type TaskAnswer, taskSelects } from '#modules/partnerworkspace/shared/taskRules.ts';
+import type { SessionEvaluationData } from '#modules/surveys/shared/summary/surveyStats.ts';
+
+export interface SpeakerDocumentEntry {
+  id: string;
+  readDate?: DateText | null;
+  document?: {
+    id: string;
+    title?: string;
+    publicationDate?: DateText;
+    /** The file. */
+    document?: { type?: string } | null;
+  } | null;
+}
+
+export const speakerSessionsApi = {
+  speakerSessionsDataSource: (rm: RequestManagers, personId: string) =>
+    getFrontDataSource<OwnSession>(rm.apiv2, path`speakersessions/${personId}`),
+
+  updateSession: (rm: RequestManagers, personId: string, sessionId: string, session: OpenRecord) =>
+    postRecord<unknown>(rm, path`speakersessions/${personId}/front/${sessionId}`, session),
+
+  sessionEvaluation: (rm: RequestManagers, personId: string, sessionId: string) =>
+    get<SessionEvaluationData | null>(rm, path`speakersessions/${personId}/front/${sessionId}/evaluation`),
+};
+
+export const speakerDocumentsApi = {
+  speakerDocumentsDataSource: (rm: RequestManagers, personId: string) =>
+    getFrontDataSource<SpeakerDocumentEntry>(rm.apiv2, path`speakerdocuments/${personId}`),
+
+  setReadDateSpeakerDocument: (rm: RequestManagers, personId: string, documentId: string) =>
+    postRecord<unknown>(rm, path`speakerdocuments/${personId}/front/${documentId}/setread`, {}),
+
+  /** Resolves with the file's temporary URL. */
+  async getAccess(rm: RequestManagers, personId: string, documentId: string): Promise<string> {
+    const url = await postRecord(rm, path`speakerdocuments/${personId}/front/${documentId}/getaccess`, {});
+    if (typeof url !== 'string' || !url) throw new Error(`no access to the document "${documentId}"`);
+    return url;
+  },
+};
+
+async function queryAnswers(rm: RequestManagers, url: string, size: number, filters?: object) {
+  const query = { selects: taskSelects, page: { index: 0, size, returnTotalCount: false }, filters };
+  return (await postToFrontApi<{ data?: TaskAnswer[] } | null>(rm, url, query))?.data ?? [];
+}
+
+export const speakerTaskAnswersApi = {
+  getAllSpeakerTaskAnswers: (rm: RequestManagers) => queryAnswers(rm, 'speakertaskanswer/query', 300),
+
+  getSpeakerTaskAnswer: async (rm: RequestManagers, taskId: string, answerId: string) =>
+    (await queryAnswers(rm, path`speakertask/${taskId}/answer/query`, 1, { id: { $eq: answerId } }))[0],
+
+  editSpeakerTaskAnswer: (rm: RequestManagers, taskId: string, answerId: string, entity: OpenRecord) =>
+    postToFrontApi<unknown>(rm, path`speakertask/${taskId}/answer/${answerId}`, { entity }),
+};
