@@ -33,7 +33,13 @@ test('on a phone the user edits their profile, then reads a discussion without d
   await page.getByRole('button', { name: 'Update: My profile' }).tap();
   await page.getByLabel('Organisation').fill('<b>Quai</b> Nord');
   await page.getByRole('button', { name: 'Save' }).tap();
+  await page.locator('.userprofilemodal').waitFor({ state: 'detached' });
   await page.locator('.field-company', { hasText: '<b>Quai</b> Nord' }).waitFor();
+  await page.getByRole('button', { name: 'Update: My points of interest' }).tap();
+  await page.getByRole('button', { name: "I'm looking for: Rainwater" }).tap();
+  await page.getByRole('button', { name: 'Save' }).tap();
+  await page.locator('.networkingpreferencesmodal').waitFor({ state: 'detached' });
+  await page.locator('.personpreferences .search', { hasText: 'Rainwater' }).waitFor();
   await page.getByText('Receive notifications by email').tap();
   await expect.poll(storedUser).toMatchObject({
     company: '<b>Quai</b> Nord',
