@@ -65,7 +65,7 @@ function sessionReports({ sessions, calendar }: DemoEvent) {
     .slice(0, 1)
     .map(({ id }) => ({
       id,
-      attended: 112,
+      attended: 96,
       template: { fields: questions.map(([definition]) => definition) },
       evaluation: {
         count,

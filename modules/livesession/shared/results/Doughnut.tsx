@@ -16,6 +16,9 @@ const radius = 38;
 /** A thinner slice has no room for its label. */
 const smallestLabelled = 0.055;
 
+/** In turns. Chromium leaves a notch in a dash that ends exactly on a quarter of its circle. */
+const overlap = 0.002;
+
 /** Where each slice starts and how far it goes, in turns. */
 function slicesOf(items: DoughnutProps['items']) {
   const allVotes = items.reduce((sum, { votes }) => sum + votes, 0) || 1;
@@ -41,7 +44,11 @@ export function Doughnut({ items, total, caption, showLegend }: DoughnutProps) {
             className="livepie-slice"
             r={radius}
             pathLength={1}
-            style={{ stroke: color, strokeDasharray: `${size} 1`, rotate: `${start - 0.25}turn` }}
+            style={{
+              stroke: color,
+              strokeDasharray: `${size && size + overlap} 1`,
+              rotate: `${start - 0.25}turn`,
+            }}
           />
         ))}
         {slices.map(({ id, color, start, size, share }) => {

@@ -1,13 +1,11 @@
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import { SurveyAnswersSummary } from './SurveyAnswersSummary.tsx';
 import type { SessionEvaluationData } from './surveyStats.ts';
 
 /** The content of the modal that `showSessionEvaluation` opens. */
 export function SessionEvaluation({ data }: { data: SessionEvaluationData | null }) {
-  const eventid = useAppSelector((state) => state.event.eventid);
   return (
-    <ModalWithFooter className={`contactpicker event-${eventid}`}>
+    <ModalWithFooter className="contactpicker">
       <ModalContent>
         <div className="baseform">{data && <SurveyAnswersSummary {...data} />}</div>
       </ModalContent>
