@@ -1,5 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { resolve } from 'node:path';
+import { bench } from 'vitest';
 
 /** Builds the app as it ships, whatever mode the benchmarks run in, and returns its folder. */
 export function buildApp(name: string): string {
@@ -11,4 +12,8 @@ export function buildApp(name: string): string {
 }
 
 /** For a run that prints the figures that matter; its own duration is mostly setting up. */
-export const singleRun = { iterations: 1, time: 0, warmupIterations: 0, warmupTime: 0, throws: true };
+export function benchOnce(name: string, run: () => Promise<void>): void {
+  const once = { iterations: 1, time: 0, warmupIterations: 0, warmupTime: 0 };
+  // Vitest hides a benchmark's failure, and hangs when told to throw it.
+  bench(name, () => run().catch((error) => console.error(`"${name}" has FAILED`, error)), once);
+}

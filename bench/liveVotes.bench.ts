@@ -2,14 +2,14 @@ import { once } from 'node:events';
 import { setTimeout as delay } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
 import { io, type Socket } from 'socket.io-client';
-import { bench, describe } from 'vitest';
+import { describe } from 'vitest';
 import type { LiveSessionState } from '#modules/livesession/shared/liveRecords.ts';
 import { liveIds, openingSteps } from '#sandbox/demo/live/lives.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { desktop, signIn, waitForApp } from '../e2e/browser.ts';
 import { callLive } from '../e2e/liveCalls.ts';
 import { findChromium } from '../tools/setup.mjs';
-import { buildApp, singleRun } from './browserBench.ts';
+import { benchOnce, buildApp } from './browserBench.ts';
 
 /** A hall votes within five seconds, in front of a real second screen and a real board. */
 
@@ -123,6 +123,6 @@ async function runHall(phoneCount: number): Promise<void> {
 }
 
 describe('a poll in a live session', () => {
-  bench('500 phones vote', async () => runHall(500), singleRun);
-  bench('yardstick: 20 phones vote', async () => runHall(20), singleRun);
+  benchOnce('500 phones vote', () => runHall(500));
+  benchOnce('yardstick: 20 phones vote', () => runHall(20));
 });

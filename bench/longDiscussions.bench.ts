@@ -1,11 +1,11 @@
 import { type Browser, chromium, type Page } from 'playwright-core';
-import { bench, describe } from 'vitest';
+import { describe } from 'vitest';
 import { camille, ines } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { phone, signIn, waitForApp } from '../e2e/browser.ts';
 import { findChromium } from '../tools/setup.mjs';
-import { buildApp, singleRun } from './browserBench.ts';
+import { benchOnce, buildApp } from './browserBench.ts';
 
 /** A user with many threads, one of them very long, reads and writes on a phone. No frame may exceed 50 ms. */
 
@@ -158,6 +158,6 @@ async function run(threadCount: number, messageCount: number): Promise<void> {
 }
 
 describe('discussions on a phone', () => {
-  bench('2,000 threads, one of 5,000 messages', async () => run(2000, 5000), singleRun);
-  bench('yardstick: 40 threads, one of 100 messages', async () => run(40, 100), singleRun);
+  benchOnce('2,000 threads, one of 5,000 messages', () => run(2000, 5000));
+  benchOnce('yardstick: 40 threads, one of 100 messages', () => run(40, 100));
 });
