@@ -7,6 +7,9 @@ import { appendMessages, removeMessages } from '#app/data/storage/discussionMess
 import type { DiscussionMessage } from '#app/types/records.ts';
 import { singleRequestSync } from './userSyncEngine.ts';
 
+/** Local storage is synchronous: a full sync that stored all threads in one task would freeze the page. */
+const threadsPerTask = 25;
+
 function groupByThread(messages: DiscussionMessage[]): Map<string, DiscussionMessage[]> {
   const threads = new Map<string, DiscussionMessage[]>();
   for (const message of messages) {
@@ -55,12 +58,16 @@ export const syncUserRecentMessages = singleRequestSync(
     for (const { id, hasTransient } of repository.discussionThreads.data) {
       if (hasTransient && !threads.has(id)) threads.set(id, []);
     }
-    const removals = await Promise.all(
-      [...threads].map(async ([threadId, threadMessages]) => {
-        await appendMessages(repository, threadId, threadMessages, markUnread);
-        return removeMessages(repository, threadId, isOrphan);
-      }),
-    );
+    const store = async ([threadId, threadMessages]: [string, DiscussionMessage[]]) => {
+      await appendMessages(repository, threadId, threadMessages, markUnread);
+      return removeMessages(repository, threadId, isOrphan);
+    };
+    const pending = [...threads];
+    const removals: boolean[] = [];
+    while (pending.length > 0) {
+      removals.push(...(await Promise.all(pending.splice(0, threadsPerTask).map(store))));
+      if (pending.length > 0) await new Promise((resolve) => setTimeout(resolve));
+    }
     await repository.save();
     return messages.length > 0 || removals.includes(true);
   },
