@@ -1,43 +1,36 @@
 /** The parts of a ".timeslotpicker": a list of days, and the slots of the chosen day. */
 import './timeslotPicking.css';
 import dayjs, { type Dayjs } from 'dayjs';
-import { useEffect, useRef } from 'react';
-import { Field } from '#app/components/controls/Field.tsx';
+import { type ComponentProps, useEffect, useRef } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { TimeSpan } from './extendedFields.ts';
 import { slotTimes } from './timeslots.ts';
 
-interface DaySelectProps {
-  /** The text key of the label. */
-  i18n: string;
+interface DaySelectProps extends Omit<ComponentProps<'select'>, 'onChange'> {
   days: readonly Dayjs[];
   dayIndex: number;
   onChange(dayIndex: number): void;
 }
 
-export function DaySelect({ i18n: labelKey, days, dayIndex, onChange }: DaySelectProps) {
-  const { translate, i18n } = useI18nResource();
+export function DaySelect({ days, dayIndex, onChange, ...control }: DaySelectProps) {
+  const { i18n } = useI18nResource();
   const list = useRef<HTMLSelectElement>(null);
   useEffect(() => list.current?.focus(), []);
   return (
-    <Field className="eventdays" label={translate(labelKey)}>
-      {(control) => (
-        <select
-          {...control}
-          ref={list}
-          value={dayIndex}
-          onChange={({ target }) => onChange(Number(target.value))}
-        >
-          {days.map((day, index) => (
-            <option key={day.valueOf()} value={index}>
-              {getMoment(i18n, day).format('LL')}
-            </option>
-          ))}
-        </select>
-      )}
-    </Field>
+    <select
+      {...control}
+      ref={list}
+      value={dayIndex}
+      onChange={({ target }) => onChange(Number(target.value))}
+    >
+      {days.map((day, index) => (
+        <option key={day.valueOf()} value={index}>
+          {getMoment(i18n, day).format('LL')}
+        </option>
+      ))}
+    </select>
   );
 }
 

@@ -32,7 +32,7 @@ function requests({ calendar, firstDay, attendees, exhibitors }: DemoEvent): Ent
   return [
     request(
       'Des arbres pour la rue des Tanneurs',
-      attendees[8]?.id,
+      attendees.slice(8).find(({ firstname }) => firstname !== 'Camille')?.id,
       proposal('Café du quai', 2, ['10:00', '11:30', '15:00']),
     ),
     request('Relire la carte des crues', ines, proposal('La terrasse', 1, ['18:00'])),

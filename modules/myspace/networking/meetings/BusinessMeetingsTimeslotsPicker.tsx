@@ -1,7 +1,9 @@
+import './BusinessMeetingsTimeslotsPicker.css';
 import dayjs, { type Dayjs } from 'dayjs';
 import { useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
@@ -35,6 +37,7 @@ export function BusinessMeetingsTimeslotsPicker({
   meeting: { id },
   onCompleted,
 }: { meeting: Meeting } & DismissProps<BusinessMeetingTimeslot>) {
+  const title = useI18nResource().translate('businessmeetings.timeslots.title');
   const managers = useAppSelector(({ event }) => event.requestManagers);
   const loading = useAsync(async () => {
     const response = managers && (await partnerFrontApi.getBusinessMeetingTimeslots(managers, id));
@@ -50,15 +53,15 @@ export function BusinessMeetingsTimeslotsPicker({
   return (
     <ModalWithFooter className="timeslotpicker">
       <ModalContent>
-        {days.length > 0 ? (
+        <h3>{title}</h3>
+        {days.length > 0 && (
           <DaySelect
-            i18n="businessmeetings.timeslots.title"
+            id="eventdays"
+            aria-label={title}
             days={days}
             dayIndex={dayIndex}
             onChange={setDayIndex}
           />
-        ) : (
-          <AppTextLabel component="h4" i18n="businessmeetings.timeslots.title" />
         )}
         {loading.status === 'loading' && <Loader />}
         {loading.status === 'error' && (

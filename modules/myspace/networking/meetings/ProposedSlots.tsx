@@ -1,5 +1,6 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
 import type { MeetingTimeslot } from '#modules/networking/shared/extendedFields.ts';
 import { slotKey, slotText } from '#modules/networking/shared/timeslots.ts';
 
@@ -29,7 +30,7 @@ export function ProposedSlots({ slots, selected, onSelect }: ProposedSlotsProps)
             aria-pressed={slot === selected}
             onClick={() => onSelect(slot)}
           >
-            <span className={`bubble ${slot === selected ? 'selected bloc-accentbg' : 'bloc-lightbg'}`}>
+            <span className={classNames('bubble', slot === selected && 'selected bloc-accentbg')}>
               {slotText(i18n, slot)}
               {slot === selected && <i className="velmar-check" aria-hidden="true" />}
             </span>

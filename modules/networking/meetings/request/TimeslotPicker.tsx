@@ -1,5 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import { useState } from 'react';
+import { Field } from '#app/components/controls/Field.tsx';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
@@ -35,12 +36,9 @@ export function TimeslotPicker({ slots, days, selectedTimeslots, onHide, onChang
   return (
     <div className="timeslotpicker visible">
       <ModalContent>
-        <DaySelect
-          i18n="meetingrequest.timeslots.title"
-          days={days}
-          dayIndex={dayIndex}
-          onChange={setDayIndex}
-        />
+        <Field label={translate('meetingrequest.timeslots.title')}>
+          {(control) => <DaySelect {...control} days={days} dayIndex={dayIndex} onChange={setDayIndex} />}
+        </Field>
         {slots.status === 'loading' && <Loader />}
         {slots.status === 'error' && (
           <ErrorState i18n="meetingrequest.timeslots.error" onRetry={slots.retry} />

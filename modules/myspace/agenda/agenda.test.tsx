@@ -1,0 +1,80 @@
+// @vitest-environment jsdom
+import { cleanup, screen } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { Route } from '#app/components/router.tsx';
+import { urlservice } from '#app/testing/fakePage.tsx';
+import { click, textsOf } from '#app/testing/interactions.ts';
+import { type AppOptions, renderInApp } from '#app/testing/renderInApp.tsx';
+import type { MySpaceProperties, MySpaceSectionProps } from '../mySpaceTypes.ts';
+import { MySpaceAgenda } from './MySpaceAgenda.tsx';
+
+afterEach(cleanup);
+
+const template = { type: 'p', fields: [{ name: 'title' }] };
+const dates = { startDate: '2030-06-01T09:00:00+02:00', endDate: '2030-06-02T18:00:00+02:00' };
+const favorites = { companion: { useFavorites: true } };
+
+function open(agenda: MySpaceProperties['agenda'], options: AppOptions = {}) {
+  const bloc = { template: { id: 'c', properties: { agenda } }, bloctemplate: { id: 'b' }, urlservice };
+  const own = { ...bloc, datacontext: { isOpen: true }, pendingMeetings: 3 };
+  return renderInApp(
+    (inputs) => (
+      <Route
+        path="/me"
+        render={(route) => (
+          <MySpaceAgenda {...({ ...inputs, ...route, ...own } as unknown as MySpaceSectionProps)} />
+        )}
+      />
+    ),
+    { path: '/me', ...options, event: { ...dates, configuration: favorites, ...options.event } },
+  );
+}
+
+const tabs = () => textsOf('.tabbed > header a');
+
+test.each([
+  [favorites, []],
+  [{ ...favorites, exhibitors: { businessMeetingConfig: { enabled: true } } }, ['My sessions', 'Meetings3']],
+  [
+    {
+      companion: { useExhibitorFavorites: true },
+      exhibitors: { attendeeToPartnerNetworking: { enabled: true } },
+    },
+    ['Exhibitors', 'Meetings3'],
+  ],
+])('with %j the default tabs are %j', async (configuration, expected) => {
+  await open({}, { event: { configuration } });
+  expect(tabs()).toEqual(expected);
+});
+
+test('custom tabs obey their conditions, and count each list of meetings', async () => {
+  const meetings = { type: 'networking.meetings' };
+  const tab = (id: string, isOpen: boolean, modules: { type: string }[]) => ({
+    id,
+    link: id,
+    label: { en: id },
+    showIf: [{ name: 'isOpen', op: 'eq' as const, val: isOpen }],
+    modules,
+  });
+  await open({
+    tabs: [
+      tab('hidden', false, []),
+      tab('stands', true, [{ type: 'unknown' }, { type: 'agenda.exhibitors' }]),
+      tab('talks', true, [meetings, meetings]),
+    ],
+  });
+  expect(tabs()).toEqual(['stands', 'talks6']);
+  expect(textsOf('.no-items .message')).toEqual(['You have no partner in your favorites']);
+});
+
+test('all days are listed, an empty one links to its sessions, and an item opens its page', async () => {
+  const timeslots = [{ startDate: '2030-06-01T10:00:00', endDate: '2030-06-01T11:00:00' }];
+  const sessions = [{ id: 's1', title: 'Opening', isForAllAttendees: true, timeslots }];
+  const { history } = await open({ template, dateFormat: { en: 'D/M' } }, { eventData: { sessions } });
+  expect(textsOf('.daylabel, .myagenda-item')).toEqual(['1/6', 'Opening', '2/6']);
+  expect(screen.getByRole('button', { name: 'Go to sessions' }).getAttribute('href')).toMatch(
+    /sessions\?timeslotday=2030-06-02$/,
+  );
+  await click(screen.getByRole('link', { name: 'Opening' }));
+  expect(history.location.pathname).toMatch(/\/session\/s1$/);
+});
