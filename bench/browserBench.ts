@@ -14,6 +14,7 @@ export function buildApp(name: string): string {
 /** For a run that prints the figures that matter; its own duration is mostly setting up. */
 export function benchOnce(name: string, run: () => Promise<void>): void {
   const once = { iterations: 1, time: 0, warmupIterations: 0, warmupTime: 0 };
+  // A function that is not declared async would be run twice.
   // Vitest hides a benchmark's failure, and hangs when told to throw it.
-  bench(name, () => run().catch((error) => console.error(`"${name}" has FAILED`, error)), once);
+  bench(name, async () => run().catch((error) => console.error(`"${name}" has FAILED`, error)), once);
 }
