@@ -32,6 +32,10 @@ test('on a phone the user edits their profile, then reads a discussion without d
   const page = await openAt('/en/me');
   await page.getByRole('button', { name: 'Update: My profile' }).tap();
   await page.getByLabel('Organisation').fill('<b>Quai</b> Nord');
+  journey.sandbox.faults.push({ path: 'me/details', status: 500 });
+  const refusal = page.waitForResponse((response) => response.status() === 500);
+  await page.getByRole('button', { name: 'Save' }).tap();
+  await refusal;
   await page.getByRole('button', { name: 'Save' }).tap();
   await page.locator('.userprofilemodal').waitFor({ state: 'detached' });
   await page.locator('.field-company', { hasText: '<b>Quai</b> Nord' }).waitFor();
@@ -51,6 +55,11 @@ test('on a phone the user edits their profile, then reads a discussion without d
   await expect.poll(() => menu.evaluate(({ style }) => style.position)).toBe('fixed');
   expect((await menu.boundingBox())?.y).toBe((await page.locator('.mepage').boundingBox())?.y);
 
+  const scroller = page.locator('.mepagewrapper');
+  const scrollTop = () => scroller.evaluate((element) => element.scrollTop);
+  const place = await scrollTop();
+  expect(place).toBeGreaterThan(0);
+
   await menuEntry(page, 'My messages').tap();
   await page.locator('.discussion', { hasText: 'Judith' }).tap();
   await page.waitForURL('**/me/messages?discussion=*');
@@ -61,6 +70,7 @@ test('on a phone the user edits their profile, then reads a discussion without d
   await page.goBack();
   await page.locator('.myspace-profile').waitFor();
   expect(urlOf(page)).toBe('/en/me');
+  await expect.poll(scrollTop).toBeCloseTo(place, -1);
 
   await menuEntry(page, 'Networking').tap();
   await page.locator('.myspace-networking').getByRole('link', { name: 'Invitations' }).tap();
@@ -77,6 +87,7 @@ test('on a wide screen the URL names the discussion, across back and reload', as
   await page.locator('.discussion').nth(1).click();
   await expect.poll(() => title.textContent()).not.toBe(newest);
   const second = await title.textContent();
+  await menuEntry(page, 'My messages').click();
   await page.reload();
   await waitForApp(page);
   expect(await title.textContent()).toBe(second);

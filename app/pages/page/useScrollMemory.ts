@@ -27,21 +27,17 @@ function loadPositions(): Map<string, number> {
 /** A page grows while its blocs and lists render: restoring is retried until it hasn't for this many milliseconds. */
 const restoreTimeout = 2000;
 
-/** Scroll restoration on back and forward navigation. Returns the ref for the scroll container. */
-export function useScrollMemory(): RefObject<HTMLDivElement | null> {
+/**
+ * Scroll restoration on back and forward navigation. Returns the ref for the scroll container. A container that
+ * stays mounted across several views names the current one in `view`.
+ */
+export function useScrollMemory(view?: string): RefObject<HTMLDivElement | null> {
   const page = useRef<HTMLDivElement>(null);
   const { history, route } = useRouter();
   const { key = '' } = route.location;
   const currentKey = useRef(key);
-  useEffect(() => {
-    // A list that replaces its history entry gets a new key, perhaps without being scrolled again.
-    // Containers may be nested: those that aren't scrolled must not overwrite the position.
-    const top = page.current?.scrollTop;
-    if (top && currentKey.current !== key) positions?.set(key, top);
-    currentKey.current = key;
-  }, [key]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a location change within the same page must not scroll it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a location change within the same view must not scroll it
   useEffect(() => {
     const element = page.current;
     if (!element) return undefined;
@@ -55,7 +51,15 @@ export function useScrollMemory(): RefObject<HTMLDivElement | null> {
       stop();
       element.removeEventListener('scroll', remember);
     };
-  }, []);
+  }, [view]);
+
+  useEffect(() => {
+    // A list that replaces its history entry gets a new key, perhaps without being scrolled again.
+    // Containers may be nested: those that aren't scrolled must not overwrite the position.
+    const top = page.current?.scrollTop;
+    if (top && currentKey.current !== key) positions?.set(key, top);
+    currentKey.current = key;
+  }, [key]);
   return page;
 }
 

@@ -1,5 +1,6 @@
 import './MePage.css';
 import type { ReactNode } from 'react';
+import { useRouter } from '#app/components/router.tsx';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { type PageRouteProps, TemplatePage } from '#app/pages/page/getPageClass.tsx';
 import { useKeyboardScroll } from '#app/pages/page/useKeyboardScroll.ts';
@@ -7,7 +8,7 @@ import { useScrollMemory } from '#app/pages/page/useScrollMemory.ts';
 import { StickyContainer } from '../sticky/StickyContainer.tsx';
 
 function MePageWrapper({ children }: { children: ReactNode }) {
-  const scroller = useScrollMemory();
+  const scroller = useScrollMemory(useRouter().route.location.pathname);
   useKeyboardScroll(scroller);
   return (
     <StickyContainer ref={scroller} className="mepagewrapper">
