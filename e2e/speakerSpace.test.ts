@@ -86,6 +86,53 @@ it('lets a speaker send slides, open a document, edit a session and read its eva
   expect(await seriousA11yViolations(page)).toEqual([]);
 });
 
+it('asks before it discards an answer, and copes with late responses', async () => {
+  const page = await openMySpace();
+  await page.getByRole('link', { name: 'Speaker access' }).click();
+  async function hold(url: RegExp) {
+    const { promise, resolve } = withResolvers<void>();
+    await page.route(url, (route) => promise.then(() => route.continue()));
+    return async () => {
+      const response = page.waitForResponse(url);
+      resolve();
+      await (await response).finished();
+    };
+  }
+
+  await button(page, /Tell us when you arrive/).click();
+  const arrival = page.getByLabel('Train or flight');
+  await arrival.fill('Night train');
+  await page.keyboard.press('Escape');
+  await button(page, /^No$/).click();
+  await page.getByText('Close without saving?').waitFor({ state: 'detached' });
+  expect(await arrival.inputValue()).toBe('Night train');
+  await page.evaluate(() => history.back());
+  await button(page, /^Yes$/).click();
+  await arrival.waitFor({ state: 'detached' });
+
+  // The list shows a save that ends after its modal was closed.
+  const releaseSave = await hold(/speakersessions\/[^/]+\/front\/[\da-f-]+$/);
+  await button(page, 'Update').first().click();
+  await page.getByRole('dialog').getByLabel('Title').first().fill('Better late');
+  await button(page, 'Save').click();
+  await button(page, 'Close').click();
+  const reloaded = page.waitForResponse(/speakersessions.*query/);
+  await button(page, /^Yes$/).click();
+  await reloaded;
+  await releaseSave();
+  await page.getByRole('link', { name: 'Better late' }).waitFor();
+
+  // An evaluation does not open over the tab that the user has moved on to.
+  const releaseEvaluation = await hold(/\/evaluation$/);
+  await button(page, /Evaluation/).click();
+  await page.getByRole('link', { name: 'My profile' }).click();
+  await page.locator('.speakersessions').waitFor({ state: 'detached' });
+  await releaseEvaluation();
+  await page.getByRole('link', { name: 'Speaker access' }).click();
+  await button(page, /Evaluation/).waitFor();
+  expect(await page.locator('.appmodalsessionevaluation').count()).toBe(0);
+});
+
 it('unregisters the user from the event and from their sessions', async () => {
   const page = await openMySpace();
   const dialog = page.getByRole('dialog');

@@ -1,3 +1,4 @@
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -14,21 +15,18 @@ function SpeakerDocumentItem({ rm, personId, entry }: Speaker & { entry: Speaker
   if (!entry.document) return null;
   const { id, title, publicationDate, document: file } = entry.document;
 
-  const markRead = () =>
+  function markRead() {
     api
       .setReadDateSpeakerDocument(rm, personId, id)
       .catch((error) => getLogger('Data').error('cannot mark a document as read', error));
+  }
   const open = () =>
     asyncFileDownload(file?.type, api.getAccess(rm, personId, id)).then(markRead, () =>
       renderToast(translate('error.dataload'), 'error'),
     );
 
   return (
-    <button
-      type="button"
-      className="speaker-document-item plainbtn bloc-lightborder clickable"
-      onClick={open}
-    >
+    <AsyncButton className="speaker-document-item plainbtn bloc-lightborder clickable" onClick={open}>
       <i className={`docicon bloc-lightbg ${documentIconClassName(file?.type)}`} />
       <span>
         <span className="speaker-document-title">{title}</span>
@@ -44,7 +42,7 @@ function SpeakerDocumentItem({ rm, personId, entry }: Speaker & { entry: Speaker
           )}
         </span>
       </span>
-    </button>
+    </AsyncButton>
   );
 }
 

@@ -1,7 +1,6 @@
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
@@ -10,7 +9,7 @@ import type { DismissProps } from '#app/types/state.ts';
 import { InlineSessionItem, type OwnSession } from '#modules/partnerworkspace/shared/InlineSessionItem.tsx';
 import { modalFormClasses } from '#modules/partnerworkspace/shared/modalFormClasses.ts';
 import { OnlineForm } from '#modules/partnerworkspace/shared/OnlineForm.tsx';
-import { showSessionEvaluation } from '#modules/surveys/shared/summary/showSessionEvaluation.ts';
+import { useSessionEvaluation } from '#modules/surveys/shared/summary/useSessionEvaluation.ts';
 import { ProfileModule } from '../profile/ProfileModule.tsx';
 import { inStartOrder } from './sessionOrder.ts';
 import { speakerSessionsApi as api } from './speakerApi.ts';
@@ -26,6 +25,7 @@ interface Settings {
 interface SessionProps extends Speaker {
   module: Partial<Settings>;
   session: OwnSession;
+  onRefresh(): void;
 }
 
 function SpeakerSessionEdit({
@@ -33,6 +33,7 @@ function SpeakerSessionEdit({
   personId,
   module,
   session,
+  onRefresh,
   onCompleted,
 }: SessionProps & DismissProps<boolean>) {
   return (
@@ -44,30 +45,30 @@ function SpeakerSessionEdit({
       entityValue={session}
       onValidate={async ({ speakers, exhibitors, eventThemes, timeslots, ...fields }) => {
         await api.updateSession(rm, personId, session.id, fields);
+        // The user may have closed the modal, and so reloaded the list, before the server had the change.
+        onRefresh();
         onCompleted(true);
       }}
     />
   );
 }
 
-function SpeakerSessionItem({ onRefresh, ...props }: SessionProps & { onRefresh(): void }) {
-  const { rm, personId, module, session } = props;
+function SpeakerSessionItem(props: SessionProps) {
+  const { rm, personId, module, session, onRefresh } = props;
+  const showEvaluation = useSessionEvaluation();
   const dispatch = useAppDispatch();
   const { translate, translateBag } = useI18nResource();
 
   async function edit() {
     const title = translate('networking.me.profile.speakersessions.updatesession');
-    await dispatch(actions.showModal(SpeakerSessionEdit, title, props, 'speakersessioneditmodal'));
-    onRefresh();
+    const isSaved = await dispatch(
+      actions.showModal(SpeakerSessionEdit, title, props, 'speakersessioneditmodal'),
+    );
+    if (!isSaved) onRefresh();
   }
 
-  function openEvaluations() {
-    const request = api.sessionEvaluation(rm, personId, session.id);
-    return dispatch(showSessionEvaluation(translateBag(session.title), request)).catch((error) => {
-      renderToast(translate('error.dataload'), 'error');
-      throw error;
-    });
-  }
+  const openEvaluations = () =>
+    showEvaluation(translateBag(session.title), api.sessionEvaluation(rm, personId, session.id));
 
   return (
     <InlineSessionItem

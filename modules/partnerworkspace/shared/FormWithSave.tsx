@@ -10,6 +10,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
+import { useDiscardPrompt } from './useDiscardPrompt.ts';
 
 export interface SaveFormOptions extends Pick<FormSettings, 'customComponentProvider'> {
   entityName: string;
@@ -51,6 +52,8 @@ export function FormWithSave(props: FormWithSaveProps) {
   const [hasFailed, setFailed] = useState(false);
   // A ref, because a text input reports its last keys during the click on Save.
   const report = useRef<FormReport>({ value: initialValue, patch: defaultValues });
+  const isUnsaved = useRef(false);
+  useDiscardPrompt(() => isUnsaved.current);
 
   async function save() {
     const { value, patch, computed, state } = report.current;
@@ -59,6 +62,7 @@ export function FormWithSave(props: FormWithSaveProps) {
     setFailed(false);
     try {
       await props.onValidate({ ...value, ...computed }, { ...patch, ...computed });
+      isUnsaved.current = false;
     } catch (error) {
       setFailed(true);
       throw error;
@@ -67,7 +71,13 @@ export function FormWithSave(props: FormWithSaveProps) {
 
   return (
     <div className={classNames('formwithsave', props.className)}>
-      <section className={props.sectionClassName}>
+      <section
+        className={props.sectionClassName}
+        // The form reports typed text only after a pause.
+        onInput={() => {
+          isUnsaved.current = true;
+        }}
+      >
         {props.notice}
         <EntityForm
           eventid={eventid ?? undefined}
@@ -86,6 +96,7 @@ export function FormWithSave(props: FormWithSaveProps) {
           scrollFirstErrorInView={refusals}
           onValueChanged={(value, state, patch, computed) => {
             report.current = { value, state, patch, computed };
+            isUnsaved.current ||= state.isDirty || state.isComputing;
             setEntity(value);
           }}
           onValidationChanged={(state) => {

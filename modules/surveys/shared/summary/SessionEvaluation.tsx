@@ -2,7 +2,7 @@ import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.t
 import { SurveyAnswersSummary } from './SurveyAnswersSummary.tsx';
 import type { SessionEvaluationData } from './surveyStats.ts';
 
-/** The content of the modal that `showSessionEvaluation` opens. */
+/** The content of the modal that `useSessionEvaluation` opens. */
 export function SessionEvaluation({ data }: { data: SessionEvaluationData | null }) {
   return (
     <ModalWithFooter className="contactpicker">

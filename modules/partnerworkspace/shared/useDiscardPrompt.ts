@@ -1,0 +1,35 @@
+import '../texts/register.ts';
+import { useContext, useEffect, useEffectEvent } from 'react';
+import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
+import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+
+const texts = { title: 'onlineform.discard.title', message: 'onlineform.discard.message' };
+
+/** Asks before a reload, or the closing of the enclosing modal, discards unsaved changes. */
+export function useDiscardPrompt(hasChanges: () => boolean): void {
+  const popover = useContext(PopoverContext);
+  const popovermgr = useInjected('popovermgr', null);
+  const isUnsaved = useEffectEvent(hasChanges);
+
+  useEffect(() => {
+    if (!popover || !popovermgr) return undefined;
+    let isAsking = false;
+    return popover.addCanCloseHandler(async () => {
+      // The back button reaches the modal even while the question covers it.
+      if (isAsking) return false;
+      if (!isUnsaved()) return true;
+      isAsking = true;
+      const isConfirmed = await confirmModal(popovermgr, texts);
+      isAsking = false;
+      return isConfirmed;
+    });
+  }, [popover, popovermgr]);
+
+  useEffect(() => {
+    const ask = (event: Event) => isUnsaved() && event.preventDefault();
+    // In the capture phase, ahead of the listener with which navigation guards suppress this prompt.
+    window.addEventListener('beforeunload', ask, true);
+    return () => window.removeEventListener('beforeunload', ask, true);
+  }, []);
+}
