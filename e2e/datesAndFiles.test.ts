@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterEach, expect, it, onTestFinished } from 'vitest';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
 import { seriousA11yViolations } from './accessibility.ts';
 import { desktop } from './browser.ts';

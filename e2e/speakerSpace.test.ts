@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, expect, it } from 'vitest';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
 import { ines } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from './accessibility.ts';

@@ -1,7 +1,7 @@
 import { createServer, type RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import Koa, { type Context, type Middleware } from 'koa';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { compress } from './compression.ts';
 import { configurationScript, type SetUp, urlAtRoot } from './configuration.ts';
 import { controlRoutes } from './control.ts';

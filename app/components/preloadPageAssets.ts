@@ -1,5 +1,5 @@
+import { whenIdle } from '#app/helpers/async/whenIdle.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { whenIdle } from '#app/helpers/whenIdle.ts';
 
 /** Font weights of titles and buttons, preloaded to avoid a visible font swap. */
 const titleWeights = [700, 900];

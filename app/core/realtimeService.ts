@@ -1,6 +1,6 @@
 import type { Manager, Socket } from 'socket.io-client';
+import { throttled } from '#app/helpers/async/rateLimit.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { throttled } from '#app/helpers/rateLimit.ts';
 import { onOnline } from '#app/platform/network.ts';
 import type { AppDispatch, AppStore, AppThunk } from '#app/types/state.ts';
 import { maxReconnectDelay, reconnectBackoff } from './reconnectBackoff.ts';

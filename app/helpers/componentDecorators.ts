@@ -1,8 +1,8 @@
 import { type Component, type ComponentClass, createElement, type ReactNode } from 'react';
 import { connect } from 'react-redux';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
+import { debounced, type ThrottleOptions, throttled } from './async/rateLimit.ts';
 import { AllInjected, type InjectedEntries } from './injectedContext.ts';
-import { debounced, type ThrottleOptions, throttled } from './rateLimit.ts';
 
 /** Legacy-style decorators for class components and their methods. Function components use hooks. */
 

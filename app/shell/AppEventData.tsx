@@ -6,9 +6,9 @@ import { actions as eventActions } from '#app/core/event/eventService.ts';
 import { CookieTracking } from '#app/core/tracking/CookieTracking.tsx';
 import { actions as userActions } from '#app/core/user/userService.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { debounced } from '#app/helpers/async/rateLimit.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { debounced } from '#app/helpers/rateLimit.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 

@@ -1,4 +1,4 @@
-import { runExclusive } from '#app/helpers/runExclusive.ts';
+import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { getInAppBrowser } from '#app/platform/inAppBrowser.ts';
 import type { InAppBrowserEvent } from '#app/platform/plugins.ts';
 import {

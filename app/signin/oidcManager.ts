@@ -1,5 +1,5 @@
-import { removeKey, storageKeys } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { removeKey, storageKeys } from '#app/helpers/storage/keyValueStorage.ts';
 import type { OidcHandle, OidcParams, OidcUser } from '#app/types/requests.ts';
 import { clockTolerance, retryClockMeasurement } from './clockTolerance.ts';
 import { loadKeys, loadMetadata, ServerError } from './identityServer.ts';

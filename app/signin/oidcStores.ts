@@ -1,4 +1,4 @@
-import { isStorageAvailable } from '#app/helpers/keyValueStorage.ts';
+import { isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 import { CookieStore } from './stores/cookieStore.ts';
 import { openIndexedDbStore } from './stores/indexedDbStore.ts';
 import type { OidcStore, OidcStoreName } from './stores/oidcStore.ts';

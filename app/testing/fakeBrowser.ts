@@ -1,6 +1,6 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { vi } from 'vitest';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 
 /**
  * Browser tabs in one process. Code started through a tab sees that tab's `localStorage`, Web Locks and `fetch`,

@@ -4,8 +4,8 @@ import { entityFormTemplateApi } from '#app/data/endpoints/entityFormTemplateApi
 import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
 import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
 import { PagedEntityForm } from '#app/forms/paged/PagedEntityForm.tsx';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 

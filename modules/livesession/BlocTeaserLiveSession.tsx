@@ -1,7 +1,7 @@
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import type { LiveSessionRealtime } from '#modules/livesession/shared/LiveSessionRealtime.ts';
 import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
 import { BoardStore } from './boardStore.ts';

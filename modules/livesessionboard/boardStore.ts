@@ -1,5 +1,5 @@
+import { throttled } from '#app/helpers/async/rateLimit.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { throttled } from '#app/helpers/rateLimit.ts';
 import { coalesced } from '#modules/livesession/shared/coalesced.ts';
 import { LiveSessionRealtime } from '#modules/livesession/shared/LiveSessionRealtime.ts';
 import type { LiveSession, LiveSessionState } from '#modules/livesession/shared/liveRecords.ts';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { readTabText, writeTabText } from '#app/helpers/keyValueStorage.ts';
+import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
 import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
 import { stepsOf } from './liveChanges.ts';
 

@@ -1,6 +1,6 @@
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { SimpleEventEmitter } from '#app/helpers/eventEmitter.ts';
 import { guid } from '#app/helpers/utils.ts';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
 import { shellPlatform } from '#app/platform/shell.ts';
 import type { EventState } from '#app/types/state.ts';
 import SearchWorker from '#lib/workers/globalsearch.ts?worker';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { decodeOnce, parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import type { EventState } from '#app/types/state.ts';
 import { minSearchLength } from '#lib/workers/search/runSearch.ts';
 import { startSearch } from './globalSearchService.ts';

@@ -1,5 +1,5 @@
 import type { Namespace, Socket } from 'socket.io';
-import { throttled } from '#app/helpers/rateLimit.ts';
+import { throttled } from '#app/helpers/async/rateLimit.ts';
 import type { EventStore, PlatformStore } from '../store.ts';
 import { findLive, liveState } from './liveState.ts';
 

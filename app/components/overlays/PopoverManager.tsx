@@ -9,8 +9,8 @@ import {
   useRef,
   useState,
 } from 'react';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
 import type { CallerProps, PopoverHandle, PopoverManagerHandle, ResultOf } from '#app/types/state.ts';
 import { modalVariant, withVariant } from './modalVariants.ts';
 import { Popover, type PopoverProps } from './Popover.tsx';

@@ -1,4 +1,4 @@
-import { readJson, removeKey, writeJson } from '#app/helpers/keyValueStorage.ts';
+import { readJson, removeKey, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
 import type { EventDetail } from '#app/types/records.ts';
 
 /** Local cache from tiny url to event ids, so that a known event opens offline. */

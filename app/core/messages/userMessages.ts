@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
 import type {
   AppThunk,
   CallerProps,

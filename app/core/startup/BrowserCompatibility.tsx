@@ -1,5 +1,5 @@
 import type { ComponentType, ReactNode } from 'react';
-import { isStorageAvailable } from '#app/helpers/keyValueStorage.ts';
+import { isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 
 /** Detects flexbox support and sets a matching class on the document. */
 function probeFlexbox(): boolean {

@@ -2,7 +2,7 @@
 import { act } from 'react';
 import { Provider } from 'react-redux';
 import { beforeEach, expect, it } from 'vitest';
-import { removeCookie } from '#app/helpers/cookies.ts';
+import { removeCookie } from '#app/helpers/storage/cookies.ts';
 import { fakePages } from '#app/testing/fakeCore.ts';
 import { fakeShell } from '#app/testing/fakeShell.ts';
 import { createTestRoot } from '#app/testing/testRoot.ts';

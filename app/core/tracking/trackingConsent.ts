@@ -1,4 +1,4 @@
-import { readCookie, writeCookie } from '#app/helpers/cookies.ts';
+import { readCookie, writeCookie } from '#app/helpers/storage/cookies.ts';
 
 /** The visitor's answer about trackers: one cookie per event or root website. */
 

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
-import { removeCookie } from '#app/helpers/cookies.ts';
+import { removeCookie } from '#app/helpers/storage/cookies.ts';
 import type { EventDetail, TrackingConfiguration } from '#app/types/records.ts';
 import type { Tracker } from '#app/types/state.ts';
 import { storeFactory } from '../store.ts';

@@ -1,4 +1,4 @@
-import { readJson, readText, removeKey, writeJson, writeText } from '#app/helpers/keyValueStorage.ts';
+import { readJson, readText, removeKey, writeJson, writeText } from '#app/helpers/storage/keyValueStorage.ts';
 import type { UserDetail } from '#app/types/records.ts';
 
 /** Caches each event's last signed-in user on the device, so that the event opens without a request. */

@@ -1,7 +1,7 @@
+import { debounced } from '#app/helpers/async/rateLimit.ts';
 import { SimpleEventEmitter } from '#app/helpers/eventEmitter.ts';
-import { unsentKeyPrefix } from '#app/helpers/keyValueStorage.ts';
 import { getLogger, rootLogger } from '#app/helpers/logging.ts';
-import { debounced } from '#app/helpers/rateLimit.ts';
+import { unsentKeyPrefix } from '#app/helpers/storage/keyValueStorage.ts';
 import { onOnline } from '#app/platform/network.ts';
 import type { AppDispatch, AppState, GetState } from '#app/types/state.ts';
 import { ActionQueueLocalStorage, type ActionQueuePersistence } from './actionQueuePersistence.ts';

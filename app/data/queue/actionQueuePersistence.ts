@@ -1,4 +1,5 @@
 import { writeMakingRoom } from '#app/data/storage/browserDatabaseAdapter.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import {
   readJson,
   readText,
@@ -6,8 +7,7 @@ import {
   storageKeys,
   writeJson,
   writeText,
-} from '#app/helpers/keyValueStorage.ts';
-import { getLogger } from '#app/helpers/logging.ts';
+} from '#app/helpers/storage/keyValueStorage.ts';
 import { withCrossTabLock } from '#app/signin/withCrossTabLock.ts';
 import type { Collection, LocalDatabase } from '#app/types/database.ts';
 import type { ActionQueueMessage, QueuedMessage } from './queueMessages.ts';

@@ -1,6 +1,6 @@
-import { readText, removeKey, storageKeys, writeText } from '#app/helpers/keyValueStorage.ts';
+import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { runExclusive } from '#app/helpers/runExclusive.ts';
+import { readText, removeKey, storageKeys, writeText } from '#app/helpers/storage/keyValueStorage.ts';
 import type { DatabaseAdapter, DatabasePiece } from '#app/types/database.ts';
 import { toText } from './databaseFormat.ts';
 import { largeDatabases } from './largeDatabases.ts';

@@ -1,5 +1,5 @@
+import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { runExclusive } from '#app/helpers/runExclusive.ts';
 import type { Collection, DatabaseAdapter, LocalDatabase } from '#app/types/database.ts';
 import { parsePieces, parseText, type StoredCollection, toPieces, toText } from './databaseFormat.ts';
 

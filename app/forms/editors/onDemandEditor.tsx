@@ -1,6 +1,6 @@
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
-import { useAsync } from '#app/helpers/useAsync.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import type { FieldEditor, FieldEditorProps } from '../formTypes.ts';
 import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';
 

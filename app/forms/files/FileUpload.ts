@@ -1,5 +1,5 @@
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
 import { type BlobRequest, blobRequests, blobUrl } from './blobRequests.ts';
 import type { IFileInputManager, TmpFileAccess, TmpFileRequest } from './fileInputTypes.ts';
 import { putBlob } from './putBlob.ts';

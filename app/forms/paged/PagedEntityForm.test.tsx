@@ -3,7 +3,7 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import { createMemoryHistory } from 'history';
 import { afterEach, expect, test, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import { entry, field, InEnglish } from '../fakeForm.tsx';
 import type { FieldEditor } from '../formTypes.ts';

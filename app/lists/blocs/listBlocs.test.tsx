@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act, screen, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { registerBloc } from '#app/pages/blocRegistry.ts';
 import { registerItemTemplatePart } from '#app/pages/items/itemTemplateParts.ts';
 import { bloc, content } from '#app/testing/fakeEvent.ts';

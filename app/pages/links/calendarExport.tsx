@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import type { ComponentType, CSSProperties, ReactNode } from 'react';
-import { useAsync } from '#app/helpers/useAsync.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import type { FeatureExports } from '#app/types/pages.ts';
 import type { Session } from '#app/types/records.ts';
 import type { Label } from '#app/types/texts.ts';

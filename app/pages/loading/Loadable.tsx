@@ -4,9 +4,9 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 
 /** Lets the loaded component control the loading indicator. */
 interface LoadingProgress {

@@ -1,7 +1,7 @@
 import { appFile } from '#app/helpers/appFile.ts';
+import { runExclusive } from '#app/helpers/async/runExclusive.ts';
+import { whenIdle } from '#app/helpers/async/whenIdle.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { runExclusive } from '#app/helpers/runExclusive.ts';
-import { whenIdle } from '#app/helpers/whenIdle.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { ContentTemplate } from '#app/types/templates.ts';

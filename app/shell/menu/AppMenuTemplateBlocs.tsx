@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import { getShellContext } from '#app/pages/dataContext.ts';
 import { initCurrentPageBlocs } from '#app/pages/initCurrentPageBlocs.ts';
 import { DynamicPageBloc } from '#app/pages/page/DynamicPageBloc.tsx';

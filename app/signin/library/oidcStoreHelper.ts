@@ -1,4 +1,4 @@
-import { isStorageAvailable } from '#app/helpers/keyValueStorage.ts';
+import { isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 import { CookieStore, type OidcStoreName, StoreWrapper } from '../oidcStores.ts';
 import { IndexedDBStore, openIndexedDbStore } from '../stores/indexedDbStore.ts';
 import { openWebSqlStore, WebSqlStore } from '../stores/webSqlStore.ts';

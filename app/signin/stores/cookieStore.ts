@@ -1,4 +1,4 @@
-import { listCookies, readCookie, removeCookie, writeCookie } from '#app/helpers/cookies.ts';
+import { listCookies, readCookie, removeCookie, writeCookie } from '#app/helpers/storage/cookies.ts';
 import type { OidcStore, OidcStoreName } from './oidcStore.ts';
 
 /** Stores one cookie per key. Each write resets that cookie's expiry. */

@@ -7,7 +7,7 @@ import ICAL from 'ical.js';
 import readExcelFile from 'read-excel-file/universal';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { saveFile } from '#app/data/saveFile.ts';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import {
   CalendarEventGenerator,
   CalendarSessionsGenerator,

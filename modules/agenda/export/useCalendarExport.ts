@@ -1,7 +1,7 @@
 import { type MouseEvent, useRef, useState } from 'react';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import type { EventDetail } from '#app/types/records.ts';
 import type { AppState } from '#app/types/state.ts';
 import { loadCalendarScripts } from './saveCalendar.ts';

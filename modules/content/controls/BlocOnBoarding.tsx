@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { PopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { actions as userMessageActions } from '#app/core/messages/userMessageService.ts';
-import { readText, writeText } from '#app/helpers/keyValueStorage.ts';
+import { readText, writeText } from '#app/helpers/storage/keyValueStorage.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { PopoverManagerHandle } from '#app/types/state.ts';

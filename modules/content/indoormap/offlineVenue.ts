@@ -1,5 +1,5 @@
-import { readText, writeText } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { readText, writeText } from '#app/helpers/storage/keyValueStorage.ts';
 import type { IndoorMapPlugin } from '#app/platform/plugins.ts';
 
 /** The last progress of the download, and the venue that it belongs to. */

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { toStubs } from '../shared/relations.ts';
 import { getSessionsByIds } from '../shared/sessionHelpers.ts';

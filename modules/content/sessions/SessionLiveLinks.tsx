@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Session } from '#app/types/records.ts';
 import { useIsRegistered } from '../shared/registrations.ts';

@@ -2,7 +2,7 @@
 import { act, screen } from '@testing-library/react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import { advanceTimers, click, fill, textsOf } from '#app/testing/interactions.ts';
 import { type AppOptions, renderBloc, renderInApp } from '#app/testing/renderInApp.tsx';

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import { sortEntities } from '#app/lists/filters/sortEntities.ts';
 import { SortAndFilterItems, type SortAndFilterProperties } from '#app/pages/items/SortAndFilterItems.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';

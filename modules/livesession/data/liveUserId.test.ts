@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { readCookie } from '#app/helpers/cookies.ts';
-import { readText } from '#app/helpers/keyValueStorage.ts';
+import { readCookie } from '#app/helpers/storage/cookies.ts';
+import { readText } from '#app/helpers/storage/keyValueStorage.ts';
 import { liveUserId } from './liveUserId.ts';
 
 it('keeps one id per live in a cookie', () => {

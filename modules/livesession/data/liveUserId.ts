@@ -1,5 +1,5 @@
-import { readCookie, writeCookie } from '#app/helpers/cookies.ts';
-import { readText, writeText } from '#app/helpers/keyValueStorage.ts';
+import { readCookie, writeCookie } from '#app/helpers/storage/cookies.ts';
+import { readText, writeText } from '#app/helpers/storage/keyValueStorage.ts';
 import { guid } from '#app/helpers/utils.ts';
 
 /** Names this device's answers to one live, whether or not someone is signed in. */

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { debounced } from '#app/helpers/rateLimit.ts';
+import { debounced } from '#app/helpers/async/rateLimit.ts';
 
 const tickInterval = 1000;
 /** A longer pause between two ticks means that the device slept. */

@@ -3,8 +3,8 @@ import { type ReactNode, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { Field } from '#app/components/controls/Field.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
 import { LiveLoader } from '../shared/display/LiveMessage.tsx';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import type { AssetEntry, AssetsDatasource } from '../shared/editorProps.ts';
 import { removeItem } from '../shared/listEdits.ts';
 import { pathIn, refusalOf } from './assetRules.ts';

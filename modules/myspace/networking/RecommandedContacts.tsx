@@ -4,7 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
-import type { AsyncState } from '#app/helpers/useAsync.ts';
+import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Person } from '#app/types/records.ts';
 import { BlocSearchInputComponent } from '#modules/networking/shared/contacts/BlocSearchInputComponent.tsx';

@@ -5,7 +5,7 @@ import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useRouter } from '#app/components/router.tsx';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { appendMessages } from '#app/data/storage/discussionMessagesDb.ts';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import { type AppOptions, renderBloc, renderInApp } from '#app/testing/renderInApp.tsx';
 import type { DiscussionMessage, DiscussionThread } from '#app/types/records.ts';

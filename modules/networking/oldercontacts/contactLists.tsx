@@ -6,7 +6,7 @@ import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
-import type { AsyncState } from '#app/helpers/useAsync.ts';
+import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Person } from '#app/types/records.ts';

@@ -2,7 +2,7 @@
 import '#app/forms/fakeForm.tsx';
 import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import { type AppOptions, renderBloc } from '#app/testing/renderInApp.tsx';
 

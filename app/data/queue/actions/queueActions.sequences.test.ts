@@ -1,8 +1,8 @@
 import 'fake-indexeddb/auto';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { clearExceptUnsent } from '#app/helpers/keyValueStorage.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { clearExceptUnsent } from '#app/helpers/storage/keyValueStorage.ts';
 import { FakeBrowser, FakeTab } from '#app/testing/fakeBrowser.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';

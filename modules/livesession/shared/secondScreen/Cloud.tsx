@@ -1,6 +1,6 @@
 import './Cloud.css';
 import type { ElementSize } from '#app/components/layout/useElementSize.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { cssVariables } from '../display/cssVariables.ts';
 import { type ContentConfig, defaultItemColor } from '../stepDocuments.ts';
 import { type CloudWord, hashOf, layOutCloud } from './cloudLayout.ts';

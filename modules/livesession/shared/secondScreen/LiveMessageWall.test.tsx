@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act, render } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { textsOf } from '#app/testing/interactions.ts';
 import type { ContentProps } from '../display/displayTypes.ts';
 import type { OpenTextAnswer } from '../liveRecords.ts';

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act, renderHook } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { withResolvers } from '#app/helpers/withResolvers.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { useWorkingCopy } from './useWorkingCopy.ts';
 
 const stored = { title: 'Poll', items: [{ en: 'Yes', fr: 'Oui' }] };

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { readJson, writeJson } from '#app/helpers/keyValueStorage.ts';
+import { readJson, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
 import { type DisplayPreset, defaultPreset } from '../displayPresets.ts';
 
 /** The previewed device. The browser remembers one for all attendee displays and one for all second screens. */

@@ -1,6 +1,6 @@
 import './LiveSessionBoardStepEdit.css';
 import { useState } from 'react';
-import { readTabText, writeTabText } from '#app/helpers/keyValueStorage.ts';
+import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import { EditJsonButton, type JsonEditing } from '../panel/EditJsonButton.tsx';
 import { EditorPanel } from '../panel/EditorPanel.tsx';

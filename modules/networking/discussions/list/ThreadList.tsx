@@ -4,7 +4,7 @@ import { type ReactNode, useMemo, useState } from 'react';
 import { SearchField } from '#app/components/controls/SearchField.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useElementSize } from '#app/components/layout/useElementSize.ts';
-import { debounced } from '#app/helpers/rateLimit.ts';
+import { debounced } from '#app/helpers/async/rateLimit.ts';
 import type { DiscussionThread } from '#app/types/records.ts';
 import { BlocDiscussionThreadItem, type ThreadRowOptions } from './BlocDiscussionThreadItem.tsx';
 

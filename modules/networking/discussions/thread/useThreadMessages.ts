@@ -1,7 +1,7 @@
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 
 /** Stays the same when the server confirms a message and gives it its id. */

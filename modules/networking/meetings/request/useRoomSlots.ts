@@ -1,6 +1,6 @@
 import { type AvailableTimeslot, GatheringTypes, timeslotApi } from '#app/data/endpoints/timeslotApi.ts';
+import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { type AsyncState, useAsync } from '#app/helpers/useAsync.ts';
 import { slotKey } from '../../shared/timeslots.ts';
 
 export type RoomSlot = AvailableTimeslot & { key: string };

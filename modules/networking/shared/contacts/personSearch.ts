@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { personApi } from '#app/data/endpoints/personApi.ts';
+import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { type AsyncState, useAsync } from '#app/helpers/useAsync.ts';
 import type { Person } from '#app/types/records.ts';
 
 /** Shorter texts are not searched, neither on the server nor among the user's contacts. */

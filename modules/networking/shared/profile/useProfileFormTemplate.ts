@@ -1,7 +1,7 @@
 import { entityFormTemplateApi } from '#app/data/endpoints/entityFormTemplateApi.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { useAsync } from '#app/helpers/useAsync.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 
 const logger = getLogger('UI');

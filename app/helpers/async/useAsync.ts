@@ -1,6 +1,6 @@
 import { type DependencyList, useCallback, useEffect, useMemo, useState } from 'react';
+import { getLogger } from '../logging.ts';
 import { latestOnly } from './latestOnly.ts';
-import { getLogger } from './logging.ts';
 
 export interface AsyncOptions {
   /** While false, nothing is loaded and the status is "idle". */

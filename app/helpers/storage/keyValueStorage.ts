@@ -1,4 +1,4 @@
-import { getLogger } from './logging.ts';
+import { getLogger } from '../logging.ts';
 
 /**
  * Safe access to localStorage, which can be missing, full or forbidden (private windows, workers). In those cases

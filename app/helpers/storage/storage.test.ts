@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
+import { errorToText } from '../errorToText.ts';
+import { SimpleEventEmitter } from '../eventEmitter.ts';
+import { createReducer } from '../reducer.ts';
 import { readCookie, removeCookie, writeCookie } from './cookies.ts';
-import { errorToText } from './errorToText.ts';
-import { SimpleEventEmitter } from './eventEmitter.ts';
 import {
   clearExceptUnsent,
   isStorageAvailable,
@@ -13,7 +14,6 @@ import {
   writeJson,
   writeText,
 } from './keyValueStorage.ts';
-import { createReducer } from './reducer.ts';
 
 afterEach(() => {
   vi.unstubAllGlobals();
