@@ -25,7 +25,7 @@ async function openAsCamille(path: string): Promise<Page> {
   return page;
 }
 
-test('a meeting and an invitation answered without the platform leave the badges at once, and arrive later', async () => {
+test('a meeting and an invitation answered without the platform leave the badges at once, and arrive later, once', async () => {
   const title = 'Des arbres pour la rue des Tanneurs';
   const accepted = () =>
     fair()
@@ -65,9 +65,14 @@ test('a meeting and an invitation answered without the platform leave the badges
       startDate: expect.stringContaining('T11:30'),
       location: 'Café du quai',
     });
+
+  await page.goto(`${journey.sandbox.url}/me/networking/meetings`);
+  await expect.poll(() => badgeOf(page, 'Meetings')).toBe(meetings - 1);
+  const delivered = journey.sandbox.requests.filter(({ url, status }) => url.includes('/accept') && status);
+  expect(delivered.map(({ status }) => status)).toEqual([200, 200]);
 });
 
-test('the network, the agenda and the favourite exhibitors are exported as they are listed', async () => {
+test('the network, the agenda and the favourite exhibitors are exported as they are listed, and a failure is reported', async () => {
   journey.sandbox.faults.length = 0;
   const page = await openAsCamille('/me/networking/mynetwork');
   async function save(name: string) {
@@ -86,6 +91,9 @@ test('the network, the agenda and the favourite exhibitors are exported as they 
   }
 
   const contacts = await listed('.contact-item .person-name');
+  journey.sandbox.faults.push({ path: 'contact/request/query', status: 500 });
+  await button(page, 'Export to Excel').click();
+  await page.getByText('The export failed.').waitFor();
   const rows = await saveSheet('my-network.xlsx');
   expect(rows).toHaveLength(contacts.length);
   for (const name of contacts) expect(rows).toContainEqual(expect.arrayContaining([name.split(' ').at(-1)]));

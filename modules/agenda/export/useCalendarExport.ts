@@ -1,4 +1,6 @@
 import { type MouseEvent, useRef, useState } from 'react';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { getI18nResource } from '#app/core/texts/getI18nResource.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
@@ -26,7 +28,10 @@ export function useCalendarExport() {
     if (!state.event.detail || isRunning.current) return;
     isRunning.current = true;
     setBusy(true);
-    await run(state.event.detail, state).catch((error) => getLogger('UI').error('the export failed', error));
+    await run(state.event.detail, state).catch((error) => {
+      getLogger('UI').error('the export failed', error);
+      renderToast(getI18nResource(state).translate('myagenda.exportfailed'), 'error');
+    });
     isRunning.current = false;
     setBusy(false);
   };

@@ -2,6 +2,7 @@
 import { cleanup, screen } from '@testing-library/react';
 import readExcelFile from 'read-excel-file/universal';
 import { afterEach, expect, test, vi } from 'vitest';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getI18nResource } from '#app/core/texts/getI18nResource.ts';
 import { saveFile } from '#app/data/saveFile.ts';
 import { fill, textsOf } from '#app/testing/interactions.ts';
@@ -11,6 +12,7 @@ import { exportNetwork } from './exportNetwork.ts';
 import { RecommandedContacts } from './RecommandedContacts.tsx';
 
 vi.mock('#app/data/saveFile.ts');
+vi.mock('#app/components/overlays/renderToast.ts');
 afterEach(cleanup);
 
 test('the export lists each accepted contact once, with every field that one of them has', async () => {
@@ -43,6 +45,12 @@ test('the export lists each accepted contact once, with every field that one of 
       ['Roy', 'Mill', 'A, B'],
     ],
   ]);
+});
+
+test('an export without any contact says so', async () => {
+  const state = (await openApp({ api: () => ({ data: [] }) })).store.getState();
+  await exportNetwork(state.event.requestManagers!, 'p1', [], getI18nResource(state));
+  expect(renderToast).toHaveBeenCalledWith("You don't have any contact in your network yet.");
 });
 
 test('search results outlast a failed search, and leave with the text', async () => {

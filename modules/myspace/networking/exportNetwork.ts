@@ -1,3 +1,4 @@
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { contactRequestApi } from '#app/data/endpoints/contactRequestApi.ts';
 import { getEntityFieldValues } from '#app/helpers/entityFieldValues.ts';
 import { toUrlSlug } from '#app/helpers/text.ts';
@@ -34,7 +35,7 @@ export async function exportNetwork(
 ): Promise<void> {
   const { data } = await contactRequestApi.contactDataSource(managers).query({ selects });
   const contacts = contactsOf(data, userId);
-  if (contacts.length === 0) return;
+  if (contacts.length === 0) return renderToast(texts.translate('networking.mycontacts.teaser'));
 
   const columns = fields.filter(({ key }) => contacts.some((person) => key in person));
   const row = (person: Person) =>
