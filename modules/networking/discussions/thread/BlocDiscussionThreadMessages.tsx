@@ -19,7 +19,10 @@ function scrollToNewest(list: HTMLElement): void {
   const distance = anchor
     ? anchor.getBoundingClientRect().top - list.getBoundingClientRect().top
     : list.scrollHeight;
-  list.scrollTop += distance;
+  // 0 is the list's end. A smooth scroll aims at an offset from the top, even if it has nowhere to go, and would
+  // leave the end when earlier messages render meanwhile.
+  const top = Math.min(0, list.scrollTop + distance);
+  if (Math.abs(top - list.scrollTop) >= 1) list.scrollTop = top;
 }
 
 /**
