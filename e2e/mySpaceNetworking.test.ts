@@ -66,6 +66,9 @@ test('a meeting and an invitation answered without the platform leave the badges
       location: 'Café du quai',
     });
 
+  // Leaving before the response has arrived would send the action again.
+  const storedKeys = () => page.evaluate(() => Object.keys(localStorage).join(' '));
+  await expect.poll(storedKeys).not.toMatch(/pendinguseractions-\S+\//);
   await page.goto(`${journey.sandbox.url}/me/networking/meetings`);
   await expect.poll(() => badgeOf(page, 'Meetings')).toBe(meetings - 1);
   const delivered = journey.sandbox.requests.filter(({ url, status }) => url.includes('/accept') && status);
