@@ -7,7 +7,7 @@ import type { LiveSessionState } from '#modules/livesession/shared/liveRecords.t
 import { liveIds, openingSteps } from '#sandbox/demo/live/lives.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { desktop, signIn, waitForApp } from '../e2e/browser.ts';
-import { callLive } from '../e2e/liveCalls.ts';
+import { callLive } from '../e2e/live/liveCalls.ts';
 import { findChromium } from '../tools/setup.mjs';
 import { benchOnce, buildApp } from './browserBench.ts';
 

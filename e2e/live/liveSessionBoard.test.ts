@@ -1,8 +1,8 @@
 import type { BrowserContext, Locator, Page, WebSocketRoute } from 'playwright-core';
 import { afterEach, expect, test } from 'vitest';
 import { liveIds } from '#sandbox/demo/live/lives.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, signIn, startJourney } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 

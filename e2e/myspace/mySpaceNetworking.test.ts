@@ -5,8 +5,8 @@ import readExcelFile from 'read-excel-file/node';
 import { expect, test } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { breakPlatform, signIn, startJourney, waitForApp } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { breakPlatform, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
-import { desktop, signIn, startJourney } from './browser.ts';
+import { desktop, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 

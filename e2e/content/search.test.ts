@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import { seriousA11yViolations } from './accessibility.ts';
-import { breakPlatform, desktop, startJourney } from './browser.ts';
-import { installFakeShell } from './phoneShell.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { breakPlatform, desktop, startJourney } from '../browser.ts';
+import { installFakeShell } from '../phoneShell.ts';
 
 const journey = startJourney();
 

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { camille, personId } from '#sandbox/demo/people.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { breakPlatform, desktop, phone, signInFromPrompt, startJourney } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { breakPlatform, desktop, phone, signInFromPrompt, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 const newcomer = personId('gwenaelle');

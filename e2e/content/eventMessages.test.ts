@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
-import { seriousA11yViolations } from './accessibility.ts';
-import { breakPlatform, signIn, startJourney, waitForApp } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { breakPlatform, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { seriousA11yViolations } from './accessibility.ts';
-import { breakPlatform, desktop, startJourney, waitForApp } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { breakPlatform, desktop, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 

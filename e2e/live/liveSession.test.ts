@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { liveIds, openingSteps } from '#sandbox/demo/live/lives.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { startJourney } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { startJourney } from '../browser.ts';
 import { callLive } from './liveCalls.ts';
 
 const journey = startJourney();

@@ -1,8 +1,8 @@
 import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { liveIds } from '#sandbox/demo/live/lives.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, signIn, startJourney, waitForApp } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, signIn, startJourney, waitForApp } from '../browser.ts';
 import { callLive } from './liveCalls.ts';
 
 const journey = startJourney();

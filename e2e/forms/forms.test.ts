@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, phone } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, phone } from '../browser.ts';
 import { sentValues, startFormJourney } from './formHost/formHost.ts';
 import { formPath } from './formHost/formPage.ts';
 

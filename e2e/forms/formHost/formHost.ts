@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll } from 'vitest';
-import { type Journey, startJourney } from '../browser.ts';
+import { type Journey, startJourney } from '../../browser.ts';
 import { addFormPage } from './formPage.ts';
 
 export function startFormJourney(): Journey {
@@ -14,7 +14,7 @@ export function startFormJourney(): Journey {
   const journey = startJourney({ buildFolder });
   beforeAll(async () => {
     addFormPage(journey.sandbox);
-    const build = ['vite', 'build', '--config', 'e2e/formHost/vite.config.ts', '--outDir', buildFolder];
+    const build = ['vite', 'build', '--config', 'e2e/forms/formHost/vite.config.ts', '--outDir', buildFolder];
     await promisify(execFile)('npx', build, { env: { ...process.env, NODE_ENV: 'production' } });
   }, 180_000);
   afterAll(() => rmSync(buildFolder, { recursive: true }));

@@ -3,8 +3,8 @@ import { afterEach, expect, it } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
 import { ines } from '#sandbox/demo/people.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { signIn, startJourney } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 afterEach(() => journey.sandbox.faults.splice(0));

@@ -2,9 +2,9 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { camille, ines, personId } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
-import { installFakeShell } from './phoneShell.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import { installFakeShell } from '../phoneShell.ts';
 
 const journey = startJourney();
 

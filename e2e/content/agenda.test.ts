@@ -3,8 +3,8 @@ import ICAL from 'ical.js';
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { eventInstant } from '#app/helpers/eventTime.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { breakPlatform, desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { breakPlatform, desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 

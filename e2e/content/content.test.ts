@@ -2,8 +2,8 @@ import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { guid } from '#sandbox/demo/random.ts';
 import { sessionCases } from '#sandbox/demo/sessionCases.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { breakPlatform, signIn, startJourney } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { breakPlatform, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 

@@ -1,8 +1,8 @@
 import type { Locator, Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { personId } from '#sandbox/demo/people.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, signIn, signInFromPrompt, startJourney } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, signIn, signInFromPrompt, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 

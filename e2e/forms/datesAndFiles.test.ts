@@ -6,8 +6,8 @@ import type { Page } from 'playwright-core';
 import { afterEach, expect, it, onTestFinished } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { desktop } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop } from '../browser.ts';
 import { sentValues, startFormJourney } from './formHost/formHost.ts';
 import { formPath } from './formHost/formPage.ts';
 

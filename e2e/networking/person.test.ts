@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { personRoom } from '#sandbox/hub.ts';
-import { breakPlatform, signIn, startJourney, waitForApp } from './browser.ts';
+import { breakPlatform, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 

@@ -2,8 +2,8 @@ import jsQR from 'jsqr';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
-import { seriousA11yViolations } from './accessibility.ts';
-import { breakPlatform, desktop, signIn, startJourney, waitForApp } from './browser.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { breakPlatform, desktop, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 
