@@ -8,13 +8,16 @@ import type { PageDataContext } from '#app/types/pages.ts';
 import type { Meeting } from '#app/types/records.ts';
 import type { PopoverManagerHandle } from '#app/types/state.ts';
 import {
+  BusinessMeetingsTimeslotsPicker,
+  type MeetingModeProps,
+} from '#modules/networking/shared/BusinessMeetingsTimeslotsPicker.tsx';
+import {
   ExhibitorAccountSelect,
   useExhibitorAccounts,
 } from '#modules/networking/shared/ExhibitorAccountSelect.tsx';
 import { networkingActions } from '#modules/networking/shared/networkingActions.ts';
 import { slotKey } from '#modules/networking/shared/timeslots.ts';
 import { acceptMeeting, declineMeeting } from './answerMeeting.ts';
-import { BusinessMeetingsTimeslotsPicker } from './BusinessMeetingsTimeslotsPicker.tsx';
 import { canUpdate, isBusinessMeeting, isPending, proposedSlots } from './meetingRules.ts';
 import { ProposedSlots } from './ProposedSlots.tsx';
 
@@ -65,7 +68,7 @@ function Answer({ meeting, popovermgr }: { meeting: Meeting; popovermgr: Popover
 
   async function accept() {
     const slot = isBusiness
-      ? await popovermgr.modalPortal(
+      ? await popovermgr.modalPortal<MeetingModeProps>(
           BusinessMeetingsTimeslotsPicker,
           { meeting },
           `meetings-timeslots-picker-modal event-${eventId}`,

@@ -1,0 +1,134 @@
+import './BusinessMeetingsTimeslotsPicker.css';
+import dayjs, { type Dayjs } from 'dayjs';
+import { useState } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
+import type { RecordStub } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { DismissProps } from '#app/types/state.ts';
+import type { MeetingTimeslot } from './extendedFields.ts';
+import { DaySelect, TimeslotRow } from './timeslotPicking.tsx';
+import { slotKey } from './timeslots.ts';
+
+export interface BusinessMeetingTimeslot extends MeetingTimeslot {
+  /** A meeting takes place in the slot. */
+  used?: boolean;
+  bookedByOrganisation?: boolean;
+  /** The exhibitor holds the slot. */
+  booked?: boolean;
+}
+
+/** An attendee picks the one slot at which they accept an exhibitor's request. */
+export interface MeetingModeProps extends DismissProps<BusinessMeetingTimeslot> {
+  meeting: RecordStub;
+}
+
+/** An exhibitor picks the slots in which its team is available. */
+export interface BookingModeProps extends DismissProps<BusinessMeetingTimeslot[]> {
+  exhibitor: RecordStub;
+  maxSelectionNb?: number | undefined;
+}
+
+type PickerProps = MeetingModeProps | BookingModeProps;
+
+async function fetchSlots(managers: RequestManagers, props: PickerProps): Promise<BusinessMeetingTimeslot[]> {
+  const received =
+    'meeting' in props
+      ? (await partnerFrontApi.getBusinessMeetingTimeslots(managers, props.meeting.id))?.timeslots
+      : await partnerFrontApi.getPartnerBusinessMeetingTimeslots(managers, props.exhibitor.id);
+  const slots = Array.isArray(received) ? (received as BusinessMeetingTimeslot[]) : [];
+  return slots.map((slot) => ({ ...slot, key: slotKey(slot) }));
+}
+
+function daysOf(slots: readonly BusinessMeetingTimeslot[]): Dayjs[] {
+  const starts = new Set(slots.map(({ startDate }) => dayjs(startDate).startOf('day').valueOf()));
+  return [...starts].sort((a, b) => a - b).map((start) => dayjs(start));
+}
+
+function availability({ used, bookedByOrganisation }: BusinessMeetingTimeslot) {
+  if (!used && !bookedByOrganisation) return { state: 0 } as const;
+  const textKey = used ? 'businessmeetings.timeslot.used' : 'businessmeetings.timeslot.bookedbyorganisation';
+  return { state: 2, disabled: true, textKey } as const;
+}
+
+/** Lists slots day by day and completes with the user's choice: one slot for a meeting, a list for an exhibitor. */
+export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
+  const title = useI18nResource().translate('businessmeetings.timeslots.title');
+  const managers = useAppSelector(({ event }) => event.requestManagers);
+  const isBooking = !('meeting' in props);
+  const { id } = isBooking ? props.exhibitor : props.meeting;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the id identifies what the props ask for
+  const loading = useAsync(async () => (managers ? fetchSlots(managers, props) : []), [managers, id]);
+  const [dayIndex, setDayIndex] = useState(0);
+  const [picked, setPicked] = useState<BusinessMeetingTimeslot[]>();
+
+  const slots = loading.value ?? [];
+  const selection = picked ?? slots.filter(({ booked }) => isBooking && booked);
+  const isSelected = (slot: BusinessMeetingTimeslot) => selection.some(({ key }) => key === slot.key);
+  const maximum = isBooking ? props.maxSelectionNb || 1 : 1;
+
+  function toggle(slot: BusinessMeetingTimeslot) {
+    if (isSelected(slot)) setPicked(selection.filter(({ key }) => key !== slot.key));
+    else if (!isBooking) setPicked([slot]);
+    else if (selection.length < maximum) setPicked([...selection, slot]);
+  }
+  const validate = () => (isBooking ? props.onCompleted(selection) : props.onCompleted(selection[0]));
+
+  const days = daysOf(slots);
+  const ofDay = slots.filter(({ startDate }) => days[dayIndex]?.isSame(startDate, 'day'));
+  return (
+    <ModalWithFooter className="timeslotpicker">
+      <ModalContent>
+        <h3>{title}</h3>
+        {days.length > 0 && (
+          <DaySelect
+            id="eventdays"
+            aria-label={title}
+            days={days}
+            dayIndex={dayIndex}
+            onChange={setDayIndex}
+          />
+        )}
+        {loading.status === 'loading' && <Loader />}
+        {loading.status === 'error' && (
+          <ErrorState i18n="meetingrequest.timeslots.error" onRetry={loading.retry} />
+        )}
+        {loading.status === 'success' && slots.length === 0 && (
+          <EmptyState icon="velmar-calendar" i18n="meetingrequest.timeslots.empty.noavailabletimeslot" />
+        )}
+        <ul className="timeslots">
+          {ofDay.map((slot, index) => (
+            <TimeslotRow
+              key={slot.key}
+              slot={slot}
+              previous={ofDay[index - 1]}
+              {...availability(slot)}
+              isSelected={isSelected(slot)}
+              onToggle={() => toggle(slot)}
+            />
+          ))}
+        </ul>
+      </ModalContent>
+      <ModalFooter>
+        {isBooking && slots.length > 0 && (
+          <output className="count">
+            {selection.length} / {maximum}
+          </output>
+        )}
+        <button type="button" className="lightbtn" onClick={() => props.onCompleted()}>
+          <AppTextLabel i18n="actions.cancel" />
+        </button>
+        <button type="button" disabled={selection.length === 0} onClick={validate}>
+          <AppTextLabel i18n="actions.validate" />
+        </button>
+      </ModalFooter>
+    </ModalWithFooter>
+  );
+}
