@@ -3,8 +3,9 @@ import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
 import { ines } from '../people.ts';
 import { guid } from '../random.ts';
-import type { Config } from '../templates/parts.ts';
-import { type Bag, bag } from '../text.ts';
+import { sessionReport } from '../sessionReport.ts';
+import { answerOf, mandatory, type TaskRow, taskOf } from '../tasks.ts';
+import { bag } from '../text.ts';
 
 const sessionFormId = guid('form:speaker-session');
 
@@ -18,75 +19,11 @@ const sessionForm = {
   groups: [{ fields: ['title', 'description', 'spoken'].map((key) => ({ key, type: 'field' })) }],
 };
 
-const bestPart = defineField('best', 'selectlist', bag('What did you like best?', 'Qu’avez-vous préféré ?'), {
-  values: {
-    cases: bag('The case studies', 'Les études de cas'),
-    method: bag('The method', 'La méthode'),
-    debate: bag('The debate', 'Le débat'),
-  },
-});
-
-const words = {
-  concret: 19,
-  inspiring: 15,
-  clair: 12,
-  vivant: 10,
-  useful: 9,
-  dense: 6,
-  drôle: 5,
-  bold: 4,
-  court: 3,
-};
-
-const questions: [{ key: string; labels: Bag }, Config & { count: number }][] = [
-  [
-    defineField('rating', 'number', bag('Your rating', 'Votre note')),
-    { type: 'number', count: 64, average: 4.25, repartition: { 1: 1, 2: 2, 3: 8, 4: 22, 5: 31 } },
-  ],
-  [
-    defineField('recommend', 'bool', bag('Would you recommend it?', 'La recommanderiez-vous ?')),
-    { type: 'bool', count: 60, trueCount: 54, falseCount: 6 },
-  ],
-  [bestPart, { type: 'select', count: 58, repartition: { cases: 29, method: 17, debate: 12 } }],
-  [
-    defineField('word', 'text', bag('In a word', 'En un mot')),
-    { type: 'text', count: 47, words: Object.entries(words).map(([term, score]) => ({ term, score })) },
-  ],
-];
-
-function sessionReports({ sessions, calendar }: DemoEvent) {
-  const count = 64;
-  const fields = questions.map(([{ key, labels }, stats]) => [
-    key,
-    { labels, nullCount: count - stats.count, ...stats },
-  ]);
-  return sessions
+const sessionReports = ({ sessions, calendar }: DemoEvent) =>
+  sessions
     .filter(({ speakers }) => speakers.some(({ id }) => id === ines))
     .slice(0, 1)
-    .map(({ id }) => ({
-      id,
-      attended: 96,
-      template: { fields: questions.map(([definition]) => definition) },
-      evaluation: {
-        count,
-        evaluation: 4.25,
-        creationDate: calendar.at(0, '12:00'),
-        fields: Object.fromEntries(fields),
-      },
-    }));
-}
-
-interface TaskRow {
-  key: string;
-  title: Bag;
-  /** Each field of the task, with the settings of its form entry. */
-  fields: [{ key: string }, Config?][];
-  dueDay?: number;
-  closing?: Config;
-  answer?: Config;
-}
-
-const mandatory = { isMandatory: true };
+    .map(({ id }) => sessionReport(id, 96, calendar));
 
 const tasks: TaskRow[] = [
   {
@@ -143,23 +80,12 @@ const tasks: TaskRow[] = [
 ];
 
 const taskRecords = ({ calendar }: DemoEvent) => ({
-  speakertask: tasks.map(({ key, title, fields, dueDay, closing }) => ({
-    id: guid(`speakertask:${key}`),
-    title,
-    dueDate: dueDay === undefined ? null : `${calendar.at(dueDay, '18:00')}+00:00`,
-    ...closing,
-    template: { fields: fields.map(([field]) => field) },
-    formTemplate: {
-      groups: [{ fields: fields.map(([field, entry]) => ({ key: field.key, type: 'field', ...entry })) }],
-    },
-  })),
-  speakertaskanswer: tasks.map(({ key, answer }) => ({
-    id: guid(`speakertaskanswer:${key}`),
-    taskId: guid(`speakertask:${key}`),
+  speakertask: tasks.map((row) => ({ id: guid(`speakertask:${row.key}`), ...taskOf(row, calendar) })),
+  speakertaskanswer: tasks.map((row) => ({
+    id: guid(`speakertaskanswer:${row.key}`),
+    taskId: guid(`speakertask:${row.key}`),
     personId: ines,
-    isCompleted: !!answer,
-    answerDate: answer ? calendar.at(-12, '09:20') : null,
-    ...answer,
+    ...answerOf(row, calendar.at(-12, '09:20')),
   })),
 });
 
