@@ -15,6 +15,7 @@ import { setDefaultAdapter } from './data/storage/localRepositories.ts';
 import { renderFirstScreen } from './firstScreen.tsx';
 import { logging } from './helpers/logging.ts';
 import { until } from './helpers/utils.ts';
+import { readUtm } from './helpers/utm.ts';
 import { connectPages } from './pages/connectPages.ts';
 import { getDevice } from './platform/device.ts';
 import { checkForIOSNotch, hasBackButton, markPlatform } from './platform/devicePlatform.ts';
@@ -42,6 +43,7 @@ raiseDeviceReadyInBrowser();
 function start(): void {
   const { velmar, config, visualconf } = readConfiguration();
   velmar.logging = logging;
+  velmar.utm = readUtm(window.location.search);
 
   if (isInShell()) {
     // In a browser the databases stay in its own storage.

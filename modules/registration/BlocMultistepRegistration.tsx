@@ -1,0 +1,91 @@
+import './BlocMultistepRegistration.css';
+import { useMemo, useState } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { useRouter } from '#app/components/router.tsx';
+import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
+import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import { BlocActions } from '#app/pages/frame/BlocActions.tsx';
+import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
+import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
+import type { BlocContentProps } from '#app/types/pages.ts';
+import type { BlocAction, BlocContent } from '#app/types/templates.ts';
+import { checkExpirationDate } from './checkExpirationDate.ts';
+import { isPaymentReturn } from './engine/isPaymentReturn.ts';
+import { MultistepRegistration } from './engine/MultistepRegistration.tsx';
+import { createRegistrationDatasource } from './registrationDatasource.ts';
+import type { RegistrationBlocProperties } from './registrationTypes.ts';
+import { registrationResources } from './texts/register.ts';
+
+type Props = BlocContentProps<RegistrationBlocProperties>;
+
+export function BlocMultistepRegistration(props: Props) {
+  const { location } = useRouter().route;
+  const { steps, limitDate, disableDefaultBg } = props.template.properties ?? {};
+  // A payment that began before the closing must still be validated after it.
+  const isClosed = checkExpirationDate(props.event.detail, limitDate) && !isPaymentReturn(steps, location);
+  return (
+    <DynamicBloc
+      {...props}
+      className="multistepregistrationbloc"
+      contentCSSClass={disableDefaultBg ? undefined : 'bloc-defaultbg'}
+      defaultTrads={registrationResources}
+    >
+      <BlocTitle {...props} />
+      <div className="bloc-content">{isClosed ? <Closed {...props} /> : <Open {...props} />}</div>
+    </DynamicBloc>
+  );
+}
+
+function Closed(props: Props) {
+  const { message, actions } = props.template.properties?.limitDate ?? {};
+  return (
+    <div className="expiration-message">
+      <i className="velmar-calendar-x bloc-accent" aria-hidden="true" />
+      <DynLabel component="h4" i18n={message ?? 'registration.form.hasexpired'} />
+      {actions && <BlocActions {...props} actions={actions} />}
+    </div>
+  );
+}
+
+function Open(props: Props) {
+  const { template, bloctemplate, i18n } = props;
+  const { detail, requestManagers } = props.event;
+  const { location } = useRouter().route;
+  const dispatch = useAppDispatch();
+  const user = useAppSelector((state) => state.user.currentUser?.detail);
+  const [hasNext, setHasNext] = useState(true);
+  const services = useMemo(
+    () =>
+      requestManagers && {
+        datasource: createRegistrationDatasource(requestManagers, dispatch),
+        fileinputmanager: eventFileInputManager(requestManagers),
+      },
+    [requestManagers, dispatch],
+  );
+  const { properties } = template;
+  if (!detail || !services || !properties?.steps) return <Loader />;
+
+  const firstContent: (BlocContent & { registerActions?: BlocAction[] }) | undefined =
+    bloctemplate.content[0];
+  return (
+    <>
+      <MultistepRegistration
+        {...services}
+        steps={properties.steps}
+        entity={properties.entity ?? ''}
+        properties={properties}
+        datacontext={props.datacontext}
+        event={detail}
+        user={user}
+        i18n={i18n}
+        displayLanguage={i18n.currentLanguageCode ?? undefined}
+        isFullSize={Boolean(template.fullsize)}
+        location={location}
+        userUTM={window.velmar?.utm}
+        dataupdated={(_data, status) => status && setHasNext(status.hasNext)}
+      />
+      {!hasNext && <BlocActions {...props} actions={firstContent?.registerActions ?? []} />}
+    </>
+  );
+}

@@ -1,0 +1,56 @@
+import { useEffect, useMemo, useRef } from 'react';
+import { useStamp } from '#app/forms/useStamp.ts';
+import type { RegistrationInputs, RegistrationStep } from '../registrationTypes.ts';
+import { isPaymentReturn, isPurchase } from './isPaymentReturn.ts';
+import { MultistepRegistrationStep } from './MultistepRegistrationStep.tsx';
+import { getSteps } from './registrationStepsCatalog.tsx';
+import { type DataUpdated, useRegistrationState } from './useRegistrationState.ts';
+
+export interface MultistepRegistrationProps extends RegistrationInputs {
+  steps: readonly RegistrationStep[];
+  dataupdated: DataUpdated;
+}
+
+/** Shows one step at a time over the data that all steps share. Only the steps move it. */
+export function MultistepRegistration({ steps, dataupdated, ...inputs }: MultistepRegistrationProps) {
+  const resolved = useMemo(() => getSteps(inputs.entity, steps), [inputs.entity, steps]);
+  const firstStep = isPaymentReturn(steps, inputs.location)
+    ? resolved.findIndex(({ step }) => isPurchase(step))
+    : 0;
+  const { data, contextData, status, operations } = useRegistrationState(
+    { hasNext: resolved.length > 1, hasPrevious: false, currentStep: firstStep },
+    dataupdated,
+  );
+  const datacontext = useMemo(
+    () => ({ ...inputs.datacontext, ...contextData }),
+    [inputs.datacontext, contextData],
+  );
+  // A sync may bring a template with fewer steps.
+  const currentStep = Math.min(status.currentStep, resolved.length - 1);
+  const step = resolved[currentStep];
+
+  // A new step starts at its top, for the keyboard as well as on screen.
+  const container = useRef<HTMLDivElement>(null);
+  const moves = useStamp(currentStep);
+  useEffect(() => {
+    if (moves === 0) return;
+    container.current?.focus({ preventScroll: true });
+    container.current?.firstElementChild?.scrollIntoView({ block: 'start' });
+  }, [moves]);
+
+  return (
+    <div ref={container} className="multistepregistration" tabIndex={-1}>
+      {step && (
+        <MultistepRegistrationStep
+          key={`step${currentStep}`}
+          {...inputs}
+          {...operations}
+          step={step}
+          data={data}
+          datacontext={datacontext}
+          status={{ currentStep, hasPrevious: currentStep > 0, hasNext: currentStep < resolved.length - 1 }}
+        />
+      )}
+    </div>
+  );
+}

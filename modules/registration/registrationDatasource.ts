@@ -1,0 +1,74 @@
+import { loginActions } from '#app/core/messages/userMessageService.ts';
+import { actions as userActions } from '#app/core/user/userService.ts';
+import { entityFormTemplateApi } from '#app/data/endpoints/entityFormTemplateApi.ts';
+import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { AppDispatch, AppThunk } from '#app/types/state.ts';
+import { registeredApi } from './shared/registeredApi.ts';
+
+const logger = getLogger('Data');
+
+const logAndRethrow = (message: string) => (error: unknown) => {
+  logger.error(message, error);
+  throw error;
+};
+
+/** Shows what the server accepted at once, then fetches what it made of it: kinds, sessions, the badge. */
+const refreshUser =
+  (accepted: OpenRecord): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const detail = getState().user.currentUser?.detail;
+    if (!detail) return;
+    try {
+      const isOwn = (accepted.id ?? detail.id) === detail.id;
+      if (isOwn) await dispatch(userActions.updateCurrentUser({ ...detail, ...accepted }));
+      await dispatch(userActions.syncCurrentUser(true));
+      dispatch(userActions.reloadCurrentUser());
+    } catch (error) {
+      logger.error('error refreshing the user after a registration', error);
+    }
+  };
+
+/** Everything that the steps ask of the server and of the app. */
+export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppDispatch) {
+  return {
+    getEntityTemplate: (entityName: string) =>
+      dispatch(
+        async (_dispatch, getState) =>
+          findFieldTemplate(getState().event.data, entityName)?.template ??
+          eventFrontApi.fieldtemplate(rm, entityName),
+      ),
+
+    getFormTemplate: (formTemplateId: string) => entityFormTemplateApi.get(rm, formTemplateId, 'published'),
+
+    async createPerson(person: OpenRecord, entityFormId?: string) {
+      const response = await registeredApi
+        .createRegistered(rm, { ...person }, entityFormId)
+        .catch(logAndRethrow('error creating registration'));
+      if (response?.id && !response.error) void dispatch(refreshUser({ ...person, id: response.id }));
+      return response;
+    },
+
+    async updateMe(person: OpenRecord, entityFormId?: string) {
+      const response = await registeredApi
+        .updateme(rm, { ...person }, entityFormId)
+        .catch(logAndRethrow('error updating registration'));
+      void dispatch(refreshUser(person));
+      return response;
+    },
+
+    getMe: () => registeredApi.getme(rm),
+
+    requireLogin: (messageKey: string, parentElement: Element) =>
+      dispatch(loginActions.notifyRequireLogin(messageKey, parentElement)),
+
+    /** `callback` runs once the sign-in has ended, whatever its outcome. */
+    showLogin: (callback?: () => void, person?: OpenRecord) =>
+      dispatch(loginActions.showLogin(callback, person)),
+  };
+}
+
+export type RegistrationDatasource = ReturnType<typeof createRegistrationDatasource>;

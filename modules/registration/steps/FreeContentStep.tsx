@@ -1,0 +1,31 @@
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import type { RegistrationStepProps } from '../registrationTypes.ts';
+import { injectedValues } from './injectedValues.ts';
+import { moveOn } from './RegistrationStepNavbar.tsx';
+import { StepItemTemplate } from './StepItemTemplate.tsx';
+
+export function FreeContentStep(props: RegistrationStepProps) {
+  const { data, status } = props;
+  const { customCSSClass, properties } = props.step.step;
+  const { css, template, html } = properties ?? {};
+  return (
+    <div className={classNames('registrationstep freecontentstep', customCSSClass)}>
+      <CustomStyle style={css} />
+      {template ? (
+        <StepItemTemplate {...props} item={data.registered} />
+      ) : (
+        html && <DynLabel component="div" className="freecontent" i18n={html} inject={injectedValues(data)} />
+      )}
+      {status.hasNext && (
+        <div className="multistepnav">
+          <button type="button" onClick={() => moveOn(props)}>
+            <AppTextLabel i18n="step.next" />
+          </button>
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,42 @@
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { MarkupText } from '#app/components/labels/MarkupText.tsx';
+import { AppLink } from '#app/pages/links/AppLink.tsx';
+import type { RegistrationStepProps } from '../registrationTypes.ts';
+import { injectedValues } from './injectedValues.ts';
+import { StepItemTemplate } from './StepItemTemplate.tsx';
+
+/** The closing message of a registration, with its links. */
+export function PersonCreateFinal(props: RegistrationStepProps) {
+  const { step } = props.step;
+  const actions = step.properties?.registerActions ?? step.registerActions ?? [];
+  return (
+    <div className="createperson-final">
+      <Message {...props} />
+      <div className="bloc-actions">
+        {actions.map(({ label, link }, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: actions have no ids and are never reordered
+          <AppLink key={`action.link${index}`} role="button" link={link}>
+            <MarkupText text={label?.[props.displayLanguage ?? ''] ?? ''} />
+          </AppLink>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+function Message(props: RegistrationStepProps) {
+  const { data, displayLanguage: language = '' } = props;
+  const { html, template } = props.step.step.properties ?? {};
+  if (!html && template) return <StepItemTemplate {...props} item={data} />;
+  const creation = props.properties.steps?.find(({ type }) => type === 'personcreate');
+  const endText = creation?.labels?.[language]?.['registration.end'];
+  if (!html && !endText) return null;
+  return (
+    <DynLabel
+      component="div"
+      className="message"
+      i18n={html ?? { [language]: endText }}
+      inject={injectedValues(data)}
+    />
+  );
+}
