@@ -2,14 +2,23 @@ import { execFileSync } from 'node:child_process';
 import { resolve } from 'node:path';
 import { bench } from 'vitest';
 
-/** Builds the app as it ships, whatever mode the benchmarks run in, and returns its folder. */
-export function buildApp(name: string): string {
+function build(name: string, options: string[] = []): string {
   const folder = resolve('.cache/bench-build', name);
-  execFileSync('npx', ['vite', 'build', '--logLevel', 'error', '--outDir', folder], {
-    env: { ...process.env, NODE_ENV: 'production' },
-  });
+  execFileSync(
+    'npx',
+    ['vite', 'build', ...options, '--logLevel', 'error', '--emptyOutDir', '--outDir', folder],
+    {
+      env: { ...process.env, NODE_ENV: 'production' },
+    },
+  );
   return folder;
 }
+
+/** Builds the app as it ships, whatever mode the benchmarks run in, and returns its folder. */
+export const buildApp = (name: string): string => build(name);
+
+/** Builds the yardstick of start-up with the app's own tool and target, and returns its folder. */
+export const buildBarePage = (): string => build('bare', ['bench/barePage', '--target', 'es2022']);
 
 /** For a run that prints the figures that matter; its own duration is mostly setting up. */
 export function benchOnce(name: string, run: () => Promise<void>): void {

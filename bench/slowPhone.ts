@@ -1,0 +1,77 @@
+import type { Browser, BrowserContext, Page } from 'playwright-core';
+import { phone } from '../e2e/browser.ts';
+
+/** A cheap phone on a crowded network, with stopwatches that run inside its pages. All times are in milliseconds. */
+
+const cpuSlowdown = 4;
+/** 1.6 Mbit/s down and 750 kbit/s up, in bytes per second. */
+const network = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
+
+interface Stopwatches {
+  /** Resolves with the time at which the first frame with a match for the selector has been rendered. */
+  whenShown(selector: string): Promise<number>;
+  /** What the current measurement waits for. */
+  shown: Promise<number>;
+  tappedAt: number;
+  longTasks: number[];
+}
+
+declare const stopwatches: Stopwatches;
+
+function installStopwatches(): void {
+  const own: Stopwatches = {
+    async whenShown(selector) {
+      const deadline = performance.now() + 30_000;
+      do {
+        if ((await new Promise(requestAnimationFrame)) > deadline)
+          throw new Error(`${selector} is not shown`);
+      } while (!document.querySelector(selector));
+      // A task of the highest priority runs right after the frame's style, layout and paint.
+      return scheduler.postTask(() => performance.now(), { priority: 'user-blocking' });
+    },
+    shown: Promise.resolve(0),
+    tappedAt: 0,
+    longTasks: [],
+  };
+  addEventListener('pointerup', ({ timeStamp }) => Object.assign(own, { tappedAt: timeStamp }), true);
+  new PerformanceObserver((tasks) => {
+    own.longTasks.push(...tasks.getEntries().map(({ duration }) => duration));
+  }).observe({ type: 'longtask' });
+  Object.assign(window, { stopwatches: own });
+}
+
+function watchFor(selector: string): void {
+  stopwatches.shown = stopwatches.whenShown(selector);
+}
+
+/** A phone with nothing stored and nothing cached. */
+export async function newPhone(browser: Browser): Promise<BrowserContext> {
+  const device = await browser.newContext({ viewport: phone, locale: 'en-GB', hasTouch: true });
+  await device.addInitScript(installStopwatches);
+  return device;
+}
+
+/** Opens a URL in a new, slowed tab, and measures the time until the selector is shown. */
+export async function visit(device: BrowserContext, url: string, selector: string) {
+  const page = await device.newPage();
+  await page.addInitScript(watchFor, selector);
+  const session = await device.newCDPSession(page);
+  await session.send('Network.enable');
+  await session.send('Network.emulateNetworkConditions', network);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: cpuSlowdown });
+  await page.goto(url, { waitUntil: 'commit' });
+  return { page, time: await page.evaluate(() => stopwatches.shown) };
+}
+
+/** Measures the time from lifting the finger off a link until the selector is shown. */
+export async function tap(page: Page, link: string, selector: string): Promise<number> {
+  const target = page.locator(link).first();
+  await target.scrollIntoViewIfNeeded();
+  await page.evaluate(watchFor, selector);
+  await target.tap();
+  return page.evaluate(async () => (await stopwatches.shown) - stopwatches.tappedAt);
+}
+
+/** The longest task since the last call. Browsers only report tasks of 50 ms or more: 0 stands for none. */
+export const takeLongestTask = (page: Page): Promise<number> =>
+  page.evaluate(() => Math.max(0, ...stopwatches.longTasks.splice(0)));

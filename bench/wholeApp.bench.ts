@@ -1,0 +1,169 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as delay } from 'node:timers/promises';
+import { gzipSync } from 'node:zlib';
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { describe } from 'vitest';
+import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server.ts';
+import { findChromium } from '../tools/setup.mjs';
+import { benchOnce, buildApp, buildBarePage } from './browserBench.ts';
+import { newPhone, takeLongestTask, tap, visit } from './slowPhone.ts';
+
+/** Start-up and navigation of the built app on a slow phone. Each figure is a median. */
+
+const appFolder = buildApp('whole');
+const bareFolder = buildBarePage();
+
+/** The splash is lifted, and the last bloc of the first screen has its links. */
+const usableHome = 'body:has(#appsplash .splash.hidden) .dynamicpage-home .bloc-teasersessions .card-link';
+
+const footerLink = (path: string) => `.mobile-footer a[href="/en${path}"]`;
+const linkTo = (path: string) => `.app-page a[href^="/en${path}"]`;
+
+/** Each step starts on the page of the previous one. */
+const tour = [
+  { name: 'programme', link: footerLink('/sessions'), shown: '.bloc-sessionslist a[href*="/session/"]' },
+  { name: 'a session', link: linkTo('/session/'), shown: '.dynamicpage-sessiondetail .bloc-entitydetail' },
+  { name: 'speakers', link: footerLink('/speakers'), shown: '.bloc-speakerslist a[href*="/attendee/"]' },
+  { name: 'exhibitors', link: footerLink('/partners'), shown: '.bloc-exhibitorslist a[href*="/partners/"]' },
+  { name: 'a text page', link: footerLink('/content/plan'), shown: '.dynamicpage-plan .bloc-htmlcontent' },
+  { name: 'home', link: footerLink(''), shown: usableHome },
+];
+
+/** Long enough for a page to render its last blocs, and for the previous page to leave. */
+const settlingTime = 1500;
+
+const median = (values: number[]) => Math.round(values.toSorted((a, b) => a - b)[values.length >> 1] ?? 0);
+
+/** Takes several figures several times, in turn, so that a busy machine slows them all alike. */
+async function medians(rounds: number, measure: () => Promise<number[]>): Promise<number[]> {
+  const samples: number[][] = [];
+  while (samples.length < rounds) samples.push(await measure());
+  return (samples[0] ?? []).map((_, figure) => median(samples.map((sample) => sample[figure] ?? 0)));
+}
+
+const beside = ([app = 0, bare = 0]: number[]) =>
+  `${app} ms, ${(app / bare).toFixed(1)} times the bare page (${bare} ms)`;
+
+/** All the script that the page loads before it starts: its entry, and what that imports statically. */
+function entrySize(folder: string): string {
+  const page = readFileSync(join(folder, 'index.html'), 'utf8');
+  const bytes = [...page.matchAll(/"\.?\/(assets\/[^"]+\.js)"/g)]
+    .map(([, file = '']) => gzipSync(readFileSync(join(folder, file))).length)
+    .reduce((sum, size) => sum + size);
+  return `${(bytes / 1000).toFixed(1)} kB`;
+}
+
+interface Setting {
+  browser: Browser;
+  app: Sandbox;
+  bare: Sandbox;
+}
+
+function benchInBrowser(name: string, options: SandboxOptions, run: (setting: Setting) => Promise<void>) {
+  benchOnce(name, async () => {
+    const [browser, app, bare] = await Promise.all([
+      chromium.launch({ executablePath: findChromium() }),
+      startSandbox({ pages: 'built', buildFolder: appFolder, ...options }),
+      startSandbox({ pages: 'built', buildFolder: bareFolder }),
+    ]);
+    try {
+      await run({ browser, app, bare });
+    } finally {
+      await Promise.all([browser, app, bare].map((opened) => opened.close()));
+    }
+  });
+}
+
+async function timeVisits(device: BrowserContext, { app, bare }: Setting): Promise<number[]> {
+  const times: number[] = [];
+  for (const [{ url }, selector] of [[app, usableHome] as const, [bare, 'h1'] as const]) {
+    const { page, time } = await visit(device, url, selector);
+    times.push(time);
+    await page.close();
+  }
+  return times;
+}
+
+/** A phone that has opened the event at full speed: its data is stored and its modules are cached. */
+async function usedPhone({ browser, app }: Setting): Promise<BrowserContext> {
+  const device = await newPhone(browser);
+  const page = await device.newPage();
+  await page.goto(app.url);
+  await page.locator(usableHome).first().waitFor({ timeout: 120_000 });
+  await page.waitForResponse(/toastContainer/);
+  await page.close();
+  return device;
+}
+
+async function timeTour(page: Page): Promise<number[]> {
+  const times: number[] = [];
+  for (const { link, shown } of tour) {
+    await delay(settlingTime);
+    times.push(await tap(page, link, shown));
+  }
+  return times;
+}
+
+/** Changes a session as its organiser would, and waits until the page has fetched and saved it. */
+async function syncChange({ platform }: Sandbox, page: Page): Promise<void> {
+  const [event] = platform.events;
+  event?.put('session', { id: event.all('session')[0]?.id, changedAt: Date.now() });
+  const synced = page.waitForEvent('console', (message) => message.text().startsWith('Sync OK'));
+  await page.evaluate(() => window.velmar?.sync?.());
+  await synced;
+}
+
+/** The time that the page needs to parse the event's records as one text. */
+function timeParse({ platform }: Sandbox, page: Page): Promise<number> {
+  const records = ['session', 'speaker', 'exhibitor'].map((kind) => platform.events[0]?.all(kind));
+  return page.evaluate((text) => {
+    const start = performance.now();
+    JSON.parse(text);
+    return performance.now() - start;
+  }, JSON.stringify(records));
+}
+
+describe('the app on a slow phone', () => {
+  benchInBrowser('first visit', {}, async (setting) => {
+    console.log(`entry's script, gzipped: ${entrySize(appFolder)} (bare page: ${entrySize(bareFolder)})`);
+    const times = await medians(3, async () => timeVisits(await newPhone(setting.browser), setting));
+    console.log(`first visit to a usable home page: ${beside(times)}`);
+  });
+
+  benchInBrowser('later visit', {}, async (setting) => {
+    const device = await usedPhone(setting);
+    await timeVisits(device, setting);
+    console.log(`later visit: ${beside(await medians(5, () => timeVisits(device, setting)))}`);
+  });
+
+  benchInBrowser('taps', {}, async (setting) => {
+    const { page } = await visit(await usedPhone(setting), setting.app.url, usableHome);
+    const first = await timeTour(page);
+    const later = await medians(3, () => timeTour(page));
+    const figures = tour.map(
+      ({ name }, step) => `  ${name}: ${later[step]} ms (${Math.round(first[step] ?? 0)})`,
+    );
+    console.log(
+      ['tap to the next page, its module at hand (and loaded from the cache):', ...figures].join('\n'),
+    );
+  });
+
+  benchInBrowser('5,000 sessions', { sessions: 5000 }, async (setting) => {
+    const device = await usedPhone(setting);
+    const [opening, save, parse] = await medians(3, async () => {
+      const { page } = await visit(device, setting.app.url, usableHome);
+      await delay(2 * settlingTime);
+      const atOpening = await takeLongestTask(page);
+      await syncChange(setting.app, page);
+      await delay(settlingTime);
+      const figures = [atOpening, await takeLongestTask(page), await timeParse(setting.app, page)];
+      await page.close();
+      return figures;
+    });
+    console.log(
+      `with 5,000 sessions, longest task at opening: ${opening} ms (parse of the data: ${parse} ms); ` +
+        `at a sync with its save: ${save || 'under 50'} ms`,
+    );
+  });
+});
