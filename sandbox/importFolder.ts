@@ -8,7 +8,9 @@ import { pathToFileURL } from 'node:url';
  */
 export async function importFolder<T>(folder: string, name: string): Promise<T[]> {
   const path = join(import.meta.dirname, folder);
-  const files = readdirSync(path).filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts'));
+  const files = readdirSync(path, { recursive: true, encoding: 'utf8' }).filter(
+    (file) => file.endsWith('.ts') && !file.endsWith('.test.ts'),
+  );
   const modules: Record<string, T | undefined>[] = await Promise.all(
     files.sort().map((file) => import(/* @vite-ignore */ pathToFileURL(join(path, file)).href)),
   );

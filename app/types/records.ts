@@ -204,12 +204,22 @@ export interface Exhibitor extends OpenRecord {
 
 export type ExhibitorAccountRole = 'ADMIN' | 'READER' | 'ISPUBLICCONTACT' | 'ALLOWSCAN' | 'WITHBADGE';
 
+/** One badge product of an exhibitor. Several products may be of the same person kind. */
+export interface BadgeQuotaInfo {
+  id: string;
+  kind: string;
+  quota: number;
+  used: number;
+}
+
 export interface ExhibitorAccount extends OpenRecord {
   id: string;
   exhibitorId: string;
   roles?: ExhibitorAccountRole[];
   person?: Person;
-  exhibitor?: Exhibitor & { badgeQuotaInfos?: { id: string; kind: string; quota: number; used: number }[] };
+  /** The id of the `BadgeQuotaInfo` whose badge the account holds. */
+  badgeProductId?: string | null;
+  exhibitor?: Exhibitor & { badgeQuotaInfos?: BadgeQuotaInfo[] };
 }
 
 export interface EventTheme extends OpenRecord {

@@ -2,7 +2,7 @@
 import writeExcelFile from 'write-excel-file/universal';
 import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../routes.ts';
-import { staffAccount } from './leads.ts';
+import { staffAccount } from './partner/access.ts';
 
 interface MeetingPayload {
   location?: string;

@@ -1,21 +1,9 @@
 import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
+import { staffAccount } from './partner/access.ts';
 import { publicPerson, withPeople } from './views.ts';
 
 /** Leads: badges scanned by an exhibitor's staff, or by a registered person for their own use. */
-
-/** The caller's account with an exhibitor. If `roles` is given, the account must have one of them. */
-export function staffAccount({ event, me }: ApiCall, exhibitorId: string, roles?: string[]): Entity {
-  const account = event
-    .all('exhibitor/account')
-    .find((candidate) => candidate.personId === me.id && candidate.exhibitorId === exhibitorId);
-  if (!account) throw new ApiError(403, 'Only the staff of this exhibitor may do that.');
-  const granted = Array.isArray(account.roles) ? account.roles : [];
-  if (roles && !roles.some((role) => granted.includes(role))) {
-    throw new ApiError(403, `This needs the role ${roles.join(' or ')} with the exhibitor.`);
-  }
-  return account;
-}
 
 export function leadsOf(call: ApiCall, exhibitorId: string | null): Entity[] {
   if (exhibitorId) staffAccount(call, exhibitorId, ['ADMIN', 'ALLOWSCAN']);

@@ -1,7 +1,7 @@
 import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
-import { staffAccount } from './leads.ts';
 import { freeSlots, meetingResponse } from './meetings.ts';
+import { staffAccount } from './partner/access.ts';
 import { isInNetworking, notification } from './people.ts';
 import { publicPerson, queryHandler, withPeople } from './views.ts';
 

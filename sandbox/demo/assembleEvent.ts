@@ -6,7 +6,7 @@ import type { Entity, EventData, Template } from '../model.ts';
 import type { DemoContent, DemoEvent, DemoFeature, Ordered } from './feature.ts';
 import { baseFields } from './fields.ts';
 import { withDetailNodes } from './templates/details.ts';
-import { eventMenus } from './templates/menus.ts';
+import { eventMenus, menu } from './templates/menus.ts';
 import { type Bloc, type Config, templatesOf } from './templates/parts.ts';
 
 const features = await importFolder<DemoFeature>('demo/features', 'feature');
@@ -46,8 +46,18 @@ function assembleTemplates(event: DemoEvent, contents: DemoContent[]): Template[
   const pages = mergeUnique(all('pages'));
   const menus = eventMenus(concatByKey(all('menuEntries'), inOrder), event.branding.whiteLogo);
 
+  const workspace = all('workspace').flatMap((templates) => templates ?? []);
+  const workspaceOf = (type: string) =>
+    mergeUnique(
+      workspace
+        .filter(({ contentType }) => contentType === type)
+        .map((one) => ({ [one.tinyUrl]: one.config })),
+    );
+  const workspacePages = workspaceOf('page');
+  const workspaceEntries = inOrder(workspace.flatMap(({ menuEntry }) => (menuEntry ? [menuEntry] : [])));
+
   for (const [name, blocs] of Object.entries(concatByKey(all('blocs'), inOrder))) {
-    const templates = name in menus ? menus : pages;
+    const templates = [menus, workspacePages].find((table) => name in table) ?? pages;
     const target = templates[name];
     if (!target) throw new Error(`The demo adds blocs to "${name}", which is neither a page nor a menu.`);
     templates[name] = { ...target, blocs: [...(target.blocs as Bloc[]), ...blocs] };
@@ -57,16 +67,26 @@ function assembleTemplates(event: DemoEvent, contents: DemoContent[]): Template[
   }
 
   const template = templatesOf(event.tinyUrl, event.calendar.at(-30));
-  return Object.entries({
-    page: pages,
-    contentpage: mergeUnique(all('contentPages')),
-    registration: mergeUnique(all('registrationPages')),
-    template: mergeUnique(all('itemTemplates')),
-    menu: menus,
-    config: mergeUnique(all('configTemplates')),
-  }).flatMap(([contentType, configs]) =>
-    Object.entries(configs).map(([tinyUrl, config]) => template('companion', contentType, tinyUrl, config)),
-  );
+  const templatesOfApp = (application: string, byType: Record<string, Record<string, Config>>) =>
+    Object.entries(byType).flatMap(([contentType, configs]) =>
+      Object.entries(configs).map(([tinyUrl, config]) => template(application, contentType, tinyUrl, config)),
+    );
+  return [
+    ...templatesOfApp('companion', {
+      page: pages,
+      contentpage: mergeUnique(all('contentPages')),
+      registration: mergeUnique(all('registrationPages')),
+      template: mergeUnique(all('itemTemplates')),
+      menu: menus,
+      config: mergeUnique(all('configTemplates')),
+    }),
+    ...templatesOfApp('partnerwrk', {
+      page: workspacePages,
+      contentpage: workspaceOf('contentpage'),
+      menu: { mainmenu: menu('workspace-menu', workspaceEntries) },
+      config: workspaceOf('config'),
+    }),
+  ];
 }
 
 export function assembleEvent(

@@ -12,7 +12,6 @@ import { themePicture } from './pictures/themePictures.ts';
 import { day, town } from './pictures/town.ts';
 import { createSessions, eventThemes, plan, themePictures } from './programme.ts';
 import { guid } from './random.ts';
-import { accountRoles } from './templates/standIns.ts';
 import { bag, same } from './text.ts';
 
 const ATTENDEES = 60;
@@ -23,7 +22,7 @@ function staffAccounts(exhibitors: Exhibitor[], staff: Person[]): Entity[] {
     id: guid(`account:${key}:${exhibitor.name}`),
     exhibitorId: exhibitor.id,
     personId: person,
-    roles: accountRoles(roles),
+    roles,
   });
   const noe = (name: string, roles: string[]) =>
     exhibitors

@@ -35,6 +35,13 @@ export type Ordered<T> = [position: number, ...items: T[]][];
 
 export type MenuName = 'mainmenu' | 'mainheader' | 'mainfooter' | 'pagefooter';
 
+export interface WorkspaceTemplate {
+  contentType: 'page' | 'contentpage' | 'config';
+  tinyUrl: string;
+  config: Config;
+  menuEntry?: [position: number, entry: Config];
+}
+
 /** What one feature adds to one event. Templates are keyed by tiny URL, which must be unique. */
 export interface DemoContent {
   pages?: Record<string, Config>;
@@ -42,7 +49,9 @@ export interface DemoContent {
   registrationPages?: Record<string, Config>;
   itemTemplates?: Record<string, Config>;
   configTemplates?: Record<string, Config>;
-  /** Blocs appended to a page or a menu of any feature, by its tiny URL: "home", "sessiondetail", "mainmenu" … */
+  /** The exhibitors' workspace. `workspacePage` fills this for a page with its menu entry. */
+  workspace?: WorkspaceTemplate[];
+  /** Blocs appended to a page or a menu of any feature, by its tiny URL: "home", "mainmenu", "partnerhome" … */
   blocs?: Record<string, Ordered<Bloc>>;
   /** Nodes appended to the body of the "entitydetail" content of a detail page, by the page's tiny URL. */
   detailNodes?: Record<string, Ordered<Node>>;

@@ -115,6 +115,8 @@ describe('the demo content', () => {
       const items = named(templates, 'template');
       const resolves = (target: string) => {
         const [kind = '', id] = target.split(/[:/]/);
+        // The workspace's links are built from its pages.
+        if (kind === 'partnerwrk') return true;
         return id ? idsOf(entities[kind]).has(id) : pages.has(target) || aliases.has(target);
       };
       return [...objects(templates.map(({ config }) => config))].flatMap((config) => {

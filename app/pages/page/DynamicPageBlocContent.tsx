@@ -72,6 +72,7 @@ const comparedProps = [
   'i18n',
   'visualConfiguration',
   'editable',
+  'customcontext',
 ] as const;
 
 // The page record changes whenever any bloc gets data, so only these fields trigger a re-render.

@@ -11,7 +11,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import type { RouteProps } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
-import type { FeatureExports, PageInitOptions, PageInputs } from '#app/types/pages.ts';
+import type { FeatureExports, PageInitOptions, PageInputs, PageRecord } from '#app/types/pages.ts';
 import { prefetchModules } from '../loading/prefetchModules.ts';
 import { pageActions } from '../pageService.ts';
 import { useBoundActions } from '../useBoundActions.ts';
@@ -50,6 +50,8 @@ interface OpenedPage {
 interface TemplatePageProps extends PageRouteProps {
   className: string;
   open(props: PageRouteProps): OpenedPage;
+  /** Rendered instead of the stored page. */
+  currentpage?: PageRecord | undefined;
   /** Rendered around the page's content. */
   wrapper?: ComponentType<{ children: ReactNode }>;
 }

@@ -22,5 +22,6 @@ export function getRerenderReason(
   if (currentUser && currentUser !== before.user.currentUser) return 'user changed';
   if (before.event !== after.event) return 'event changed';
   if (before.i18n !== after.i18n) return 'lng changed';
+  if (before.customcontext !== after.customcontext) return 'customcontext changed';
   return undefined;
 }

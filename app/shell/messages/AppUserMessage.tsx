@@ -88,7 +88,7 @@ interface EntryProps<R extends MessageRecord> extends DismissProps {
 const themeClass = (theme: string | undefined) => theme && `bloctheme-${theme}`;
 
 /** A navigation closes the popover and proceeds; going back only closes it. */
-const CloseOnNavigation = ({ onCompleted }: DismissProps) => (
+export const CloseOnNavigation = ({ onCompleted }: DismissProps) => (
   <NavBlocker
     onBlocked={(_location, action) => {
       onCompleted();

@@ -17,7 +17,6 @@ import {
   node,
   optionalField,
 } from '../templates/parts.ts';
-import { accountRoles } from '../templates/standIns.ts';
 import { idsOf, sortBy, teaser } from '../templates/teasers.ts';
 import { type Bag, bag, same } from '../text.ts';
 
@@ -139,7 +138,7 @@ const accountOfInes = (event: DemoEvent): Entity[] =>
     id: guid('account:ines'),
     exhibitorId: id,
     personId: ines,
-    roles: accountRoles(['ADMIN']),
+    roles: ['ADMIN'],
   }));
 
 const favouritesOf = (owner: string, exhibitors: Exhibitor[]): Entity[] =>

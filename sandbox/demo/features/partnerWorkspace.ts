@@ -5,18 +5,13 @@ import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
 import { noe } from '../people.ts';
 import { guid } from '../random.ts';
-import { article } from '../templates/article.ts';
 import { type Config, page } from '../templates/parts.ts';
-import { hasModule } from '../templates/standIns.ts';
 import { teaser } from '../templates/teasers.ts';
 import { bag } from '../text.ts';
 
 const title = bag('Exhibitor’s space', 'Espace exposant');
-const opensSoon = bag('<p>This space is not open yet.</p>', '<p>Cet espace n’est pas encore ouvert.</p>');
 
-const partnerWorkspace = hasModule('module.partnerworkspace')
-  ? page(title, [teaser('workspaces', 'partnerworkspaceteaser', title, {})])
-  : article('workspaces', title, opensSoon);
+const partnerWorkspace = page(title, [teaser('workspaces', 'partnerworkspaceteaser', title, {})]);
 
 /** Badges that the staff of Seconde Poutre scanned while the stands were being set up. */
 function leads({ calendar, attendees, exhibitors }: DemoEvent): Entity[] {

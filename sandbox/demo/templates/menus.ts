@@ -3,7 +3,7 @@ import type { Picture } from '../media.ts';
 import { bag, same } from '../text.ts';
 import { bloc, type Config, content, menuEntry } from './parts.ts';
 
-const menu = (id: string, items: Config[], more: Config = {}, properties: Config = {}): Config => ({
+export const menu = (id: string, items: Config[], more: Config = {}, properties: Config = {}): Config => ({
   blocs: [bloc(id, [content(`${id}-links`, 'menuitems', { items, ...properties })])],
   ...more,
 });

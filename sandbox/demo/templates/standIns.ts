@@ -10,7 +10,3 @@ const modules = new Set(
 );
 
 export const hasModule = (name: string): boolean => modules.has(name);
-
-/** An account's roles put links to the exhibitors' workspace into the menu, so it has none while the app lacks it. */
-export const accountRoles = (roles: string[]): string[] =>
-  hasModule('module.partnerworkspace') ? roles : [];

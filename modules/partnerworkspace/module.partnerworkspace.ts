@@ -1,0 +1,8 @@
+import './texts/register.ts';
+import './shell/workspaceKit.css';
+import { prepareBlocs } from './prepareBlocs.ts';
+
+prepareBlocs();
+
+export { partnerApi } from './shared/partnerApi.ts';
+export { PartnerWorkspaceShell as indexRoute } from './shell/PartnerWorkspaceShell.tsx';

@@ -1,0 +1,13 @@
+import type { MenuItemEntry } from '#app/pages/blocs/MenuItem.tsx';
+import type { Bloc } from '#app/types/templates.ts';
+
+/** The label of the menu item of the current page. The home item matches every path; the last match wins. */
+export function menuTitle(blocs: readonly Bloc[], pathname: string): MenuItemEntry['label'] {
+  const segment = pathname.split('/').at(-1);
+  return blocs
+    .flatMap((bloc) => (bloc.content?.[0]?.properties?.items ?? []) as (MenuItemEntry | null)[])
+    .findLast((item) => {
+      const target = item?.link?.target;
+      return !!target && ['', segment, `content/${segment}`].includes(target.split(':').at(-1));
+    })?.label;
+}
