@@ -20,10 +20,10 @@ import type {
   Session,
   Speaker,
   StoredSurveyAnswer,
-  SurveyDefinition,
   UserDetail,
   WebsiteDetail,
 } from './records.ts';
+import type { SurveyDefinition } from './surveys.ts';
 import type { ContentTemplate } from './templates.ts';
 
 /** A named list of plain records, with at most one unique field. */

@@ -233,14 +233,6 @@ export interface EventTheme extends OpenRecord {
   mapwizeid?: string;
 }
 
-export interface SurveyDefinition extends OpenRecord {
-  id: string;
-  surveyId?: string;
-  scope?: string;
-  isDefault?: boolean;
-  allowOffline?: boolean;
-}
-
 export interface EventMessage extends OpenRecord {
   id: string;
   text?: string;

@@ -30,12 +30,8 @@ const recordsByEntity: Record<string, (call: ApiCall, id: string) => Entity[]> =
         exhibitorId ? feedback.exhibitorId === exhibitorId : feedback.personId === me.id,
       );
   },
-  // A survey's results are anonymous.
-  surveyanswer: ({ event }, surveyId) =>
-    event
-      .all('surveyanswer')
-      .filter((answer) => answer.surveyId === surveyId)
-      .map(({ personId, ...answer }) => answer),
+  surveyanswer: ({ event, me }, surveyId) =>
+    event.all('surveyanswer').filter((answer) => answer.surveyId === surveyId && answer.personId === me.id),
   scans: (call) => leadsOf(call, null),
   partnerscans: leadsOf,
 };

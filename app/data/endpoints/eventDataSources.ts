@@ -1,12 +1,7 @@
 import { type FrontDataSourceOptions, getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
-import type {
-  EventTheme,
-  Exhibitor,
-  ExhibitorAccount,
-  Speaker,
-  SurveyDefinition,
-} from '#app/types/records.ts';
+import type { EventTheme, Exhibitor, ExhibitorAccount, Speaker } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
+import type { SurveyDefinition } from '#app/types/surveys.ts';
 
 /** Data sources for the event's collections that have no endpoints of their own. */
 

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { memoryAdapter } from '#app/testing/memoryAdapter.ts';
-import type { Session, SurveyDefinition } from '#app/types/records.ts';
+import type { Session } from '#app/types/records.ts';
+import type { SurveyDefinition } from '#app/types/surveys.ts';
 import { appendMessages, getDiscussionMessages, markAsRead } from './discussionMessagesDb.ts';
 import { fromJSON, getEventRepository, getUserRepository, setDefaultAdapter } from './localRepositories.ts';
 import { getNotifications, syncNotifications } from './notificationsDb.ts';

@@ -1,7 +1,8 @@
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, SurveyAnswersDb } from '#app/types/database.ts';
-import type { Session, StoredSurveyAnswer, SurveyDefinition } from '#app/types/records.ts';
+import type { Session, StoredSurveyAnswer } from '#app/types/records.ts';
+import type { SurveyDefinition } from '#app/types/surveys.ts';
 import { openShared, saveDatabase } from './databases.ts';
 
 /** A user's answers to the event's surveys, stored in a separate database. */

@@ -12,8 +12,9 @@ import type { FrontDataSource } from '#app/data/requests/frontDataSource.ts';
 import type { ContextLogger } from '#app/helpers/logging.ts';
 import type { Collection, EventRepository } from '#app/types/database.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
-import type { EventConfiguration, RecordStub, SurveyDefinition } from '#app/types/records.ts';
+import type { EventConfiguration, RecordStub } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
+import type { SurveyDefinition } from '#app/types/surveys.ts';
 import type { ContentTemplate } from '#app/types/templates.ts';
 import {
   changedAfter,

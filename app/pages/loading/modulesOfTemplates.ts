@@ -6,6 +6,7 @@ import { asyncBlocs } from './asyncBlocs.ts';
 const loadedLater: Record<string, string[] | undefined> = {
   'module.commonteasers': ['module.calendarexport', 'module.surveys'],
   'module.agenda': ['module.calendarexport'],
+  'module.user': ['module.surveys'],
   'module.networking': ['module.discussions'],
   'module.networking.old': ['module.networking', 'module.discussions'],
   'module.networkingteasers': ['module.networking', 'module.discussions'],

@@ -89,7 +89,7 @@ it.each([
   app.store.dispatch(sessionActions.evaluate(null, { id: 's1', timeslots: at('09:00', '10:00') }));
   await Promise.resolve();
   expect(app.prompt()).toBe(prompt);
-  const opened = ['sessionevaluation.evaluate', survey, 'Session', 's1', expect.any(Function)];
+  const opened = ['sessionevaluation.evaluate', survey, 'Session', 's1'];
   expect(showSurveyAction.mock.calls).toEqual(prompt ? [] : [opened]);
 });
 

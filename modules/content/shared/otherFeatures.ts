@@ -4,24 +4,14 @@ import {
   surveysModule,
 } from '#app/pages/loading/moduleLoader.ts';
 import type { FeatureExports } from '#app/types/pages.ts';
-import type { OpenRecord, SurveyDefinition } from '#app/types/records.ts';
+import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 
 /** What the content needs from other features. They import the content, so it loads them on demand. */
 
-interface SurveysExports {
-  surveysActions: {
-    showSurveyAction(
-      title: string,
-      survey: SurveyDefinition,
-      scope: string,
-      scopeId: string,
-      callback: () => void,
-    ): AppThunk<unknown>;
-  };
-}
+type SurveysExports = typeof import('#modules/surveys/shared/surveysActions.ts');
 
 export interface MeetingRequestAnswer {
   meetingKind?: string | null;

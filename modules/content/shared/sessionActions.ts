@@ -114,7 +114,7 @@ export const sessionActions = {
       if (!survey.allowAnonymous && !dispatch(requireAttendee('sessionevaluation', anchor))) return;
       loadSurveys()
         .then(({ surveysActions: { showSurveyAction } }) =>
-          dispatch(showSurveyAction('sessionevaluation.evaluate', survey, 'Session', session.id, () => {})),
+          dispatch(showSurveyAction('sessionevaluation.evaluate', survey, 'Session', session.id)),
         )
         .catch((error) => {
           logger.error(`the evaluation of session ${session.id} cannot be opened`, error);

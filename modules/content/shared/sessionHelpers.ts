@@ -1,7 +1,8 @@
 import { firstSlotStart } from '#app/lists/filters/recordCache.ts';
 import type { EventRepository } from '#app/types/database.ts';
-import type { DateText, Person, Session, SurveyDefinition } from '#app/types/records.ts';
+import type { DateText, Person, Session } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
+import type { SurveyDefinition } from '#app/types/surveys.ts';
 import { deviceInstant } from './deviceTime.ts';
 import { entityFilter, type Language } from './entityFilter.ts';
 import { refersTo, resolveStubs, type Stubs } from './relations.ts';

@@ -1,0 +1,144 @@
+import './SurveyAnswer.css';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
+import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
+import { EntityForm } from '#app/forms/EntityForm.tsx';
+import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
+import type { FormState } from '#app/forms/formTypes.ts';
+import { getComputedProperties } from '#app/forms/templates/computedProperties.ts';
+import { useStamp } from '#app/forms/useStamp.ts';
+import { runExclusive } from '#app/helpers/async/runExclusive.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { scrollPageToTop } from '#app/pages/page/scrollPageToTop.ts';
+import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
+import type { OpenRecord } from '#app/types/records.ts';
+import { SurveyAnswerFooter } from './SurveyAnswerFooter.tsx';
+import { SurveyEnd } from './SurveyEnd.tsx';
+import { type SurveyAnswersSource, useSurveyAnswers } from './useSurveyAnswers.ts';
+
+export interface SurveyAnswerProps extends SurveyAnswersSource {
+  /** Sends the answer. A survey that saves on the fly also sends the answers so far at each change of page. */
+  onValidate(answer: OpenRecord): Promise<unknown>;
+  onCompleted?(): void;
+  /** The end page has no close button. */
+  disableCloseBtn?: boolean;
+}
+
+/** Pages through a survey's questions, sends the answer and thanks the user. */
+export function SurveyAnswer(props: SurveyAnswerProps) {
+  const { surveyDefinition: survey, onValidate } = props;
+  const { template, formTemplate } = survey;
+  const { eventid, detail, requestManagers } = useAppSelector((state) => state.event);
+  const isSignedIn = useAppSelector(({ user }) => Boolean(user.currentUser));
+  const { translate } = useI18nResource();
+  const files = useMemo(
+    () => (requestManagers ? eventFileInputManager(requestManagers) : undefined),
+    [requestManagers],
+  );
+  const { answers, origin, draftKey, setAnswers, markSent } = useSurveyAnswers(props);
+  const [formState, setFormState] = useState<FormState>();
+  const [computed, setComputed] = useState<OpenRecord | null>();
+  const [page, setPage] = useState(0);
+  const [refusals, setRefusals] = useState(0);
+  const [ended, setEnded] = useState(false);
+
+  const content = useRef<HTMLElement>(null);
+  const pageTurns = useStamp(page, ended);
+  useEffect(() => {
+    if (pageTurns === 0) return;
+    scrollPageToTop(content.current);
+    // Also brings back into view a survey that is further down its page.
+    content.current?.focus();
+  }, [pageTurns]);
+
+  /** One at a time, so that a partial answer cannot arrive after the final one. */
+  const send = (answer: OpenRecord) => runExclusive(draftKey, () => onValidate(answer));
+
+  function checkPage(): boolean {
+    if (formState?.isComputing) return false;
+    if (!formState?.isValid) setRefusals(refusals + 1);
+    return Boolean(formState?.isValid);
+  }
+
+  function moveTo(index: number) {
+    if (index > page && !checkPage()) return;
+    setPage(index);
+    setRefusals(0);
+    setFormState(undefined);
+    if (survey.configuration?.saveOnTheFly && isSignedIn && !survey.allowMultipleAnswers) {
+      send(answers).catch((error) => getLogger('Data').warn('a partial survey answer was not sent', error));
+    }
+  }
+
+  async function validate() {
+    if (!checkPage()) return;
+    try {
+      // The form computes only at a change, and a restored draft may be sent without one.
+      await send({
+        ...answers,
+        ...(computed ?? getComputedProperties(answers, formTemplate?.computedProperties)),
+      });
+    } catch (error) {
+      // The queue reports a full device itself.
+      if (!(error instanceof StorageFullError)) renderToast(translate('survey.error'), 'error');
+      throw error;
+    }
+    markSent();
+    setEnded(true);
+  }
+
+  const form = template && formTemplate && (
+    <EntityForm
+      eventid={eventid ?? undefined}
+      fileinputmanager={files}
+      languages={detail?.configuration?.global?.supportedLanguages}
+      entityName="SurveyAnswer"
+      entityTemplate={template}
+      entityFormTemplate={formTemplate.groups}
+      computedProperties={formTemplate.computedProperties}
+      applyComputedProperties={formTemplate.applyComputedProperties}
+      showGroup={page}
+      entityValue={answers}
+      reload={origin}
+      showValidations={refusals > 0}
+      scrollFirstErrorInView={refusals}
+      onValueChanged={(value, state, _patch, properties) => {
+        setAnswers(value);
+        setFormState(state);
+        setComputed(properties);
+      }}
+      onValidationChanged={setFormState}
+    />
+  );
+
+  return (
+    <ModalWithFooter className="surveyanswer">
+      <ModalContent>
+        <TransitionGroup component="section" className="surveycontent" ref={content} tabIndex={-1}>
+          <SimpleFadeTransition key={ended ? 'end' : page} exit={false}>
+            <div
+              className={classNames('surveygroup bloc-defaultbg', ended ? 'endpage' : 'modalcontentpadding')}
+            >
+              {ended ? <SurveyEnd template={survey.surveyEndTemplate} answers={answers} /> : form}
+            </div>
+          </SimpleFadeTransition>
+        </TransitionGroup>
+      </ModalContent>
+      <SurveyAnswerFooter
+        survey={survey}
+        page={page}
+        ended={ended}
+        onMove={moveTo}
+        onValidate={validate}
+        onClose={props.disableCloseBtn ? undefined : props.onCompleted}
+      />
+    </ModalWithFooter>
+  );
+}
+
+SurveyAnswer.className = 'appmodalsurveyanswer';

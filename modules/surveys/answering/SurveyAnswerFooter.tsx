@@ -1,0 +1,58 @@
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { ModalFooter } from '#app/shell/messages/modalLayout.tsx';
+import type { SurveyButton, SurveyDefinition } from '#app/types/surveys.ts';
+
+interface SurveyAnswerFooterProps {
+  survey: SurveyDefinition;
+  page: number;
+  ended: boolean;
+  onMove(page: number): void;
+  onValidate(): Promise<void>;
+  onClose: (() => void) | undefined;
+}
+
+export function SurveyAnswerFooter({
+  survey,
+  page,
+  ended,
+  onMove,
+  onValidate,
+  onClose,
+}: SurveyAnswerFooterProps) {
+  const { translate, translateBag } = useI18nResource();
+  const groups = survey.formTemplate?.groups ?? [];
+  const group = groups[page];
+  if (!group || (ended && !onClose)) return null;
+
+  const label = (button: SurveyButton, textKey: string) =>
+    translateBag(group.customlabels?.[button]) ||
+    translateBag(survey.configuration?.customlabels?.[button]) ||
+    translate(textKey);
+
+  return (
+    <ModalFooter>
+      {!ended && page > 0 && (
+        <button type="button" className="prev lightbtn" onClick={() => onMove(page - 1)}>
+          <i className="velmar-chevron-left" aria-hidden />
+          {label('btnprev', 'survey.previous')}
+        </button>
+      )}
+      <div className="middle" />
+      {ended ? (
+        <button type="button" className="send" onClick={() => onClose?.()}>
+          {label('btnclose', 'survey.close')}
+        </button>
+      ) : page < groups.length - 1 ? (
+        <button type="button" className="next lightbtn" onClick={() => onMove(page + 1)}>
+          {label('btnnext', 'survey.next')}
+          <i className="velmar-chevron-right" aria-hidden />
+        </button>
+      ) : (
+        <AsyncButton className="send" onClick={onValidate}>
+          {label('btnvalidate', 'survey.validate')}
+        </AsyncButton>
+      )}
+    </ModalFooter>
+  );
+}

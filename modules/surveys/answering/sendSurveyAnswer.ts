@@ -1,0 +1,22 @@
+import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
+import { surveyActions as queued } from '#app/data/queue/actions/surveyAnswerQueue.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { AppThunk } from '#app/types/state.ts';
+import type { SurveyDefinition } from '#app/types/surveys.ts';
+
+/** Resolves once the answer is queued or, for a survey that doesn't allow that, once the server has it. */
+export const sendSurveyAnswer =
+  (
+    survey: SurveyDefinition,
+    answer: OpenRecord,
+    scope?: string,
+    scopeid?: string,
+  ): AppThunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
+    // The endpoint writes onto the record that it sends.
+    const copy = { ...answer };
+    if (survey.allowFireAndForget) return dispatch(queued.sendSurvey(survey.id, copy, scope, scopeid));
+    const { requestManagers } = getState().event;
+    if (!requestManagers) throw new Error('The action needs an open event');
+    return surveyAnswerApi.addSurveyAnswerLite(requestManagers, survey.id, copy, new Date(), scope, scopeid);
+  };

@@ -1,0 +1,120 @@
+import './BlocSurvey.css';
+import { type ReactNode, useMemo, useState } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
+import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { fieldValuesFromQuery } from '#app/forms/templates/queryValues.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { parseQuery } from '#app/helpers/queryString.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
+import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
+import type { BlocContentProps } from '#app/types/pages.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { SurveyDefinition } from '#app/types/surveys.ts';
+import { SurveyAnswer } from '../answering/SurveyAnswer.tsx';
+import { sendSurveyAnswer } from '../answering/sendSurveyAnswer.ts';
+import { inlineTarget, type SurveySettings, type SurveyTarget } from './findSurvey.ts';
+import { missingStep } from './surveyActions.ts';
+import { useSurvey } from './useSurvey.ts';
+
+interface SurveyProperties extends SurveySettings {
+  defaultValues?: OpenRecord;
+  /** Precedes each field's key in the query of a link that prefills the survey. */
+  fieldPrefix?: string;
+}
+
+type BlocSurveyProps = BlocContentProps<SurveyProperties>;
+
+function prefill(
+  survey: SurveyDefinition,
+  properties: SurveyProperties | undefined,
+  search: string | undefined,
+) {
+  const values = {
+    ...properties?.defaultValues,
+    ...fieldValuesFromQuery(parseQuery(search), survey.template?.fields, {
+      keyOf: (key) => `${properties?.fieldPrefix ?? ''}${key}`,
+      listSeparator: ',',
+      trueTexts: ['1', 'true'],
+    }),
+  };
+  return Object.keys(values).length > 0 ? values : undefined;
+}
+
+interface InlineSurveyProps extends BlocSurveyProps, SurveyTarget {
+  survey: SurveyDefinition;
+  isLocal: boolean;
+}
+
+function InlineSurvey({
+  survey,
+  scope,
+  scopeid,
+  isLocal,
+  event,
+  user,
+  template,
+  location,
+}: InlineSurveyProps) {
+  const dispatch = useAppDispatch();
+  const rm = event.requestManagers;
+  const personId = user.currentUser?.detail.id;
+  const { value: earlier, status } = useAsync(
+    async () => (rm && personId ? surveyAnswerApi.surveyAnswersDataSource(rm, survey.id).query({}) : []),
+    [rm, personId, survey.id],
+    {
+      enabled: Boolean(personId) && (isLocal || !survey.allowMultipleAnswers),
+      onError: (error) => getLogger('Data').error('error loading survey answers', error),
+    },
+  );
+  const prefilled = useMemo(
+    () => prefill(survey, template.properties, location?.search),
+    [survey, template.properties, location?.search],
+  );
+
+  // A local survey must open without a network, so it doesn't wait for the earlier answer.
+  const [isOpen, setOpen] = useState(isLocal);
+  if (!isOpen && status !== 'loading') setOpen(true);
+  if (!isOpen) return <Loader />;
+  return (
+    <SurveyAnswer
+      surveyDefinition={survey}
+      scope={scope}
+      scopeid={scopeid}
+      // One survey serves many sessions, and the server returns the person's answers about all of them.
+      data={earlier?.find(({ relatedTo }) => !relatedTo || relatedTo === scopeid) ?? prefilled}
+      disableCloseBtn
+      onValidate={(answer) => dispatch(sendSurveyAnswer(survey, answer, scope, scopeid))}
+    />
+  );
+}
+
+/** A survey that is answered in the page. It is hidden from users who may not answer it. */
+export function BlocSurvey(props: BlocSurveyProps) {
+  const { properties } = props.template;
+  const { context } = props.page;
+  const target = useEventData((data) => inlineTarget(data, properties ?? {}, context), [properties, context]);
+  const { survey, status, retry } = useSurvey(target?.survey, properties?.surveyId);
+
+  const inFrame = (content: ReactNode) => (
+    <DynamicBloc {...props}>
+      <BlocTitle {...props} />
+      <div className="bloc-content">{content}</div>
+    </DynamicBloc>
+  );
+  if (status === 'loading') return inFrame(<Loader />);
+  if (status === 'error') return inFrame(<ErrorState onRetry={retry} />);
+  if (!survey || missingStep(survey, props.user.currentUser?.detail)) return null;
+  return inFrame(
+    <InlineSurvey
+      {...props}
+      {...target}
+      key={`${survey.id}#${target?.scopeid}`}
+      survey={survey}
+      isLocal={Boolean(target?.survey)}
+    />,
+  );
+}

@@ -1,0 +1,192 @@
+// @vitest-environment jsdom
+import { act, screen } from '@testing-library/react';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { getSurveys } from '#app/data/storage/surveyAnswersDb.ts';
+import { field } from '#app/forms/fakeForm.tsx';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
+import { click, fill, textsOf } from '#app/testing/interactions.ts';
+import { type ApiRequest, type AppOptions, renderBloc, renderInApp } from '#app/testing/renderInApp.tsx';
+import type { SurveyDefinition } from '#app/types/surveys.ts';
+import { surveyActions } from './blocs/surveyActions.ts';
+
+vi.mock('#app/components/overlays/renderToast.ts');
+Element.prototype.scrollIntoView = () => {};
+beforeEach(() => localStorage.clear());
+
+const keys = ['first', 'second', 'third'];
+const surveyWith = (more: Partial<SurveyDefinition> = {}, pages = 1): SurveyDefinition => ({
+  id: 'S1',
+  scope: 'Event',
+  isDefault: true,
+  allowOffline: true,
+  template: {
+    fields: keys.map((key) => field(key, 'text', { isMandatory: key === 'first' })),
+  },
+  formTemplate: { groups: keys.slice(0, pages).map((key) => ({ fields: [{ key, type: 'field' }] })) },
+  ...more,
+});
+
+const button = (name: string) => screen.getByRole('button', { name });
+const input = (key: string) => screen.getByLabelText<HTMLInputElement>(new RegExp(`^${key}`));
+const shownValue = () => document.querySelector<HTMLInputElement>('.surveyanswer input')?.value;
+const isAnswer = ({ path }: ApiRequest) => path.endsWith('/answer');
+const sent = (requests: ApiRequest[]) =>
+  requests.filter(isAnswer).map(({ body }) => JSON.parse(String(body)));
+const thanks = () => screen.findByText('Your answer has been treated!');
+
+async function openModal(survey: SurveyDefinition, options: AppOptions = {}) {
+  const app = await renderInApp(null, { api: () => ({}), ...options, eventData: { surveys: [survey] } });
+  async function open() {
+    act(() => app.store.dispatch(surveyActions.evaluateEvent(null)));
+    await screen.findByRole('textbox');
+  }
+  async function reopen() {
+    await click('.btnclose');
+    await expect.poll(() => document.querySelector('.surveyanswer')).toBeNull();
+    await open();
+  }
+  await open();
+  return { ...app, reopen };
+}
+
+describe('a survey in a modal', () => {
+  it('moves on from valid pages only, and sends partial answers before the final one', async () => {
+    const survey = surveyWith(
+      { configuration: { saveOnTheFly: true, customlabels: { btnnext: { en: 'On' } } } },
+      3,
+    );
+    survey.formTemplate!.groups![1]!.customlabels = { btnnext: { en: 'Nearly there' } };
+    survey.formTemplate!.computedProperties = [{ when: [], set: [{ name: 'channel', val: 'app' }] }];
+    const slowResponse = withResolvers<object>();
+    const { requests } = await openModal(survey, { api: () => slowResponse.promise });
+    await click(button('On'));
+    await expect.poll(() => document.querySelector('.has-error')).not.toBeNull();
+    await fill(input('first'), 'a');
+    await click(button('On'));
+    await click(button('Nearly there'));
+    expect(textsOf('.modalfooter button')).toEqual(['Prev.', 'Validate']);
+    await fill(input('third'), 'c');
+    await click(button('Validate'));
+    expect(sent(requests)).toHaveLength(1);
+
+    slowResponse.resolve({});
+    await thanks();
+    expect(sent(requests).map(({ third, channel }) => [third, channel])).toEqual([
+      [undefined, undefined],
+      [undefined, undefined],
+      ['c', 'app'],
+    ]);
+    expect(sent(requests)[2]).toMatchObject({ first: 'a', relatedKind: 'Event' });
+  });
+
+  it.each([
+    ['a single answer stays for editing', {}, {}, 'mine'],
+    ['one of many is forgotten', { allowMultipleAnswers: true }, {}, ''],
+    ['a visitor’s is forgotten', { allowAnonymous: true }, null, ''],
+  ])('keeps a draft through a failed send; once sent, %s', async (_case, settings, user, afterwards) => {
+    const responses = [new Response(null, { status: 500 }), {}];
+    const { reopen } = await openModal(surveyWith(settings), { user, api: () => responses.shift() });
+    await fill(input('first'), 'mine');
+    await click(button('Validate'));
+    await expect.poll(() => vi.mocked(renderToast).mock.lastCall?.[0]).toMatch(/Please retry/);
+    await reopen();
+    expect(shownValue()).toBe('mine');
+    await click(button('Validate'));
+    await thanks();
+    await reopen();
+    expect(shownValue()).toBe(afterwards);
+  });
+
+  it('starts from the answer that was queued earlier', async () => {
+    const { store, reopen } = await openModal(surveyWith(), { user: { id: 'returning' } });
+    const { surveyanswers } = await getSurveys(store.getState().event.eventid!, 'returning');
+    surveyanswers.insert({ surveyid: 'S1', scope: 'Event', survey: { first: 'earlier' }, date: '' });
+    await reopen();
+    await expect.poll(shownValue).toBe('earlier');
+  });
+
+  it.each([
+    [null, {}, 'survey.requirelogin'],
+    [{ isRegistered: false }, {}, 'feedback.requireregistration'],
+    [{ isRegistered: false }, { allowUnregistered: true }, undefined],
+    [null, { allowAnonymous: true }, undefined],
+  ])('meets the user %j, with %j, with the prompt %s', async (user, settings, prompt) => {
+    const { store } = await renderInApp(null, { user });
+    await act(async () => store.dispatch(surveyActions.evaluate(null, surveyWith(settings))));
+    const { currentMessage, currentModal } = store.getState().usermessage;
+    expect(currentMessage?.props ?? {}).toMatchObject(prompt ? { message: prompt } : {});
+    expect(Boolean(currentModal)).toBe(!prompt);
+  });
+});
+
+const session = { id: 'talk', timeslots: [{ startDate: '2020-01-01T09:00:00' }] };
+const onSessionPage = { entityKind: 'Session', entityid: session.id, entity: session };
+
+describe('the bloc "survey"', () => {
+  const local = { eventData: { surveys: [surveyWith()] }, properties: { surveyId: 's1' } };
+
+  it.each([
+    ['?first=ignored', 'default'],
+    ['?s_first=link', 'link'],
+  ])('prefills a fetched survey from the link %s', async (search, value) => {
+    const survey = surveyWith({ allowAnonymous: true });
+    await renderBloc('survey', {
+      user: null,
+      properties: { surveyId: 'S1', fieldPrefix: 's_', defaultValues: { first: 'default' } },
+      inputs: { location: { pathname: '/', search, hash: '' } },
+      api: () => [survey],
+    });
+    await expect.poll(shownValue).toBe(value);
+  });
+
+  it('shows the earlier answer about this session', async () => {
+    const answers = ['other', 'talk'].map((relatedTo) => ({ relatedTo, first: `about ${relatedTo}` }));
+    await renderBloc('survey', { ...local, ...onSessionPage, api: () => answers });
+    await expect.poll(shownValue).toBe('about talk');
+  });
+
+  it('never replaces what is typed, nor asks again when the user’s data changes', async () => {
+    const lateAnswers = withResolvers<object[]>();
+    const api = (request: ApiRequest) => (isAnswer(request) ? {} : lateAnswers.promise);
+    const { store, requests } = await renderBloc('survey', { ...local, api });
+    await fill(await screen.findByRole('textbox'), 'typed{Tab}');
+    await act(async () => lateAnswers.resolve([{ first: 'stored' }]));
+    act(() => void store.dispatch({ type: 'USER_DATACHANGED' }));
+    await click(button('Validate'));
+    await thanks();
+    expect(sent(requests)).toMatchObject([{ first: 'typed' }]);
+    expect(requests).toHaveLength(2);
+    expect(screen.queryByRole('button')).toBeNull();
+  });
+
+  it.each([
+    ['from a visitor', { ...local, user: null }],
+    ['without a survey to look for', { properties: { scope: 'Event' } }],
+  ])('is hidden %s, and asks the server nothing', async (_case, options) => {
+    const { requests } = await renderBloc('survey', options);
+    expect([document.querySelector('.bloc-survey'), requests]).toEqual([null, []]);
+  });
+
+  it('offers to retry when its survey cannot be fetched', async () => {
+    const responses = [undefined, [surveyWith()]];
+    await renderBloc('survey', { properties: { surveyId: 'S1' }, api: () => responses.shift() });
+    await click(await screen.findByRole('button', { name: 'Retry' }));
+    await screen.findByRole('textbox');
+  });
+});
+
+it('a teaser on a session’s page opens that session’s survey, whose end page can quote the answer', async () => {
+  const surveyEndTemplate = { type: 'p', fields: [{ name: 'entity.first' }] };
+  const { requests } = await renderBloc('teasersurvey', {
+    ...onSessionPage,
+    eventData: { surveys: [surveyWith({ scope: 'Session', surveyEndTemplate })] },
+    content: { actions: [{ label: { en: 'Answer' } }] },
+    api: () => ({}),
+  });
+  await click('.bottom-actions button');
+  await fill(await screen.findByRole('textbox'), 'good');
+  await click(button('Validate'));
+  await expect.poll(() => textsOf('.endpage')).toEqual(['good']);
+  expect(sent(requests)).toMatchObject([{ first: 'good', relatedKind: 'Session', relatedTo: 'talk' }]);
+});
