@@ -1,8 +1,8 @@
 /** What attendees ask of exhibitors, and what exhibitors learn about their sessions. */
-import writeExcelFile from 'write-excel-file/universal';
 import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../routes.ts';
 import { staffAccount } from './partner/access.ts';
+import { spreadsheetResponse } from './partner/spreadsheet.ts';
 
 interface MeetingPayload {
   location?: string;
@@ -70,14 +70,10 @@ function sessionLeads({ event }: ApiCall, exhibitorId: string): Record<string, u
     });
 }
 
-async function exportSessionLeads(call: ApiCall): Promise<Response> {
+function exportSessionLeads(call: ApiCall): Promise<Response> {
   const { exhibitorId = '' } = call.params;
   staffAccount(call, exhibitorId);
-  const columns = Object.entries(call.fields.ColumnLabels ?? {});
-  if (columns.length === 0) throw new ApiError(400, 'The export needs ColumnLabels.');
-  const rows = sessionLeads(call, exhibitorId).map((lead) => columns.map(([name]) => lead[name] ?? ''));
-  const cells = [columns.map(([, label]) => label), ...rows].map((row) => row.map(String));
-  return new Response(await writeExcelFile(cells).toBlob());
+  return spreadsheetResponse(call, sessionLeads(call, exhibitorId));
 }
 
 export const routes: FeatureRoutes = {

@@ -15,6 +15,11 @@ export function leadsOf(call: ApiCall, exhibitorId: string | null): Entity[] {
     );
 }
 
+export const rankAmong = (counts: number[], own: number) => ({
+  rank: counts.filter((count) => count > own).length + 1,
+  exAequo: counts.filter((count) => count === own).length > 1,
+});
+
 function addScan(call: ApiCall): unknown {
   const { event, me, fields, params } = call;
   const exhibitorId = params.exhibitorId ?? null;
@@ -55,12 +60,7 @@ const eventRoutes: Routes = {
     for (const { ownerId } of leadsOf(call, call.params.exhibitorId ?? '')) {
       counts.set(ownerId, (counts.get(ownerId) ?? 0) + 1);
     }
-    const mine = counts.get(call.me.id) ?? 0;
-    const all = [...counts.values()];
-    return {
-      rank: all.filter((count) => count > mine).length + 1,
-      exAequo: all.filter((count) => count === mine).length > 1,
-    };
+    return rankAmong([...counts.values()], counts.get(call.me.id) ?? 0);
   },
 };
 
