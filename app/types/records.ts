@@ -96,6 +96,15 @@ export interface NetworkingDomains {
   domains?: { key: string; labels?: Label }[];
 }
 
+export interface BusinessMeetingConfiguration extends OpenRecord {
+  enabled?: boolean;
+  /** 1 when exhibitors book their own slots. */
+  timeslotAssignMode?: number;
+  /** Without it, a request cannot be sent again. */
+  sendRequestAgainMailTemplateId?: string | null;
+  sendRequestAgainMinutesDelay?: number | null;
+}
+
 export interface EventConfiguration extends OpenRecord {
   global?: { defaultLanguage?: string; supportedLanguages?: string[] } & OpenRecord;
   content?: { hasEventThemes?: boolean; hasSpeakers?: boolean; hasSessions?: boolean } & OpenRecord;
@@ -115,7 +124,7 @@ export interface EventConfiguration extends OpenRecord {
     useExhibitorCockpit?: boolean;
     allowExhibitorScan?: boolean;
     attendeeToPartnerNetworking?: { enabled?: boolean } & OpenRecord;
-    businessMeetingConfig?: { enabled?: boolean } & OpenRecord;
+    businessMeetingConfig?: BusinessMeetingConfiguration;
   } & OpenRecord;
   speakers?: { useSpeakersCockpit?: boolean } & OpenRecord;
   registered?: { allowRegisteredScan?: boolean } & OpenRecord;
@@ -408,7 +417,11 @@ export interface MeetingPerson extends OpenRecord {
   person?: Person;
   status?: MeetingStatus;
   isOwner?: boolean;
+  isOptional?: boolean;
+  /** The reason given for declining. */
+  notes?: string | null;
   exhibitorAccountId?: string | null;
+  exhibitorAccount?: { exhibitorId: string } | null;
 }
 
 export interface Meeting extends OpenRecord {
@@ -424,6 +437,8 @@ export interface Meeting extends OpenRecord {
   /** "Free", "Timeslot" or "BusinessMeeting". */
   meetingKind?: string | null;
   meetingCreationDate?: DateText | null;
+  /** When the request was last sent again. */
+  lastContactDate?: DateText | null;
   exhibitorId?: string | null;
   /** The request as it was sent, in the form of a discussion message's `extendedFields`. */
   request?: string | OpenRecord | null;

@@ -18,6 +18,22 @@ export interface PartnerResponse<T> {
   totalCount?: number;
 }
 
+export type ExhibitorBusinessMeetingStatus = {
+  /** How many invitations the exhibitor may still send, out of `quota`. */
+  available: number;
+  quota?: number;
+  freeTimeslots: number;
+  /** How many slots the exhibitor has booked, out of `timeslotQuota`. */
+  selectedTimeslots?: number;
+  timeslotQuota?: number;
+};
+
+export interface BusinessMeetingAccount {
+  exhibitorAccount: Pick<ExhibitorAccount, 'id' | 'person'>;
+  /** "free", "busy" or "notavailable", in any case. */
+  availability?: string | null;
+}
+
 const scanTemplatePath = (rm: RequestManagers, exhibitorId: string) =>
   path`exhibitor/${rm.apiFront.eventId}/${exhibitorId}/exhibitorscantemplate`;
 
@@ -53,7 +69,7 @@ export const partnerFrontApi = {
 
   getExhibitorBusinessMeetingPerson: postEndpoint<PartnerResponse<Person>>('businessmeeting/person/query'),
   getExhibitorBusinessMeetingPersonCount: postEndpoint<number>('businessmeeting/person/count'),
-  getExhibitorBusinessMeetingStatus: getEndpoint<OpenRecord>('businessmeeting/status'),
+  getExhibitorBusinessMeetingStatus: getEndpoint<ExhibitorBusinessMeetingStatus>('businessmeeting/status'),
   getBusinessMeetingTimeslots: (rm: RequestManagers, meetingId: string) =>
     rm.apiFront.getEventJson<{ timeslots?: OpenRecord[] }>(path`meeting/${meetingId}/available-timeslots`),
   getPartnerBusinessMeetingTimeslots: getEndpoint<OpenRecord[]>('businessmeeting/timeslots'),
@@ -65,7 +81,7 @@ export const partnerFrontApi = {
     queryText: string,
     query: PartnerQuery,
   ) =>
-    postEndpoint<PartnerResponse<OpenRecord>>(`businessmeeting/account/query?${queryText}`)(
+    postEndpoint<PartnerResponse<BusinessMeetingAccount>>(`businessmeeting/account/query?${queryText}`)(
       rm,
       exhibitorId,
       query,

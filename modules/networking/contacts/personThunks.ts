@@ -1,9 +1,9 @@
 /** What the buttons on a person do that needs the store. */
 import { getI18nResource } from '#app/core/texts/getI18nResource.ts';
-import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { Exhibitor, Person } from '#app/types/records.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
+import { businessMeetingPersonProvider, defaultMeetingTitle } from '../shared/businessMeetings.ts';
 import { contactRequestActions } from '../shared/contactRequestActions.ts';
 import { networkingActions } from '../shared/networkingActions.ts';
 import { findThreadWith } from '../shared/threads.ts';
@@ -44,35 +44,16 @@ export const requestBusinessMeetingWith =
     const { exhibitor } = datacontext.customcontext as BusinessMeetingsContext;
     if (!exhibitor || !requestManagers) return;
     const texts = getI18nResource(getState());
-    const personProvider = async (id: string) => {
-      const { data } = await partnerFrontApi.getExhibitorBusinessMeetingPerson(
-        requestManagers,
-        exhibitor.id,
-        {
-          selects: { $all: true },
-          page: { index: 0, size: 1, returnTotalCount: false },
-          filters: { id },
-        },
-      );
-      return data[0];
-    };
-    const titleProvider = () =>
-      texts.translate('businessmeeting.meetinglist.title.default', {
-        exhibitorName: exhibitor.name ?? '',
-        personFirstname: person.firstname ?? '',
-        personLastname: person.lastname ?? '',
-        personCompany: person.company ?? '',
-      });
     dispatch(
       contactRequestActions.sendBusinessMeetingRequest(
         person.id,
         datacontext,
         event,
         texts,
-        personProvider,
+        businessMeetingPersonProvider(requestManagers, exhibitor.id),
         null,
         null,
-        titleProvider,
+        () => defaultMeetingTitle(texts, exhibitor, person),
       ),
     );
   };

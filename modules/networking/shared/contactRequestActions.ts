@@ -2,32 +2,13 @@
 import type { ComponentType } from 'react';
 import { actions as messageActions } from '#app/core/messages/userMessages.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { discussionsModule, partnerworkspaceModule } from '#app/pages/loading/moduleLoader.ts';
-import type { PersonSource } from '#app/shell/person/findPerson.ts';
+import { discussionsModule } from '#app/pages/loading/moduleLoader.ts';
 import { PersonDetailModal, type PersonDetailModalProps } from '#app/shell/person/PersonDetailModal.tsx';
-import type { PageDataContext } from '#app/types/pages.ts';
-import type { DiscussionThread, Meeting, OpenRecord, Person } from '#app/types/records.ts';
-import type { AppThunk, DismissProps, EventState } from '#app/types/state.ts';
-import type { I18nResource } from '#app/types/texts.ts';
+import type { DiscussionThread, Person } from '#app/types/records.ts';
+import type { AppThunk, DismissProps } from '#app/types/state.ts';
 import { reportFailure } from '#modules/content/shared/reportFailure.ts';
+import type { BusinessMeetingArguments, PersonProvider } from './businessMeetings.ts';
 import { AddContactRequest } from './contacts/AddContactRequest.tsx';
-
-export type PersonProvider = NonNullable<PersonSource['personProvider']>;
-
-export type BusinessMeetingArguments = [
-  personId: string,
-  datacontext: PageDataContext,
-  event: EventState,
-  i18n: I18nResource,
-  personProvider: PersonProvider,
-  meeting: Meeting | null | undefined,
-  hasChanged: (() => void) | null | undefined,
-  titleProvider: ((person: Person) => string) | undefined,
-];
-
-interface PartnerActions {
-  sendBusinessMeetingRequest(...args: BusinessMeetingArguments): AppThunk<unknown>;
-}
 
 type DiscussionModal = ComponentType<{ currentDiscussion: DiscussionThread } & DismissProps>;
 
@@ -53,7 +34,7 @@ export const contactRequestActions = {
 
   showBusinessMeetingUser: (
     personid: string,
-    context: OpenRecord | null | undefined,
+    context: object | null | undefined,
     personProvider: PersonProvider,
     canContactBusinessMeeting: boolean,
   ) =>
@@ -86,7 +67,7 @@ export const contactRequestActions = {
 
   sendBusinessMeetingRequest: (...args: BusinessMeetingArguments) =>
     onDemand(async () => {
-      const { partnerActions } = await partnerworkspaceModule();
-      return (partnerActions as PartnerActions).sendBusinessMeetingRequest(...args);
+      const { partnerActions } = await import('#modules/partnerworkspace/shared/partnerActions.ts');
+      return partnerActions.sendBusinessMeetingRequest(...args);
     }),
 };

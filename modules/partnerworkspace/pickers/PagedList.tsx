@@ -39,7 +39,7 @@ export function PagedList<Item extends RecordStub, Entry extends RecordStub>(
   return (
     <div className="pickerpanel pagedlist">
       <SearchField
-        label={translate('pagedlist.search.text', undefined, translate('actions.search'))}
+        label={translate('pagedlist.search.text')}
         value={searchterm}
         onChange={onSearchTermChange}
       />

@@ -1,0 +1,41 @@
+// @vitest-environment jsdom
+import { screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { click, textsOf } from '#app/testing/interactions.ts';
+import { renderInApp } from '#app/testing/renderInApp.tsx';
+import { BusinessMeetingsTimeslotsPicker } from './BusinessMeetingsTimeslotsPicker.tsx';
+
+const slot = (start: string, more = {}) => ({
+  startDate: `2030-05-${start}:00`,
+  endDate: `2030-05-${start}:59`,
+  ...more,
+});
+
+it("books an exhibitor's slots up to its quota, and keeps those that are in use", async () => {
+  const slots = [
+    slot('02T09:00'),
+    slot('01T09:00', { booked: true, used: true }),
+    slot('01T09:30', { booked: true }),
+    slot('01T10:00', { capacity: 4 }),
+  ];
+  const onCompleted = vi.fn();
+  await renderInApp(
+    <BusinessMeetingsTimeslotsPicker exhibitor={{ id: 'x1' }} maxSelectionNb={2} onCompleted={onCompleted} />,
+    { api: ({ path }) => (path.endsWith('/partner/x1/businessmeeting/timeslots') ? slots : undefined) },
+  );
+  const toggle = async (time: string) =>
+    click(await screen.findByRole('button', { name: new RegExp(`^${time}`) }));
+
+  await toggle('9:00');
+  await toggle('10:00');
+  expect(textsOf('option')).toEqual(['May 1, 2030', 'May 2, 2030']);
+  expect(textsOf('.hour')).toEqual(['9h', '', '10h']);
+  expect(textsOf('[aria-pressed=true] .bubble')).toEqual(['9:00 AM - 9:00 AM', '9:30 AM - 9:30 AM']);
+
+  await toggle('9:30');
+  await toggle('10:00');
+  await click(screen.getByRole('button', { name: 'Validate' }));
+  expect(onCompleted).toHaveBeenCalledWith(
+    [slots[1], slots[3]].map((kept) => ({ ...kept, key: expect.any(String) })),
+  );
+});

@@ -1,0 +1,10 @@
+import type { EntityTemplate } from '#app/types/records.ts';
+import type { I18nResource } from '#app/types/texts.ts';
+
+/** The title of the column of one of a person's fields. */
+export function columnTitle(key: string, template: EntityTemplate | undefined, texts: I18nResource): string {
+  const field = template?.fields.find((candidate) => candidate.key === key);
+  if (!field) return '';
+  const textKey = `person.${key.toLowerCase()}`;
+  return field.labels ? texts.translateBag(field.labels) || textKey : texts.translate(textKey);
+}

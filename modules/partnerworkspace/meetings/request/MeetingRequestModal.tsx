@@ -1,0 +1,164 @@
+import './MeetingRequestModal.css';
+import { useState } from 'react';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { Field } from '#app/components/controls/Field.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
+import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
+import type { Meeting, Person } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { DismissProps } from '#app/types/state.ts';
+import type { PersonProvider } from '#modules/networking/shared/businessMeetings.ts';
+import { AttendeeAnswer } from '../AttendeeAnswer.tsx';
+import { awaitsExhibitor } from '../participants.ts';
+import { BusinessMeetingsPartnerPersonsPicker } from './BusinessMeetingsPartnerPersonsPicker.tsx';
+import { Proposal } from './Proposal.tsx';
+import {
+  type BusinessMeetingRequest,
+  canSend,
+  initialMembers,
+  memberIds,
+  proposalOf,
+  updateOf,
+  withMembers,
+} from './requestRules.ts';
+
+interface MeetingRequestModalProps extends DismissProps {
+  managers: RequestManagers;
+  /** The exhibitor's id. */
+  partnerId: string;
+  /** The user's account with the exhibitor. */
+  ownAccountId: string;
+  personId: string;
+  personProvider: PersonProvider;
+  /** The meeting to accept or edit. Without it, a new one is requested. */
+  meeting: Meeting | undefined;
+  hasChanged: (() => void) | undefined;
+  titleProvider: (() => string) | undefined;
+}
+
+const memberGroups = [
+  { isOptional: false, textKey: 'businessmeetings.request.exhibitoraccounts.mandatory' },
+  { isOptional: true, textKey: 'businessmeetings.request.exhibitoraccounts.optional' },
+];
+
+async function loadAccounts(managers: RequestManagers, exhibitorId: string) {
+  const query = { selects: { $all: true, person: { $all: true } } };
+  return (await partnerFrontApi.getExhibitorAccountForBusinessMeeting(managers, exhibitorId, '', query)).data;
+}
+
+/** Asks an attendee for a meeting, accepts an attendee's request, or changes a meeting's team members. */
+export function MeetingRequestModal(props: MeetingRequestModalProps) {
+  const { managers, partnerId, personId, personProvider, meeting, hasChanged, onCompleted } = props;
+  const { translate } = useI18nResource();
+  const person = useAsync(() => personProvider(personId), [personProvider, personId]);
+  const accounts = useAsync(() => loadAccounts(managers, partnerId), [managers, partnerId]);
+  const [request, setRequest] = useState<BusinessMeetingRequest>(() => ({
+    title: (meeting ? meeting.title : props.titleProvider?.()) ?? '',
+    personId,
+    exhibitorAccounts: initialMembers(meeting, personId, props.ownAccountId),
+  }));
+  const proposal = proposalOf(meeting);
+  const [slot, setSlot] = useState(proposal?.timeslots.length === 1 ? proposal.timeslots[0] : undefined);
+  const change = (changes: Partial<BusinessMeetingRequest>) => setRequest({ ...request, ...changes });
+
+  async function send() {
+    if (meeting) {
+      const post = awaitsExhibitor(meeting, partnerId)
+        ? partnerFrontApi.acceptMeetingRequest
+        : partnerFrontApi.editBusinessMeetingRequest;
+      await post(managers, partnerId, meeting.id, updateOf(request, meeting, slot));
+    } else {
+      await partnerFrontApi.sendBusinessMeetingRequest(managers, partnerId, request);
+    }
+    onCompleted();
+    hasChanged?.();
+  }
+
+  function retry() {
+    person.retry();
+    accounts.retry();
+  }
+
+  if (person.status === 'loading') return <Loader />;
+  if (!person.value) {
+    const textKey = person.status === 'error' ? undefined : 'persondetail.usernotfound';
+    return <ErrorState i18n={textKey} onRetry={retry} />;
+  }
+
+  const notes = meeting?.meetingPersons?.find(({ exhibitorAccountId }) => !exhibitorAccountId)?.notes;
+  return (
+    <ModalWithFooter className="businessmeetingrequest">
+      <ModalContent>
+        <Attendee person={person.value} />
+        {meeting?.status === 'Declined' && notes && <AttendeeAnswer notes={notes} />}
+        <Field label={translate('businessmeetings.request.message')} required={!meeting}>
+          {(control) => (
+            <VelMarInput
+              {...control}
+              readOnly={Boolean(meeting)}
+              value={request.title}
+              onChange={({ target }) => change({ title: target.value })}
+            />
+          )}
+        </Field>
+        <Field label={translate('businessmeetings.request.description')}>
+          {(control) => (
+            <textarea
+              {...control}
+              readOnly={Boolean(meeting)}
+              value={meeting?.description ?? request.description ?? ''}
+              onChange={({ target }) => change({ description: target.value })}
+            />
+          )}
+        </Field>
+        {proposal && <Proposal proposal={proposal} selected={slot} onSelect={setSlot} />}
+        {accounts.status === 'error' ? (
+          <ErrorState onRetry={accounts.retry} />
+        ) : (
+          memberGroups.map(({ isOptional, textKey }) => (
+            <BusinessMeetingsPartnerPersonsPicker
+              key={textKey}
+              i18nTitle={textKey}
+              accounts={accounts}
+              request={request}
+              value={memberIds(request.exhibitorAccounts, isOptional)}
+              onChange={(ids) =>
+                change({ exhibitorAccounts: withMembers(request.exhibitorAccounts, isOptional, ids) })
+              }
+            />
+          ))
+        )}
+      </ModalContent>
+      <ModalFooter>
+        <button type="button" className="lightbtn" onClick={() => onCompleted()}>
+          <AppTextLabel i18n="actions.cancel" />
+        </button>
+        <AsyncButton disabled={!canSend(request, meeting, slot)} onClick={send}>
+          <AppTextLabel i18n="actions.validate" />
+        </AsyncButton>
+      </ModalFooter>
+    </ModalWithFooter>
+  );
+}
+
+function Attendee({ person }: { person: Person }) {
+  return (
+    <div className="attendee">
+      <AppTextLabel component="div" className="caption" i18n="businessmeetings.request.participant.detail" />
+      <PersonBubble person={person} />
+      <div>
+        <div className="name">{getPersonName(person)}</div>
+        <div className="job bloc-lighttext">
+          {[person.jobTitle, person.company].filter(Boolean).join(' · ')}
+        </div>
+      </div>
+    </div>
+  );
+}
