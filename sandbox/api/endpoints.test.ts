@@ -153,9 +153,10 @@ it('handles every request that the app makes', async () => {
   });
   const { data: meetings } = await partnerFrontApi.getExhibitorBusinessMeetings(ada, stand, {});
   const businessMeeting = meetings[0]!.id;
+  const update = { ...slot, exhibitorAccounts: staff };
   await partnerFrontApi.getBusinessMeetingTimeslots(ada, businessMeeting);
-  await partnerFrontApi.editBusinessMeetingRequest(ada, stand, businessMeeting, slot);
-  await partnerFrontApi.acceptMeetingRequest(ada, stand, businessMeeting, slot);
+  await partnerFrontApi.editBusinessMeetingRequest(ada, stand, businessMeeting, update);
+  await partnerFrontApi.acceptMeetingRequest(ada, stand, businessMeeting, update);
   await partnerFrontApi.sendRequestAgainBusinessMeetingRequest(ada, stand, businessMeeting, {});
   await partnerFrontApi.cancelMeeting(ada, stand, businessMeeting, {});
   await partnerFrontApi.cancelBusinessMeetingRequest(ada, stand, businessMeeting, {});

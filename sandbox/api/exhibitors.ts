@@ -6,7 +6,6 @@ import { spreadsheetResponse } from './partner/spreadsheet.ts';
 
 interface MeetingPayload {
   location?: string;
-  timeslots?: { startDate: string; endDate: string }[];
 }
 
 /** `request` is JSON text inside the JSON body, or null. */
@@ -25,15 +24,14 @@ function requestMeeting({ event, me, fields }: ApiCall): Entity {
   const staff = event.all('exhibitor/account').filter((account) => account.exhibitorId === exhibitorId);
   const account = staff.find(({ id }) => id === exhibitorAccountId) ?? staff[0];
   if (!account) throw new ApiError(404, `There is no exhibitor "${exhibitorId}" with staff.`);
-  const { location, timeslots = [] } = payloadOf(fields.request);
+  const { location } = payloadOf(fields.request);
   return event.put('meeting', {
     title,
-    kind,
+    meetingKind: kind,
+    meetingCreationDate: new Date().toISOString(),
     exhibitorId,
     location,
-    timeslots,
-    startDate: timeslots[0]?.startDate,
-    endDate: timeslots[0]?.endDate,
+    request: fields.request ?? undefined,
     status: 'Requested',
     meetingPersons: [
       { id: crypto.randomUUID(), personId: me.id, status: 'Accepted', isOwner: true },

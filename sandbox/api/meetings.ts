@@ -11,15 +11,17 @@ import { publicPerson } from './views.ts';
 
 /** Meetings and the free time slots for them. */
 
-interface MeetingPerson {
+export interface MeetingPerson {
   id: string;
   personId: string;
   status: string;
   isOwner: boolean;
+  isOptional?: boolean;
+  notes?: unknown;
   exhibitorAccountId?: unknown;
 }
 
-const personsOf = (meeting: Entity): MeetingPerson[] =>
+export const personsOf = (meeting: Entity): MeetingPerson[] =>
   Array.isArray(meeting.meetingPersons) ? (meeting.meetingPersons as MeetingPerson[]) : [];
 
 export function meetingResponse({ event }: ApiCall, meeting: Entity): Entity {
@@ -97,13 +99,16 @@ function replyToMeeting(status: 'Accepted' | 'Declined') {
       return meetingResponse(call, event.put('meeting', { id: meeting.id }));
     }
 
-    // Declining ends a meeting of two; a larger one goes on without the person.
-    if (status === 'Accepted' || personsOf(meeting).length <= 2) changes.status = status;
+    // Declining ends a meeting of two, or an exhibitor's meeting with this attendee. Others go on without them.
+    const isTarget =
+      meeting.exhibitorId &&
+      personsOf(meeting).some((entry) => entry.personId === me.id && !entry.exhibitorAccountId);
+    if (status === 'Accepted' || isTarget || personsOf(meeting).length <= 2) changes.status = status;
     const meetingPersons = personsOf(meeting).map((entry) =>
       status === 'Accepted' && entry.isOwner ? { ...entry, status } : entry,
     );
     const { startDate, endDate, exhibitorAccountId } = fields;
-    const part = exhibitorAccountId ? { status, exhibitorAccountId } : { status };
+    const part = { status, notes: fields.reason, ...(Boolean(exhibitorAccountId) && { exhibitorAccountId }) };
     const updated = updateParticipation(call, { ...meeting, meetingPersons }, part, changes);
 
     const owner = meetingPersons.find((entry) => entry.isOwner);
@@ -136,37 +141,52 @@ function replyToInvitation(joins: boolean) {
   };
 }
 
-/** Half-hour slots over the event's days, with the people who are free then. */
-export function freeSlots(
-  { event }: ApiCall,
+/** Half-hour slots from 9:00 to 18:00 on each of the event's days. */
+export function eventSlots({ event }: ApiCall): Span[] {
+  const { startDate, endDate } = event.detail as { startDate?: string; endDate?: string };
+  if (!startDate || !endDate) return [];
+  const slots: Span[] = [];
+  const last = new Date(endDate);
+  for (const date = new Date(startDate); date <= last; date.setDate(date.getDate() + 1)) {
+    const day = localDateText(date).slice(0, 10);
+    const time = (halves: number) =>
+      `${day}T${String(Math.floor(halves / 2)).padStart(2, '0')}:${halves % 2 ? '30' : '00'}:00`;
+    for (let half = 18; half < 36; half++) slots.push({ startDate: time(half), endDate: time(half + 1) });
+  }
+  return slots;
+}
+
+/** The event's slots, with the people who are free then. */
+function freeSlots(
+  call: ApiCall,
   personIds: string[],
   day?: string | null,
 ): (Span & { availablePersonIds: string[] })[] {
-  const { startDate, endDate } = event.detail as { startDate?: string; endDate?: string };
-  if (!startDate || !endDate) return [];
+  const accepted = call.event.all('meeting').filter(({ status }) => status === 'Accepted');
   const busy = new Map(
-    personIds.map((personId) => [
-      personId,
-      event
-        .all('meeting')
-        .filter((meeting) => meeting.status === 'Accepted' && hasPerson(meeting, personId))
-        .flatMap(spansOf),
-    ]),
+    personIds.map((id) => [id, accepted.filter((meeting) => hasPerson(meeting, id)).flatMap(spansOf)]),
   );
-  const slots: (Span & { availablePersonIds: string[] })[] = [];
-  const last = new Date(endDate);
-  for (const date = new Date(startDate); date <= last; date.setDate(date.getDate() + 1)) {
-    const dayText = localDateText(date).slice(0, 10);
-    if (day && !day.startsWith(dayText)) continue;
-    for (let half = 18; half < 36; half++) {
-      const time = (halves: number) =>
-        `${dayText}T${String(Math.floor(halves / 2)).padStart(2, '0')}:${halves % 2 ? '30' : '00'}:00`;
-      const slot = { startDate: time(half), endDate: time(half + 1) };
-      const availablePersonIds = personIds.filter((id) => !busy.get(id)?.some((span) => overlap(span, slot)));
-      if (availablePersonIds.length > 0) slots.push({ ...slot, availablePersonIds });
-    }
-  }
-  return slots;
+  return eventSlots(call).flatMap((slot) => {
+    if (day && !day.startsWith(slot.startDate.slice(0, 10))) return [];
+    const availablePersonIds = personIds.filter((id) => !busy.get(id)?.some((span) => overlap(span, slot)));
+    return availablePersonIds.length > 0 ? { ...slot, availablePersonIds } : [];
+  });
+}
+
+/** The slots in which an exhibitor receives attendees: those that it has booked, or else all of the event's. */
+export function exhibitorSlots(call: ApiCall, exhibitorId: unknown): Span[] {
+  const saved = call.event.get('partnertimeslots', String(exhibitorId))?.timeslots;
+  return Array.isArray(saved) ? saved : eventSlots(call);
+}
+
+function availableTimeslots(call: ApiCall) {
+  const meeting = myMeeting(call, call.params.id);
+  const needed = personsOf(meeting).flatMap(({ personId, isOptional }) => (isOptional ? [] : personId));
+  const offered = exhibitorSlots(call, meeting.exhibitorId);
+  const timeslots = freeSlots(call, needed).filter(
+    (slot) => slot.availablePersonIds.length === needed.length && offered.some((span) => overlap(span, slot)),
+  );
+  return { timeslots };
 }
 
 function setFeedback(call: ApiCall): unknown {
@@ -241,15 +261,7 @@ const eventRoutes: Routes = {
 const frontRoutes: Routes = {
   'POST :eventId/meeting/:id/accept': replyToMeeting('Accepted'),
   'POST :eventId/meeting/:id/decline': replyToMeeting('Declined'),
-  'GET :eventId/meeting/:id/available-timeslots': (call) => {
-    const meeting = myMeeting(call, call.params.id);
-    return {
-      timeslots: freeSlots(
-        call,
-        personsOf(meeting).map(({ personId }) => personId),
-      ),
-    };
-  },
+  'GET :eventId/meeting/:id/available-timeslots': availableTimeslots,
 };
 
 export const routes: FeatureRoutes = { event: eventRoutes, front: frontRoutes };

@@ -16,6 +16,7 @@ function requests({ calendar, firstDay, attendees, exhibitors }: DemoEvent): Ent
       personId,
       status: 'Requested',
       isOwner: index === 0,
+      exhibitorAccountId: more.exhibitorId && index === 0 ? guid('account:noe:Seconde Poutre') : null,
     })),
     ...more,
   });

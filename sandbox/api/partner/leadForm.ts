@@ -1,0 +1,22 @@
+/** The form that an exhibitor's staff fill in for each lead. */
+import { ApiError, type FeatureRoutes, type Routes } from '../../routes.ts';
+import { staffAccount } from './access.ts';
+
+const scanTemplate = 'exhibitorscantemplate';
+
+const frontRoutes: Routes = {
+  [`GET exhibitor/:eventId/:exhibitorId/${scanTemplate}`]: (call) => ({
+    template: call.event.get(
+      scanTemplate,
+      String(staffAccount(call, call.params.exhibitorId ?? '').exhibitorId),
+    )?.template ??
+      call.event.fieldTemplates.ExhibitorScan ?? { fields: [] },
+  }),
+  [`POST exhibitor/:eventId/:exhibitorId/${scanTemplate}`]: (call) => {
+    staffAccount(call, call.params.exhibitorId ?? '', ['ADMIN']);
+    if (!Array.isArray(call.fields.fields)) throw new ApiError(400, 'A lead form needs its list of fields.');
+    return call.event.put(scanTemplate, { id: call.params.exhibitorId, template: call.fields });
+  },
+};
+
+export const routes: FeatureRoutes = { front: frontRoutes };
