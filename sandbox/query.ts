@@ -126,7 +126,8 @@ export function expressionPredicate(
   const { name, op, val } = expression;
   if (expression.or) {
     const any = expression.or.map(expressionPredicate);
-    return (record) => any.length === 0 || any.some((holds) => holds(record));
+    const all = expressionPredicate(expression.and);
+    return (record) => all(record) && (any.length === 0 || any.some((holds) => holds(record)));
   }
   if (expression.and) return expressionPredicate(expression.and);
   if (expression.not) {

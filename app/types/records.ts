@@ -128,9 +128,14 @@ export interface EventConfiguration extends OpenRecord {
   } & OpenRecord;
   speakers?: { useSpeakersCockpit?: boolean } & OpenRecord;
   registered?: { allowRegisteredScan?: boolean } & OpenRecord;
-  registration?: { defaultRegistrationPage?: string } & OpenRecord;
+  registration?: { defaultRegistrationPage?: string; paymentModes?: PaymentModesConfiguration } & OpenRecord;
   userPresence?: OpenRecord;
   thirdParties?: OpenRecord;
+}
+
+export interface PaymentModesConfiguration {
+  onBilling?: boolean;
+  online?: boolean;
 }
 
 export interface EventDetail extends OpenRecord {

@@ -2,11 +2,16 @@ import { loginActions } from '#app/core/messages/userMessageService.ts';
 import { actions as userActions } from '#app/core/user/userService.ts';
 import { entityFormTemplateApi } from '#app/data/endpoints/entityFormTemplateApi.ts';
 import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
+import type { FrontQuery } from '#app/data/requests/frontDataSource.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import type { Query } from '#app/helpers/queryString.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppThunk } from '#app/types/state.ts';
+import { orderApi } from './purchase/order/orderApi.ts';
+import type { OrderRequest } from './purchase/order/orderTypes.ts';
+import { productApi } from './purchase/order/productApi.ts';
 import { registeredApi } from './shared/registeredApi.ts';
 
 const logger = getLogger('Data');
@@ -61,6 +66,21 @@ export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppD
     },
 
     getMe: () => registeredApi.getme(rm),
+
+    getTickets: (query: FrontQuery, expands: readonly string[]) =>
+      productApi.productDataSource(rm).query(query, expands),
+
+    checkOrder: (request: OrderRequest) => orderApi.checkOrder(rm, request),
+
+    createOrder: (request: OrderRequest) =>
+      orderApi.createOrder(rm, request).catch(logAndRethrow('error creating order')),
+
+    validateOrder: (action: string, orderId: string, orderArguments: Query) =>
+      orderApi.validateOrder(rm, action, orderId, orderArguments),
+
+    checkDiscount: (code: string) => orderApi.checkDiscount(rm, code),
+
+    checkEmailUnicity: (email: string) => orderApi.checkEmailUnicity(rm, email),
 
     requireLogin: (messageKey: string, parentElement: Element) =>
       dispatch(loginActions.notifyRequireLogin(messageKey, parentElement)),

@@ -6,6 +6,11 @@ import type { PageDataContext, RouteLocation } from '#app/types/pages.ts';
 import type { EventDetail, OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { BlocAction, ItemTemplateConfig, TemplateLink } from '#app/types/templates.ts';
 import type { I18nState, LanguageBag, TextResources } from '#app/types/texts.ts';
+import type {
+  PurchaseBlocProperties,
+  PurchaseData,
+  PurchaseStepProperties,
+} from './purchase/purchaseSettings.ts';
 import type { RegistrationDatasource } from './registrationDatasource.ts';
 
 export interface RegistrationLimitDate {
@@ -15,7 +20,7 @@ export interface RegistrationLimitDate {
   actions?: BlocAction[];
 }
 
-export interface RegistrationBlocProperties {
+export interface RegistrationBlocProperties extends PurchaseBlocProperties {
   steps?: RegistrationStep[];
   /** A key of `registrationStepsCatalog`. */
   entity?: string;
@@ -56,7 +61,7 @@ export interface SessionGroup {
 }
 
 /** The settings of all step types; each type reads its own. */
-export interface RegistrationStepProperties extends OpenRecord {
+export interface RegistrationStepProperties extends PurchaseStepProperties, OpenRecord {
   /** An item template, by name or inline. */
   template?: string | ItemTemplateConfig;
   html?: LanguageBag;
@@ -90,7 +95,7 @@ export interface RegisteredPerson extends Partial<UserDetail> {
 }
 
 /** The record that the steps fill in turn. It is replaced on every change, never mutated. */
-export interface RegistrationData {
+export interface RegistrationData extends PurchaseData {
   registered?: RegisteredPerson;
   /** The request that a later step must make with `registered`. */
   operation?: 'create' | 'update';

@@ -32,7 +32,8 @@ function isOwnOrigin(url: string): boolean {
   }
 }
 
-function getPublicShareUrl({ event, pages, i18n }: AppState, link?: TemplateLink): string | undefined {
+/** The URL of the link's page, or of the current page, on the event's website. */
+export function getPublicShareUrl({ event, pages, i18n }: AppState, link?: TemplateLink): string | undefined {
   const page = link
     ? {
         tinyurl: link.target ?? '',

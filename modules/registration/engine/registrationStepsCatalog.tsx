@@ -1,3 +1,4 @@
+import { PersonRegistrationPurchase } from '../purchase/PersonRegistrationPurchase.tsx';
 import type {
   RegistrationStep,
   RegistrationStepDefinition,
@@ -13,6 +14,7 @@ type StepTable = Partial<Record<RegistrationStepType, RegistrationStepDefinition
 export const registrationStepsCatalog: Record<string, StepTable | undefined> = {
   Person: {
     freecontent: { component: FreeContentStep },
+    personpurchase: { component: PersonRegistrationPurchase },
     personcreatefinal: { component: PersonCreateFinal },
     registrationfinal: { component: PersonCreateFinal },
   },

@@ -1,0 +1,79 @@
+import './PersonRegistrationPurchase.css';
+import { type ComponentType, useEffect, useRef } from 'react';
+import { useStamp } from '#app/forms/useStamp.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { parseQuery } from '#app/helpers/queryString.ts';
+import { scrollPageToTop } from '#app/pages/page/scrollPageToTop.ts';
+import type { RegistrationStepProps } from '../registrationTypes.ts';
+import { StepTitle } from '../steps/StepTitle.tsx';
+import { CreateBasket } from './basket/CreateBasket.tsx';
+import { displayOf } from './basket/columns.ts';
+import { FillOrderDetail } from './details/FillOrderDetail.tsx';
+import { FillTicketsDetail } from './details/FillTicketsDetail.tsx';
+import { PersonRegistrationPurchaseFooter } from './PersonRegistrationPurchaseFooter.tsx';
+import { PersonRegistrationPurchaseHeader } from './PersonRegistrationPurchaseHeader.tsx';
+import { PurchasePayment } from './payment/PurchasePayment.tsx';
+import { PurchasePaymentCallback } from './payment/PurchasePaymentCallback.tsx';
+import { PurchaseStep, type PurchaseStepProps, stepTextPrefix } from './purchaseSteps.ts';
+import { PurchaseSummary } from './summary/PurchaseSummary.tsx';
+import { usePurchaseNavigation } from './usePurchaseNavigation.ts';
+import { usePurchaseTemplates } from './usePurchaseTemplates.ts';
+
+const subSteps: ComponentType<PurchaseStepProps>[] = [
+  CreateBasket,
+  FillOrderDetail,
+  FillTicketsDetail,
+  PurchaseSummary,
+  PurchasePayment,
+];
+
+/** The step that sells tickets: a wizard of its own, or the outcome of a payment that the user returns from. */
+export function PersonRegistrationPurchase(props: RegistrationStepProps) {
+  const isReturn = Boolean(parseQuery(props.location.search).action);
+  const { customCSSClass } = props.step.step;
+  return (
+    <div
+      className={classNames('registrationstep personpurchase', isReturn && 'paymentcallback', customCSSClass)}
+    >
+      {isReturn ? <PurchasePaymentCallback {...props} /> : <PurchaseWizard {...props} />}
+    </div>
+  );
+}
+
+function PurchaseWizard(props: RegistrationStepProps) {
+  const { currentStep, stepmgr, moveToPurchaseStep } = usePurchaseNavigation(props);
+  const index = currentStep.currentPurchaseStep;
+  const templates = usePurchaseTemplates(props, index === PurchaseStep.OrderDetail);
+  const display = displayOf(props.step.step.properties?.display);
+  const SubStep = subSteps[index] ?? CreateBasket;
+
+  // A new sub-step starts at its top, for the keyboard as well as on screen.
+  const section = useRef<HTMLElement>(null);
+  const moves = useStamp(index);
+  useEffect(() => {
+    if (moves === 0) return;
+    section.current?.focus({ preventScroll: true });
+    scrollPageToTop(section.current);
+  }, [moves]);
+
+  return (
+    <>
+      <PersonRegistrationPurchaseHeader isFullSize={props.isFullSize} currentStep={currentStep} />
+      <section ref={section} className="contentsection" tabIndex={-1}>
+        <StepTitle prefix={stepTextPrefix(index)} />
+        <SubStep
+          {...props}
+          currentStep={currentStep}
+          stepmgr={stepmgr}
+          display={display}
+          templates={templates}
+        />
+      </section>
+      <PersonRegistrationPurchaseFooter
+        isFullSize={props.isFullSize}
+        currentStep={currentStep}
+        moveTo={moveToPurchaseStep}
+      />
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { isEnabled, type PurchaseNavigation, stepTextPrefix } from './purchaseSteps.ts';
+
+const icons = [
+  'velmar-purchasestep-1',
+  'velmar-purchasestep-2',
+  'velmar-purchasestep-3',
+  'velmar-purchasestep-4',
+  'velmar-purchasestep-5',
+];
+
+interface Props {
+  isFullSize: boolean;
+  currentStep: PurchaseNavigation;
+}
+
+export function PersonRegistrationPurchaseHeader({ isFullSize, currentStep }: Props) {
+  return (
+    <ol className={classNames('purchaseheader', isFullSize && 'bloc-lightbg')}>
+      {icons.map((icon, index) => {
+        const isCurrent = index === currentStep.currentPurchaseStep;
+        return (
+          <li
+            key={icon}
+            aria-current={isCurrent ? 'step' : undefined}
+            className={classNames(
+              'step',
+              isCurrent ? 'bloc-accentbg' : 'bloc-darkaccentbg',
+              isEnabled(index, currentStep.stepsEnabled) ? 'enabled' : 'disabled',
+            )}
+          >
+            <i className={icon} aria-hidden="true" />
+            <AppTextLabel
+              className="stepnumber"
+              i18n="registration.personpurchase.stepnumber"
+              inject={{ step: index + 1 }}
+            />
+            <AppTextLabel className="sticker" i18n={`${stepTextPrefix(index)}.sticker`} />
+          </li>
+        );
+      })}
+    </ol>
+  );
+}

@@ -1,0 +1,92 @@
+import { useEffect } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { lineOf, renewLines, totalQuantity, withQuantity } from '../order/basketLines.ts';
+import { basketTotals, checkedTotals } from '../order/money.ts';
+import { OrderErrors } from '../order/OrderErrors.tsx';
+import { isDiscountError } from '../order/orderErrors.ts';
+import type { ProductAvailability } from '../order/orderTypes.ts';
+import { useOrderCheck } from '../order/useOrderCheck.ts';
+import { CheckFailedNotice, PurchaseNotice } from '../PurchaseNotice.tsx';
+import { gateOf, type PurchaseStepProps } from '../purchaseSteps.ts';
+import { useGate } from '../usePurchaseNavigation.ts';
+import { BasketHeader } from './BasketHeader.tsx';
+import { BasketProductRow } from './BasketProductRow.tsx';
+import { BasketSummary } from './BasketSummary.tsx';
+import { DiscountCodes } from './DiscountCodes.tsx';
+import { inDisplayOrder, productExpands, productQuery } from './productList.ts';
+
+/** The first sub-step: the products on sale, and how many of each the user wants. */
+export function CreateBasket(props: PurchaseStepProps) {
+  const { data, updateData, datasource, properties, display, stepmgr } = props;
+  const { translateBag } = useI18nResource();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a sync replaces `properties`, which must not blank the list
+  const products = useAsync(
+    () => datasource.getTickets(productQuery(properties), productExpands),
+    [datasource],
+  );
+  const offers = products.value;
+  useEffect(() => {
+    if (offers) updateData(({ basket }) => ({ basket: basket && renewLines(basket, offers) }));
+  }, [offers, updateData]);
+
+  const isEmpty = totalQuantity(data.basket) === 0;
+  const check = useOrderCheck(props, Boolean(data.basket?.length));
+  // The server's objections do not block the way here: most are about what the next sub-steps ask for.
+  useGate(stepmgr, isEmpty ? 'closed' : gateOf(check));
+
+  if (products.status === 'error')
+    return <ErrorState i18n="registration.personpurchase.error.loadproducts" onRetry={products.retry} />;
+  if (!offers) return <Loader />;
+  if (offers.length === 0)
+    return <EmptyState icon="velmar-ticket" i18n="registration.personpurchase.error.noproduct" />;
+
+  function quantityChanged(offer: ProductAvailability, quantity: number) {
+    const { qty } = lineOf(withQuantity(data.basket, offer, quantity), offer);
+    if (qty !== lineOf(data.basket, offer).qty) stepmgr.basketChanged();
+    updateData(({ basket }) => ({ basket: withQuantity(basket, offer, quantity) }));
+  }
+
+  const checked = data.checked && check.status !== 'error' ? checkedTotals(data.checked) : undefined;
+  const discounted = checked?.base && checked;
+  return (
+    <div className="purchasestep createbasket">
+      <div className="baskettable">
+        <BasketHeader columns={display.columns} />
+        <ul className="basketitems">
+          {inDisplayOrder(offers, ({ name }) => translateBag(name), props.event.timeZone).map((offer) => (
+            <BasketProductRow
+              key={offer.item.id}
+              basketitem={lineOf(data.basket, offer)}
+              columns={display.columns}
+              options={properties.options}
+              quantityChanged={(quantity) => quantityChanged(offer, quantity)}
+            />
+          ))}
+        </ul>
+        <BasketSummary
+          basket={data.basket}
+          display={display}
+          totals={discounted ?? basketTotals(data.basket ?? [])}
+          isStale={check.status === 'loading' && Boolean(discounted || data.discountCodes?.length)}
+        />
+        <DiscountCodes
+          {...props}
+          initialCode={data.buyer ? undefined : queryValue(parseQuery(props.location.search), 'discount')}
+        />
+      </div>
+      <OrderErrors errors={check.value?.errors?.filter(isDiscountError) ?? []} />
+      {check.status === 'error' && <CheckFailedNotice onRetry={check.retry} />}
+      {isEmpty && stepmgr.refusals > 0 && (
+        <PurchaseNotice>
+          <AppTextLabel i18n="registration.personpurchase.basket.empty" />
+        </PurchaseNotice>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,113 @@
+import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { RegistrationStepProps } from '../../registrationTypes.ts';
+
+interface Props extends Pick<RegistrationStepProps, 'data' | 'updateData' | 'datasource'> {
+  /** Applied when the row appears, unless there is a code already. */
+  initialCode?: string;
+  /** A code was added or cleared. */
+  onCodeChanged?(): void;
+}
+
+const problemTexts = {
+  invalid: 'registration.personpurchase.discountcode.invalid',
+  failed: 'registration.personpurchase.discountcode.failed',
+};
+
+export function DiscountCodes({ data, updateData, datasource, initialCode, onCodeChanged }: Props) {
+  const { translate } = useI18nResource();
+  const id = useId();
+  const [code] = data.discountCodes ?? [];
+  const [text, setText] = useState(code ? '' : (initialCode ?? ''));
+  const [status, setStatus] = useState<'idle' | 'checking' | keyof typeof problemTexts>('idle');
+  const row = useRef<HTMLFormElement>(null);
+
+  function setCodes(discountCodes: string[]) {
+    // The control that has the focus is about to be replaced.
+    const hadFocus = row.current?.contains(document.activeElement);
+    updateData(
+      { discountCodes },
+      () => hadFocus && row.current?.querySelector<HTMLElement>('input, button')?.focus(),
+    );
+    onCodeChanged?.();
+  }
+
+  async function addDiscountCode(event?: FormEvent) {
+    event?.preventDefault();
+    const typed = text.trim();
+    if (!typed || status === 'checking') return;
+    setStatus('checking');
+    try {
+      const { isValid } = await datasource.checkDiscount(typed);
+      setStatus(isValid ? 'idle' : 'invalid');
+      if (!isValid) return;
+      setText('');
+      setCodes([typed]);
+    } catch (error) {
+      getLogger('UI').warn('a discount code could not be checked', error);
+      setStatus('failed');
+    }
+  }
+
+  const isFirstShow = useRef(true);
+  useEffect(() => {
+    if (isFirstShow.current) void addDiscountCode();
+    isFirstShow.current = false;
+  });
+
+  const problem = (status === 'invalid' || status === 'failed') && problemTexts[status];
+  const label = `${translate('registration.personpurchase.basket.discountcode')} : `;
+  return (
+    <form ref={row} className="discountcodes" onSubmit={addDiscountCode}>
+      {problem && (
+        <p id={`${id}-problem`} className="discounterror" role="alert">
+          {translate(problem)}
+        </p>
+      )}
+      {code ? (
+        <>
+          <span className="label">{label}</span>
+          <span className="discountcode bloc-accent">
+            <i className="velmar-tag" aria-hidden="true" />
+            {code}
+            <button
+              type="button"
+              className="iconbtn"
+              aria-label={translate('registration.personpurchase.discountcode.clear', { code })}
+              onClick={() => setCodes([])}
+            >
+              <i className="velmar-cancel" aria-hidden="true" />
+            </button>
+          </span>
+        </>
+      ) : (
+        <>
+          <label className="label" htmlFor={id}>
+            {label}
+          </label>
+          <input
+            id={id}
+            type="text"
+            autoComplete="off"
+            autoCapitalize="characters"
+            spellCheck={false}
+            aria-invalid={status === 'invalid'}
+            aria-describedby={problem ? `${id}-problem` : undefined}
+            value={text}
+            onChange={(event) => setText(event.target.value)}
+          />
+          <button
+            type="submit"
+            className={classNames('lightbtn asyncbutton', status === 'checking' && 'busy')}
+            aria-busy={status === 'checking'}
+          >
+            <AppTextLabel i18n="registration.personpurchase.adddiscountcode" />
+          </button>
+        </>
+      )}
+    </form>
+  );
+}

@@ -1,0 +1,84 @@
+import './forms.css';
+import { useCallback, useId, useState } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { EntityForm } from '#app/forms/EntityForm.tsx';
+import type { FormState } from '#app/forms/formTypes.ts';
+import type { FormTemplate } from '#app/types/formTemplates.ts';
+import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
+import type { PurchaseStepProps } from '../purchaseSteps.ts';
+
+interface Props {
+  step: PurchaseStepProps;
+  entityName: 'Person' | 'Order';
+  entityTemplate: EntityTemplate;
+  formTemplate: FormTemplate;
+  value: OpenRecord | undefined;
+  /** A refused Next scrolls to this form's first error. */
+  isFirstIncomplete: boolean;
+  onChange(values: OpenRecord, computed: OpenRecord | null): void;
+  onStateChange(state: FormState): void;
+}
+
+/** The form of the buyer, of the order or of a ticket holder. */
+export function PurchaseForm({
+  step,
+  formTemplate,
+  value,
+  isFirstIncomplete,
+  onChange,
+  onStateChange,
+  ...entity
+}: Props) {
+  const { refusals } = step.stepmgr;
+  const [scroll, setScroll] = useState({ refusals, request: 0 });
+  if (scroll.refusals !== refusals)
+    setScroll({ refusals, request: isFirstIncomplete ? refusals : scroll.request });
+  return (
+    <EntityForm
+      {...entity}
+      id={useId()}
+      eventid={step.event.id}
+      fileinputmanager={step.fileinputmanager}
+      displayLanguage={step.displayLanguage}
+      languages={step.event.configuration?.global?.supportedLanguages}
+      entityFormTemplate={formTemplate.groups}
+      computedProperties={formTemplate.computedProperties}
+      applyComputedProperties={formTemplate.applyComputedProperties}
+      entityValue={value}
+      showValidations={refusals > 0}
+      scrollFirstErrorInView={scroll.request}
+      onValidationChanged={onStateChange}
+      onValueChanged={(values, state, _patch, computed) => {
+        onChange(values, computed);
+        onStateChange(state);
+      }}
+    />
+  );
+}
+
+/** Tracks the forms on screen, by key. A form is complete once it is valid and no upload of it is running. */
+export function useFormStates(shownKeys: readonly string[]) {
+  const [complete, setComplete] = useState<Record<string, boolean>>({});
+  const report = useCallback((key: string, { isValid, isComputing }: FormState) => {
+    const isComplete = isValid && !isComputing;
+    setComplete((known) => (known[key] === isComplete ? known : { ...known, [key]: isComplete }));
+  }, []);
+  const firstIncomplete = shownKeys.find((key) => !complete[key]);
+  return {
+    areComplete: firstIncomplete === undefined,
+    propsOf: (key: string) => ({
+      isFirstIncomplete: key === firstIncomplete,
+      onStateChange: (state: FormState) => report(key, state),
+    }),
+  };
+}
+
+/** Takes the place of the forms until their templates have loaded. */
+export function MissingTemplates({ templates }: Pick<PurchaseStepProps, 'templates'>) {
+  return templates.status === 'error' ? (
+    <ErrorState i18n="registration.personpurchase.error.invalidsettings" onRetry={templates.retry} />
+  ) : (
+    <Loader />
+  );
+}

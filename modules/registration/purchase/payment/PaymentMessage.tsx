@@ -1,0 +1,36 @@
+import './PaymentMessage.css';
+import type { ReactNode } from 'react';
+import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { AppLabel } from '#app/components/labels/AppLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import type { InjectMap } from '#app/types/texts.ts';
+import { escapeForScripts } from '../../steps/injectedValues.ts';
+
+const icons = { success: 'velmar-circle-check-big', failure: 'velmar-circle-x', unknown: 'velmar-hourglass' };
+
+interface Props {
+  tone: keyof typeof icons | 'busy';
+  /** Text keys, after "registration.personpurchase.order.payment.". */
+  title?: string;
+  text?: string;
+  inject?: InjectMap;
+  usescripts?: boolean;
+  children?: ReactNode;
+}
+
+const prefix = 'registration.personpurchase.order.payment';
+
+/** The state or the outcome of a payment. */
+export function PaymentMessage({ tone, title, text, inject = {}, usescripts, children }: Props) {
+  const { translate } = useI18nResource();
+  const html = text && translate(`${prefix}.${text}`, escapeForScripts(inject), '');
+  return (
+    <div className={`paymentmessage tone-${tone}`} role="status">
+      {tone === 'busy' ? <Loader /> : <i className={icons[tone]} aria-hidden="true" />}
+      {title && <AppLabel component="h2" className="bloc-accent" i18n={`${prefix}.${title}`} />}
+      {html && <HtmlContent className="description" content={html} usescripts={usescripts} />}
+      {children}
+    </div>
+  );
+}

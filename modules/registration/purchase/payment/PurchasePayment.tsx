@@ -1,0 +1,47 @@
+import { OrderErrors } from '../order/OrderErrors.tsx';
+import { useMoneyFormat } from '../order/useMoneyFormat.ts';
+import type { PurchaseStepProps } from '../purchaseSteps.ts';
+import { PaymentMessage } from './PaymentMessage.tsx';
+import { ProviderForm } from './ProviderForm.tsx';
+import type { AcceptedOrder } from './submission.ts';
+
+/** The last sub-step: what the server made of the order. */
+export function PurchasePayment({ stepmgr: { submission }, properties }: PurchaseStepProps) {
+  return (
+    <div className="purchasestep purchasepayment">
+      {submission?.status === 'sending' && <PaymentMessage tone="busy" text="processingcommand" />}
+      {submission?.status === 'accepted' && <Accepted {...submission} usescripts={properties.usescripts} />}
+      {submission?.status === 'refused' && (
+        <PaymentMessage tone="failure" title="haserrors">
+          <OrderErrors errors={submission.errors} />
+        </PaymentMessage>
+      )}
+    </div>
+  );
+}
+
+interface AcceptedProps {
+  order: AcceptedOrder;
+  currency: string | undefined;
+  usescripts: boolean | undefined;
+}
+
+function Accepted({ order, currency, usescripts }: AcceptedProps) {
+  const format = useMoneyFormat(currency);
+  if (order.kind === 'redirect') {
+    return (
+      <PaymentMessage tone="busy" text="redirect">
+        <ProviderForm {...order.redirect} />
+      </PaymentMessage>
+    );
+  }
+  return (
+    <PaymentMessage
+      tone="success"
+      title={`${order.kind}.title`}
+      text={`${order.kind}.text`}
+      inject={{ order: order.orderId, price: order.kind === 'free' ? order.amount : format(order.amount) }}
+      usescripts={usescripts}
+    />
+  );
+}

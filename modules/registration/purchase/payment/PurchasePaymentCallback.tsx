@@ -1,0 +1,89 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useRouter } from '#app/components/router.tsx';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { parseQuery } from '#app/helpers/queryString.ts';
+import { removeKey } from '#app/helpers/storage/keyValueStorage.ts';
+import type { RegistrationStepProps } from '../../registrationTypes.ts';
+import type { OrderValidationResult } from '../order/orderTypes.ts';
+import { useMoneyFormat } from '../order/useMoneyFormat.ts';
+import { PaymentMessage } from './PaymentMessage.tsx';
+import { isRefusal, OrderPaymentStatus, outcomeOf, readPaymentReturn } from './paymentReturn.ts';
+
+const logger = getLogger('UI');
+
+/** The return from a payment provider. It starts cold: everything it knows is in the URL. */
+export function PurchasePaymentCallback({
+  location,
+  event,
+  datasource,
+  trackActions,
+}: RegistrationStepProps) {
+  const { history } = useRouter();
+  const query = parseQuery(location.search);
+  const returned = readPaymentReturn(query, event.id);
+  const { action, orderId, verdict } = returned;
+
+  const report = useEffectEvent(() => {
+    trackActions?.('ticketing', 'payment', action);
+    if (verdict === 'unhandled')
+      logger.error(`Callback from payment provider not managed : Query = ${JSON.stringify(query)}`);
+  });
+  useEffect(() => report(), []);
+
+  const running = useRef<Promise<OrderValidationResult>>(undefined);
+  async function validateOrder(): Promise<OrderValidationResult> {
+    try {
+      const result = await datasource.validateOrder(action, orderId, returned.orderArguments);
+      if (!result) throw new Error('the response is empty');
+      removeKey('lastorder');
+      return result;
+    } catch (error) {
+      if (!isRefusal(error)) throw error;
+      logger.error('order validation', error);
+      return { paymentStatus: OrderPaymentStatus.Error };
+    } finally {
+      running.current = undefined;
+    }
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the query holds everything that is sent
+  const validation = useAsync(() => (running.current ??= validateOrder()), [location.search], {
+    enabled: verdict === 'validate',
+    onError: (error) => logger.error('order validation', error),
+  });
+
+  const order = validation.value?.order;
+  const format = useMoneyFormat(order?.currency);
+  const outcome = outcomeOf(returned, validation.value);
+  const hasFailed = validation.status === 'error';
+  // The action comes from the URL, so it must not be able to select the text of a confirmation.
+  const ownText = ['onbilling', 'free'].includes(action) ? undefined : `${action}.text`;
+  const message = (
+    {
+      paid: { tone: 'success', title: 'accepted.title', text: 'accepted.finaltext' },
+      canceled: { tone: 'failure', title: 'cancel.title', text: 'cancel.text' },
+      error: { tone: 'failure', title: 'error.title', text: 'error.text' },
+      unhandled: { tone: 'failure', title: 'error.title', text: ownText },
+      unknown: { tone: hasFailed ? 'unknown' : 'busy', title: `${action}.title`, text: 'payerapproved.wait' },
+    } as const
+  )[outcome];
+  const inject = { order: (outcome === 'paid' && order?.orderId) || orderId, price: format(order?.price) };
+
+  return (
+    <div className="purchasestep paymentcallback">
+      <PaymentMessage {...message} inject={inject} usescripts>
+        {hasFailed && (
+          <button type="button" onClick={validation.retry}>
+            <AppTextLabel i18n="actions.retry" />
+          </button>
+        )}
+        {message.tone === 'failure' && (
+          <button type="button" className="lightbtn" onClick={() => history.push(location.pathname)}>
+            <AppTextLabel i18n="registration.personpurchase.order.payment.startagain" />
+          </button>
+        )}
+      </PaymentMessage>
+    </div>
+  );
+}

@@ -1,0 +1,30 @@
+import { safeExternalUrl } from '#app/helpers/urls.ts';
+import type { OrderError, OrderResult, PaymentRedirect } from '../order/orderTypes.ts';
+
+export type AcceptedOrder =
+  | { kind: 'onbilling' | 'free'; orderId: string | undefined; amount: number | undefined }
+  | { kind: 'redirect'; redirect: PaymentRedirect };
+
+/** What became of an order that was sent. A "lost" one may or may not have been recorded. */
+export type Submission =
+  | { status: 'sending' | 'lost' }
+  | { status: 'refused'; errors: OrderError[] }
+  | { status: 'accepted'; order: AcceptedOrder; currency: string | undefined };
+
+function acceptedOrder({
+  paymentMethod,
+  orderId,
+  ttcHt,
+  price,
+  data,
+}: OrderResult): AcceptedOrder | undefined {
+  if (paymentMethod === 'Onbilling') return { kind: 'onbilling', orderId, amount: ttcHt };
+  if (data?.action === 'redirect' && safeExternalUrl(data.url)) return { kind: 'redirect', redirect: data };
+  return paymentMethod === 'Free' ? { kind: 'free', orderId, amount: price } : undefined;
+}
+
+export function submissionOf(result: OrderResult | null, currency: string | undefined): Submission {
+  if (result?.errors?.length) return { status: 'refused', errors: result.errors };
+  const order = result && acceptedOrder(result);
+  return order ? { status: 'accepted', order, currency } : { status: 'lost' };
+}

@@ -1,0 +1,78 @@
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import type { OpenRecord } from '#app/types/records.ts';
+import { headerTexts } from '../basket/columns.ts';
+import { PriceCell } from '../basket/PriceCell.tsx';
+import { orderedLines } from '../order/basketLines.ts';
+import { unitPrice } from '../order/money.ts';
+import type { BasketItem } from '../order/orderTypes.ts';
+import { isBundle, type Ticket, ticketsOf } from '../order/tickets.ts';
+import type { PurchaseColumn } from '../purchaseSettings.ts';
+
+interface Props {
+  basket: readonly BasketItem[] | undefined;
+  columns: readonly Exclude<PurchaseColumn, 'quantity'>[];
+}
+
+/** One row per unit that is billed: a ticket, or a bundle with its tickets. */
+export function PurchaseBasketItemsSummary({ basket, columns }: Props) {
+  const rows = orderedLines(basket).flatMap((line) => {
+    const tickets = ticketsOf(line);
+    return Array.from({ length: line.qty }, (_, unit) => ({
+      key: `${line.product.id}/${unit}`,
+      line,
+      tickets: tickets.filter((ticket) => ticket.unit === unit),
+    }));
+  });
+  return (
+    <ul className="basketitems">
+      {rows.map(({ key, line, tickets }, index) => (
+        <li key={key} className="basketitem">
+          {columns.map((column) =>
+            column === 'description' ? (
+              <Description key={column} line={line} tickets={tickets} number={index + 1} />
+            ) : (
+              <PriceCell
+                key={column}
+                column={column}
+                price={unitPrice(line.product)}
+                currency={line.product.currency}
+                label={headerTexts[column]}
+              />
+            ),
+          )}
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+function Description({ line, tickets, number }: { line: BasketItem; tickets: Ticket[]; number: number }) {
+  const bundled = isBundle(line.product);
+  return (
+    <div className="cell column-description">
+      <div className="rownumber bloc-lighttext">
+        <AppTextLabel
+          i18n={bundled ? 'registration.personpurchase.bundle' : 'registration.personpurchase.ticket'}
+        />{' '}
+        {number}
+      </div>
+      <DynLabel component="h3" className="name" i18n={line.product.name} />
+      {tickets.map(({ index, product }) => (
+        <div key={index} className="holder">
+          {bundled && <DynLabel component="em" className="bloc-lighttext" i18n={product?.name} />}{' '}
+          <Holder values={line.data[index]} />
+        </div>
+      ))}
+    </div>
+  );
+}
+
+function Holder({ values: { firstname, lastname, mail } = {} }: { values: OpenRecord | undefined }) {
+  return (
+    <span>
+      {[firstname, lastname].filter(Boolean).join(' ')}{' '}
+      {mail ? <span className="bloc-lighttext">({String(mail)})</span> : null}
+    </span>
+  );
+}
