@@ -4,5 +4,4 @@ import { prepareBlocs } from './prepareBlocs.ts';
 
 prepareBlocs();
 
-export { partnerApi } from './shared/partnerApi.ts';
 export { PartnerWorkspaceShell as indexRoute } from './shell/PartnerWorkspaceShell.tsx';

@@ -1,6 +1,10 @@
 import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { BlocPartnerDiscountCodes } from './discountcodes/BlocPartnerDiscountCodes.tsx';
+import { BlocPartnerDocs } from './documents/BlocPartnerDocs.tsx';
+import { BlocPartnerInvitations } from './guests/BlocPartnerInvitations.tsx';
 import { BlocBusinessMeetings } from './meetings/booking/BlocBusinessMeetings.tsx';
 import { BusinessMeetingsList } from './meetings/list/BusinessMeetingsList.tsx';
+import { BlocPartnerTasks } from './tasks/BlocPartnerTasks.tsx';
 
 /** Registers the bloc types that only exist inside the workspace. */
 export function prepareBlocs(): void {
@@ -10,4 +14,8 @@ export function prepareBlocs(): void {
   registerBloc('partnermeetings', { component: BusinessMeetingsList });
   registerBloc('partnerbusinessmeetings', { component: BlocBusinessMeetings });
   // Tasks, documents, sessions, discount codes and guests.
+  registerBloc('partnertasks', { component: BlocPartnerTasks });
+  registerBloc('partnerdocs', { component: BlocPartnerDocs });
+  registerBloc('partnerdiscountcodes', { component: BlocPartnerDiscountCodes });
+  registerBloc('partnerinvitation', { component: BlocPartnerInvitations });
 }

@@ -56,7 +56,7 @@ function search(call: ApiCall): Entity[] {
   return findOne(call, id);
 }
 
-function frontQuery(body: unknown): FrontQuery | null {
+export function frontQuery(body: unknown): FrontQuery | null {
   if (body === null) return null;
   if (typeof body !== 'object' || Array.isArray(body))
     throw new ApiError(400, 'A query must be a JSON object or null.');

@@ -7,21 +7,9 @@ import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import type { Session, TemplateLink } from '#app/types/records.ts';
 import { claimClick } from '../shared/clicks.ts';
-import { loadPartnerWorkspace } from '../shared/otherFeatures.ts';
 import { textIn } from '../shared/textOrder.ts';
 
 /** The tools of a session item on the sessions page of an exhibitor's workspace. */
-
-const columns = [
-  'Session',
-  'RegistrationDate',
-  'ParticipationDate',
-  'PersonFirstname',
-  'PersonLastname',
-  'PersonEmail',
-  'PersonCompany',
-  'PersonJobTitle',
-];
 
 const maxTitleLength = 56;
 /** The value of `exhibitorsSessionsExportMode` that forbids the export. */
@@ -31,7 +19,8 @@ const shorten = (title: string) =>
   title.length > maxTitleLength ? `${title.slice(0, maxTitleLength)}...` : title;
 
 export function ExportLeadsButton({ session, exhibitorId }: { session: Session; exhibitorId: string }) {
-  const { translate, translateBag } = useI18nResource();
+  const texts = useI18nResource();
+  const { translate, translateBag } = texts;
   const { detail, requestManagers } = useAppSelector(({ event }) => event);
   const { exhibitors, global } = detail?.configuration ?? {};
   if (!requestManagers || !exhibitors || exhibitors.exhibitorsSessionsExportMode === noExport) return null;
@@ -39,20 +28,10 @@ export function ExportLeadsButton({ session, exhibitorId }: { session: Session; 
   const exportLeads = async (event: MouseEvent) => {
     claimClick(event);
     const title = textIn(session.title, global?.defaultLanguage) ?? translateBag(session.title);
+    // On demand, because session items are on most pages and this brings the workspace's texts.
+    const { exportSessionLeads } = await import('#modules/partnerworkspace/shared/exportSessionLeads.ts');
     const fileName = `${translate('partnerwrk.scans.downloadfilename')} - ${shorten(title)}`;
-    const labels = columns.map((name) => [
-      name,
-      translate(`partnerwrk.sessions.export.column.${name.toLowerCase()}`),
-    ]);
-    const request = { order: [{ by: 'ScanDate', desc: true }] };
-    const { partnerApi } = await loadPartnerWorkspace();
-    await partnerApi.exportSessionLeads(
-      requestManagers,
-      exhibitorId,
-      fileName,
-      request,
-      Object.fromEntries(labels),
-    );
+    await exportSessionLeads(requestManagers, exhibitorId, fileName, texts);
   };
   return (
     <AsyncButton

@@ -8,12 +8,11 @@ import { advanceTimers, click, fill, textsOf } from '#app/testing/interactions.t
 import { type AppOptions, renderBloc, renderInApp } from '#app/testing/renderInApp.tsx';
 import type { PageRecord } from '#app/types/pages.ts';
 import type { Session } from '#app/types/records.ts';
-import { loadPartnerWorkspace } from '../shared/otherFeatures.ts';
+import { partnerApi } from '#modules/partnerworkspace/shared/partnerApi.ts';
 import '../teasers/module.commonteasers.ts';
 import { at, fieldNode, itemOf, runningEvent } from '../testing/fakeContent.ts';
 import { registerSessionPageBlocs } from './sessionPageBlocs.ts';
 
-vi.mock('../shared/otherFeatures.ts');
 registerSessionPageBlocs();
 afterEach(() => void vi.useRealTimers());
 
@@ -81,12 +80,12 @@ describe("on a workspace's sessions page", () => {
     );
 
   it('an item has links and the export of leads instead of the agenda button', async () => {
-    const exportSessionLeads = vi.fn();
-    vi.mocked(loadPartnerWorkspace).mockResolvedValue({ partnerApi: { exportSessionLeads } });
+    const exportSessionLeads = vi.spyOn(partnerApi, 'exportSessionLeads').mockResolvedValue();
     await render(1);
     const links = screen.getAllByRole('link').map((link) => link.getAttribute('href'));
     expect(links).toEqual(['https://share.test/session/s1', '/demo/session/s1']);
     await click(screen.getByRole('button'));
+    await act(vi.dynamicImportSettled);
     expect(exportSessionLeads).toHaveBeenCalledWith(
       expect.anything(),
       'x1',

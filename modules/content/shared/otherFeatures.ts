@@ -1,11 +1,5 @@
-import {
-  networkingTeasersModule,
-  partnerworkspaceModule,
-  surveysModule,
-} from '#app/pages/loading/moduleLoader.ts';
+import { networkingTeasersModule, surveysModule } from '#app/pages/loading/moduleLoader.ts';
 import type { FeatureExports } from '#app/types/pages.ts';
-import type { OpenRecord } from '#app/types/records.ts';
-import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 
@@ -34,21 +28,8 @@ interface NetworkingExports {
   };
 }
 
-interface PartnerWorkspaceExports {
-  partnerApi: {
-    exportSessionLeads(
-      requestManagers: RequestManagers,
-      exhibitorId: string,
-      fileName: string,
-      request: OpenRecord,
-      columnLabels: Record<string, string>,
-    ): Promise<unknown>;
-  };
-}
-
 const typed = <Exports>(load: () => Promise<FeatureExports>) =>
   load as () => Promise<unknown> as () => Promise<Exports>;
 
 export const loadSurveys = typed<SurveysExports>(surveysModule);
 export const loadNetworking = typed<NetworkingExports>(networkingTeasersModule);
-export const loadPartnerWorkspace = typed<PartnerWorkspaceExports>(partnerworkspaceModule);

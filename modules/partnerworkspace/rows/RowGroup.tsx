@@ -9,8 +9,8 @@ export function RowGroup({ i18n, children }: { i18n: string; children: ReactNode
   if (children.length === 0) return null;
   return (
     <section className="workspacerows">
-      <AppTextLabel component="h3" i18n={i18n} />
-      <ul className="rows">{children}</ul>
+      <AppTextLabel component="h3" className="wrk-heading" i18n={i18n} />
+      <ul className="wrk-rows bloc-lightbg">{children}</ul>
     </section>
   );
 }
@@ -30,12 +30,12 @@ interface RowProps {
 export function Row({ className, picture, title, children, onClick }: RowProps) {
   return (
     <li>
-      <AsyncButton className={classNames('workspacerow plainbtn clickable', className)} onClick={onClick}>
+      <AsyncButton className={classNames('wrk-row plainbtn clickable', className)} onClick={onClick}>
         <span className="picture" aria-hidden="true">
           {picture}
         </span>
-        <span className="detail">
-          <span className="title">{title}</span>
+        <span className="wrk-row-main">
+          <span className="wrk-row-title">{title}</span>
           {children}
         </span>
         <i className="velmar-chevron-right bloc-lighttext" aria-hidden="true" />

@@ -12,7 +12,8 @@ import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import { useDiscardPrompt } from './useDiscardPrompt.ts';
 
-export interface SaveFormOptions extends Pick<FormSettings, 'customComponentProvider'> {
+export interface SaveFormOptions
+  extends Pick<FormSettings, 'customComponentProvider' | 'customFormComponent'> {
   entityName: string;
   readOnly?: boolean;
   /** Receives the valid entity and its changed fields, both with the computed properties. */
@@ -92,6 +93,7 @@ export function FormWithSave(props: FormWithSaveProps) {
           entityValue={entity}
           defaultValues={defaultValues}
           customComponentProvider={props.customComponentProvider}
+          customFormComponent={props.customFormComponent}
           showValidations={refusals > 0}
           scrollFirstErrorInView={refusals}
           onValueChanged={(value, state, patch, computed) => {

@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { syncCurrentUser } from '#app/core/user/currentUserSync.ts';
+import { runExclusive } from '#app/helpers/async/runExclusive.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import type { BlocAction } from '#app/types/templates.ts';
+import { useWorkspace } from '../shell/partnerContext.ts';
+import { type MailSettings, partnerInvitationApi } from './partnerInvitationApi.ts';
+
+/** `offeredBy` is the switch of the event's `exhibitors` configuration. */
+const checkboxes = [
+  {
+    id: 'emailwhenisregistered',
+    setting: 'allowMailWhenInvitedIsRegistered',
+    offeredBy: 'notifyOnInvitedRegistration',
+    label: {
+      fr: "Recevoir un email lorsqu'un invité s'inscrit",
+      en: 'Receive an email when a guest is registered',
+    },
+  },
+  {
+    id: 'emailwhenarrived',
+    setting: 'allowMailWhenInvitedHasAttended',
+    offeredBy: 'notifyOnInvitedComing',
+    label: { fr: "Recevoir un email lorsqu'un invité arrive", en: 'Receive an email when a guest arrived' },
+  },
+] as const;
+
+/** The user's choice of mails about guests, as checkboxes among a bloc's actions. */
+export function useMailSettings() {
+  const { rm, exhibitorId, settings: configuration } = useWorkspace();
+  const dispatch = useAppDispatch();
+  const { translate } = useI18nResource();
+  const preferences = useAppSelector(({ user }) => user.currentUser?.detail.notificationPreferences);
+  const [settings, setSettings] = useState<MailSettings>({
+    allowMailWhenInvitedHasAttended: preferences?.allowMailWhenInvitedHasAttended !== false,
+    allowMailWhenInvitedIsRegistered: preferences?.allowMailWhenInvitedIsRegistered !== false,
+  });
+
+  async function save(changed: MailSettings) {
+    try {
+      await partnerInvitationApi.updateNotificationConfiguration(rm, exhibitorId, changed);
+    } catch (error) {
+      getLogger('Data').error('cannot save the mail settings', error);
+      return renderToast(translate('actions.datanotsaved'), 'error');
+    }
+    // The next visit starts from the user's local record.
+    await dispatch(syncCurrentUser(true));
+  }
+
+  function change(checkboxId: string | undefined, isOn: boolean) {
+    const checkbox = checkboxes.find(({ id }) => id === checkboxId);
+    if (!checkbox) return;
+    const changed = { ...settings, [checkbox.setting]: isOn };
+    setSettings(changed);
+    // One at a time: an earlier request must not arrive last, and a sync is skipped while another one runs.
+    runExclusive('guest mail settings', () => save(changed));
+  }
+
+  const actions: BlocAction[] = checkboxes
+    .filter(({ offeredBy }) => configuration?.exhibitors?.[offeredBy] === 1)
+    .map(({ id, label, setting }) => ({ type: 'checkbox', id, label, value: settings[setting] }));
+  return { actions, change };
+}
