@@ -1,14 +1,20 @@
 import { registerBloc } from '#app/pages/blocRegistry.ts';
+import { BlocPartnerDashboard } from './dashboard/BlocPartnerDashboard.tsx';
 import { BlocPartnerDiscountCodes } from './discountcodes/BlocPartnerDiscountCodes.tsx';
 import { BlocPartnerDocs } from './documents/BlocPartnerDocs.tsx';
 import { BlocPartnerInvitations } from './guests/BlocPartnerInvitations.tsx';
 import { BlocBusinessMeetings } from './meetings/booking/BlocBusinessMeetings.tsx';
 import { BusinessMeetingsList } from './meetings/list/BusinessMeetingsList.tsx';
+import { BlocPartnerProfile } from './profile/BlocPartnerProfile.tsx';
 import { BlocPartnerTasks } from './tasks/BlocPartnerTasks.tsx';
+import { BlocPartnerAccounts } from './team/BlocPartnerAccounts.tsx';
 
 /** Registers the bloc types that only exist inside the workspace. */
 export function prepareBlocs(): void {
   // The exhibitor and its team.
+  registerBloc('partnerdashboard', { component: BlocPartnerDashboard });
+  registerBloc('partnerprofile', { component: BlocPartnerProfile });
+  registerBloc('partneraccounts', { component: BlocPartnerAccounts });
   // Leads.
   // Meetings.
   registerBloc('partnermeetings', { component: BusinessMeetingsList });

@@ -225,6 +225,21 @@ const guests: [key: string, role: string, identity: Named, face: Face][] = [
     },
     { cut: 'quiff', skin: 0, hair: 'black', glasses: 'round' },
   ],
+  [
+    'maelle',
+    'Exhibitor’s staff, may only scan',
+    {
+      firstname: 'Maëlle',
+      lastname: 'Dorvanne',
+      jobTitle: 'Apprentie charpentière',
+      company: 'Seconde Poutre',
+      country: 'fr',
+      kinds: ['exhibitor'],
+      allowNetworking: false,
+      preferences: null,
+    },
+    { cut: 'waves', skin: 2, hair: 'black', earrings: true },
+  ],
 ];
 
 const PASSWORD = 'demo';

@@ -50,7 +50,7 @@ export function FormWithSave(props: FormWithSaveProps) {
   );
   const [entity, setEntity] = useState(initialValue);
   const [refusals, setRefusals] = useState(0);
-  const [hasFailed, setFailed] = useState(false);
+  const [failureTextKey, setFailure] = useState<string>();
   // A ref, because a text input reports its last keys during the click on Save.
   const report = useRef<FormReport>({ value: initialValue, patch: defaultValues });
   const isUnsaved = useRef(false);
@@ -60,12 +60,13 @@ export function FormWithSave(props: FormWithSaveProps) {
     const { value, patch, computed, state } = report.current;
     if (state?.isComputing) return;
     if (!state?.isValid) return setRefusals((count) => count + 1);
-    setFailed(false);
+    setFailure(undefined);
     try {
       await props.onValidate({ ...value, ...computed }, { ...patch, ...computed });
       isUnsaved.current = false;
     } catch (error) {
-      setFailed(true);
+      const isRefused = error instanceof Response && error.status < 500;
+      setFailure(isRefused ? 'actions.datanotsaved' : 'onlineform.savefailed');
       throw error;
     }
   }
@@ -108,7 +109,7 @@ export function FormWithSave(props: FormWithSaveProps) {
       </section>
       <footer className={props.footerClassName}>
         <div className="middle" role="alert">
-          {hasFailed && <AppTextLabel i18n="onlineform.savefailed" />}
+          {failureTextKey && <AppTextLabel i18n={failureTextKey} />}
         </div>
         {!readOnly && (
           <AsyncButton data-role="submit" onClick={save}>

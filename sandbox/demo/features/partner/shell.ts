@@ -5,6 +5,7 @@ import { workspacePage } from '../../templates/workspace.ts';
 import { bag } from '../../text.ts';
 
 const home = bag('Dashboard', 'Tableau de bord');
+const welcome = bag('Your fair at a glance.', 'Votre salon en un coup d’œil.');
 const rulesTitle = bag('Stand rules', 'Règlement');
 
 const rules = bag(
@@ -38,7 +39,9 @@ export const feature: DemoFeature = {
           },
         },
       },
-      workspacePage('partnerhome', home, []),
+      workspacePage('partnerhome', home, [
+        content('dashboard', 'partnerdashboard', {}, titled(home, { description: welcome })),
+      ]),
       {
         contentType: 'contentpage',
         tinyUrl: 'rules',

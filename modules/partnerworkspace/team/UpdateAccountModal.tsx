@@ -1,0 +1,86 @@
+import './accountModals.css';
+import { useState } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
+import type { ExhibitorAccount } from '#app/types/records.ts';
+import type { CallerProps, DismissProps } from '#app/types/state.ts';
+import { modalFormClasses } from '../shared/modalFormClasses.ts';
+import { OnlineForm } from '../shared/OnlineForm.tsx';
+import { partnerApi } from '../shared/partnerApi.ts';
+import { useWorkspace } from '../shell/partnerContext.ts';
+import { useOpenModal, WorkspaceModal } from '../shell/WorkspaceModal.tsx';
+import { AccountRolesPicker } from './AccountRolesPicker.tsx';
+import { type Access, type BadgeQuotas, kindOfProduct } from './badgeQuotas.ts';
+import { useQuotaToast } from './useQuotaToast.ts';
+
+interface UpdateAccountProps extends BadgeQuotas, DismissProps<ExhibitorAccount> {
+  accountId: string;
+  formTemplateId: string | undefined;
+}
+
+function AccountForm({
+  account,
+  formTemplateId,
+  onCompleted,
+  badgeQuotaInfos,
+  personKinds,
+}: UpdateAccountProps & { account: ExhibitorAccount }) {
+  const { rm, exhibitorId } = useWorkspace();
+  const reportQuota = useQuotaToast();
+  const [access, setAccess] = useState<Access>({
+    roles: account.roles ?? [],
+    badgeKind: kindOfProduct(badgeQuotaInfos, account.badgeProductId),
+  });
+  return (
+    <>
+      <AccountRolesPicker
+        badgeQuotaInfos={badgeQuotaInfos}
+        personKinds={personKinds}
+        value={access}
+        onChange={setAccess}
+      />
+      <OnlineForm
+        {...modalFormClasses}
+        requestManagers={rm}
+        entityName="Person"
+        formTemplateId={formTemplateId}
+        entityValue={account.person}
+        onValidate={(person) =>
+          partnerApi
+            .updatePartnerAccountPerson(rm, exhibitorId, account.id, JSON.stringify({ ...person, ...access }))
+            .then(onCompleted, reportQuota)
+        }
+      />
+    </>
+  );
+}
+
+function UpdateAccountModal(props: UpdateAccountProps) {
+  const { accountId } = props;
+  const { rm, exhibitorId } = useWorkspace();
+  const { status, value, retry } = useAsync(async () => {
+    const [account] = await partnerApi
+      .partnerAccountsDataSource(rm, exhibitorId)
+      .query({ expression: { name: 'id', op: 'eq', val: accountId } }, ['person']);
+    if (!account?.person) throw new Error(`the account ${accountId} no longer exists`);
+    return account;
+  }, [rm, exhibitorId, accountId]);
+  return (
+    <WorkspaceModal className="updatepartneraccount" title="partnerwrk.updateaccount.title">
+      {value ? (
+        <AccountForm {...props} account={value} />
+      ) : (
+        <ModalContent>{status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />}</ModalContent>
+      )}
+    </WorkspaceModal>
+  );
+}
+
+/** Returns a function that edits a member's person and roles, and resolves with the saved account. */
+export function useUpdateAccount() {
+  const openModal = useOpenModal();
+  return (props: CallerProps<UpdateAccountProps>) =>
+    openModal('addpartneraccountmodal', UpdateAccountModal, props);
+}
