@@ -64,13 +64,13 @@ describe('the meetings list', () => {
       'businessmeeting/m1': {},
     });
     await press('Update');
-    await press('Optional team members');
+    await press(/^Optional team members/);
     expect(textsOf('.pickerpanel .name')).toEqual(['Member a2']);
     await click(openPicker().getByRole('button', { name: 'Member a2' }));
     await press('Remove Member a1');
     expect((await button('Validate')).disabled).toBe(true);
 
-    await press('Mandatory team members');
+    await press(/^Mandatory team members/);
     await click(openPicker().getByRole('button', { name: 'Member a1' }));
     await press('Validate');
     const exhibitorAccounts = [

@@ -1,5 +1,5 @@
 import './pickers.css';
-import { useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import type { FieldControlProps } from '#app/components/controls/Field.tsx';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { SearchField } from '#app/components/controls/SearchField.tsx';
@@ -46,6 +46,7 @@ const matches = ({ person }: PersonChoice, search: string) =>
 export function PersonPicker<Choice extends PersonChoice>(props: PersonPickerProps<Choice>) {
   const { chosen, choices, loading, emptyTextKey, control, readOnly, onPick, onRemove, onCreate } = props;
   const { translate } = useI18nResource();
+  const captionId = useId();
   const box = useRef<HTMLDivElement>(null);
   const opener = useRef<HTMLButtonElement>(null);
   const [isOpen, setOpen] = useState(false);
@@ -85,14 +86,14 @@ export function PersonPicker<Choice extends PersonChoice>(props: PersonPickerPro
           type="button"
           id={control?.id}
           className="opener plainbtn"
-          aria-labelledby={control?.['aria-labelledby']}
+          aria-labelledby={`${control?.['aria-labelledby'] ?? ''} ${captionId}`}
           aria-describedby={control?.['aria-describedby']}
           aria-haspopup="dialog"
           aria-expanded={isOpen}
           onClick={() => setOpen(true)}
         >
           <i className="velmar-add" aria-hidden="true" />
-          <AppTextLabel i18n={chosen.length > 0 ? 'actions.add' : emptyTextKey} />
+          <AppTextLabel id={captionId} i18n={chosen.length > 0 ? 'actions.add' : emptyTextKey} />
         </button>
       )}
       <Popover
