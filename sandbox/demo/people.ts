@@ -31,6 +31,8 @@ type Identity = Named & Pick<Person, 'photo'>;
 /** Large events repeat their portraits after this many women and as many men. */
 const PORTRAITS = 120;
 
+const sectors = ['public', 'private', 'civic', 'private', 'public'];
+
 export const personId = (key: string) => guid(`person:${key}`);
 
 /** Turns a name into a slug for URLs and e-mail addresses. */
@@ -95,6 +97,7 @@ function generatePerson(kind: string, index: number, media: Media): Person {
     country: random.pick(language === 'fr' ? ['fr', 'fr', 'fr', 'be'] : ['nl', 'gb', 'dk', 'de']),
     photo: photoOf(portraitKey, randomFace(randomFor(portraitKey), gender === 'feminine'), media),
     kinds: [kind],
+    sector: sectors[index % sectors.length],
   });
 }
 

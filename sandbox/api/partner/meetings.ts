@@ -13,7 +13,7 @@ const timeslotQuota = 16;
 
 const exhibitorOf = (call: ApiCall) => workspaceMember(call).exhibitorId;
 
-function ofExhibitor(call: ApiCall, kind: string): Entity[] {
+export function ofExhibitor(call: ApiCall, kind: string): Entity[] {
   const exhibitorId = exhibitorOf(call);
   return call.event.all(kind).filter((record) => record.exhibitorId === exhibitorId);
 }
@@ -39,7 +39,7 @@ function workspaceMeeting(call: ApiCall, stored: Entity): Entity {
   };
 }
 
-export const meetings = (call: ApiCall) =>
+const meetings = (call: ApiCall) =>
   ofExhibitor(call, 'meeting').map((meeting) => workspaceMeeting(call, meeting));
 
 const businessMeetings = (call: ApiCall) => meetings(call).filter(isBusinessMeeting);

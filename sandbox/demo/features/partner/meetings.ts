@@ -91,11 +91,19 @@ function records(event: DemoEvent): Record<string, Entity[]> {
     ...booked.flatMap((times, day) => times.map((time) => slotAt(event, day, time))),
     ...reserved,
   ];
-  const sectors = ['public', 'private', 'private', 'civic'];
+  const held = plans.find(({ status }) => status === 'Accepted')?.title;
+  const feedback = {
+    id: guid(`meeting-feedback:${held}`),
+    exhibitorId: stand.id,
+    meetingId: guid(`meeting:${held}`),
+    meetingPersonId: guid(`meeting-person:${held}:0`),
+    personId: colleague,
+    nextstep: 'quote',
+  };
   return {
+    meetingfeedback: [feedback],
     meeting: plans.map(meeting),
     partnertimeslots: [{ id: stand.id, timeslots, reserved }],
-    person: attendees.map(({ id }, index) => ({ id, sector: sectors[index % sectors.length] })),
   };
 }
 

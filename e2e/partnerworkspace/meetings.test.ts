@@ -1,0 +1,84 @@
+import type { Locator, Page } from 'playwright-core';
+import readExcelFile from 'read-excel-file/node';
+import { expect, test } from 'vitest';
+import { guid } from '#sandbox/demo/random.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+
+const journey = startJourney();
+
+const workspace = `/partner-workspace/${guid('exhibitor:Seconde Poutre')}`;
+const button = (scope: Page | Locator, name: string | RegExp) =>
+  scope.getByRole('button', { name, exact: true });
+const stored = (title: string) =>
+  journey.sandbox.platform
+    .event('rive-neuve')
+    ?.all('meeting')
+    .find((meeting) => meeting.title === title);
+
+async function openAs(name: string, path: string, viewport: typeof phone): Promise<Page> {
+  const page = await journey.open('/', { viewport });
+  await signIn(page, name);
+  await page.goto(journey.sandbox.url + path);
+  await waitForApp(page);
+  return page;
+}
+
+test("an exhibitor books a slot and asks from a person's page, the attendee accepts, and the exhibitor sees it", async () => {
+  const title = 'Doors & <b>windows</b>';
+  const noe = await openAs('Noé', `${workspace}/partnerbusinessmeetings`, desktop);
+  await button(noe, '11 selected time-slots on 16').click();
+  await noe.locator('#eventdays').selectOption({ index: 2 });
+  await button(noe, /^17:30/).click();
+  await button(noe, 'Validate').click();
+  await button(noe, '12 selected time-slots on 16').waitFor();
+
+  await noe.getByRole('searchbox', { name: 'Name or organisation' }).fill('rouvelange');
+  await expect.poll(() => noe.locator('td.identity').count()).toBe(1);
+  expect(await seriousA11yViolations(noe)).toEqual([]);
+  await button(noe, /^Rouvelange Camille/).click();
+  await button(noe.locator('.persondetailmodal'), 'Meet').click();
+  await noe.getByRole('textbox', { name: 'Meeting purpose' }).fill(title);
+  await button(noe, 'Validate').click();
+  await noe.locator('.businessmeetingrequest').waitFor({ state: 'detached' });
+  await button(noe.locator('.persondetailmodal'), 'Close').click();
+  await noe.locator('td.send', { hasText: 'Requested : 2' }).waitFor();
+
+  const camille = await openAs('Camille', '/me/networking/meetings', phone);
+  await button(camille.locator('.meeting-item', { hasText: title }), 'Accept').click();
+  await camille.locator('#eventdays').selectOption({ index: 2 });
+  await button(camille, /^17:30/).click();
+  await button(camille, 'Validate').click();
+  await expect.poll(() => stored(title)?.status).toBe('Accepted');
+
+  await noe.getByRole('link', { name: 'Meetings', exact: true }).click();
+  await noe.getByRole('tab', { name: /^Accepted/ }).click();
+  expect(await noe.locator('.partnermeeting', { hasText: title }).innerText()).toMatch(
+    /17:30 - 18:00.*Camille/s,
+  );
+});
+
+test("an attendee's request is accepted on a phone after a failure, and the export lists it", async () => {
+  const title = 'Des poutres pour une médiathèque';
+  const page = await openAs('Noé', `${workspace}/meetings`, phone);
+  await button(page.locator('.tovalidate'), 'Accept').click();
+  await button(page, /15:30 - 16:00/).click();
+  await button(page, /^Optional team members/).click();
+  await button(page.locator('.pickerpanel'), /^Noé/).click();
+  await page.locator('.pickerpanel').waitFor({ state: 'detached' });
+  expect(await seriousA11yViolations(page)).toEqual([]);
+
+  journey.sandbox.faults.push({ path: '/accept', status: 500 });
+  await Promise.all([page.waitForResponse(/accept$/), button(page, 'Validate').click()]);
+  await button(page, 'Validate').click();
+  await page.locator('.tovalidate').waitFor({ state: 'detached' });
+  const card = page.locator('.partnermeeting', { hasText: title });
+  expect(await card.innerText()).toMatch(/15:30 - 16:00.*Stand A4.*Accepted.*Noé.*Optional/s);
+
+  const [download] = await Promise.all([page.waitForEvent('download'), button(page, 'Download').click()]);
+  const [sheet] = await readExcelFile(await download.path());
+  const [header, ...rows] = sheet?.data ?? [];
+  expect(header).toHaveLength(24);
+  expect(header?.filter((label) => String(label).startsWith('partnerwrk'))).toEqual([]);
+  expect(rows).toContainEqual(expect.arrayContaining([stored(title)?.startDate, 'Stand A4', 'Valmont']));
+});
