@@ -3,6 +3,8 @@ import { BlocPartnerDashboard } from './dashboard/BlocPartnerDashboard.tsx';
 import { BlocPartnerDiscountCodes } from './discountcodes/BlocPartnerDiscountCodes.tsx';
 import { BlocPartnerDocs } from './documents/BlocPartnerDocs.tsx';
 import { BlocPartnerInvitations } from './guests/BlocPartnerInvitations.tsx';
+import { BlocPartnerScanLeaderboard } from './leads/BlocPartnerScanLeaderboard.tsx';
+import { BlocPartnerScans } from './leads/BlocPartnerScans.tsx';
 import { BlocBusinessMeetings } from './meetings/booking/BlocBusinessMeetings.tsx';
 import { BusinessMeetingsList } from './meetings/list/BusinessMeetingsList.tsx';
 import { BlocPartnerProfile } from './profile/BlocPartnerProfile.tsx';
@@ -16,6 +18,8 @@ export function prepareBlocs(): void {
   registerBloc('partnerprofile', { component: BlocPartnerProfile });
   registerBloc('partneraccounts', { component: BlocPartnerAccounts });
   // Leads.
+  registerBloc('partnerscans', { component: BlocPartnerScans });
+  registerBloc('partnerscanleaderboard', { component: BlocPartnerScanLeaderboard });
   // Meetings.
   registerBloc('partnermeetings', { component: BusinessMeetingsList });
   registerBloc('partnerbusinessmeetings', { component: BlocBusinessMeetings });

@@ -15,12 +15,13 @@ interface WorkspaceModalProps {
   /** A text key, or the rendered title. */
   title: ReactNode;
   className?: string;
+  headerClassName?: string;
   /** Usually a `ModalWithFooter`, or a form with `modalFormClasses`. */
   children: ReactNode;
 }
 
 /** The frame of every modal of the workspace: its theme, its title and its close button. */
-export function WorkspaceModal({ title, className, children }: WorkspaceModalProps) {
+export function WorkspaceModal({ title, className, headerClassName, children }: WorkspaceModalProps) {
   const { translate } = useI18nResource();
   const themeId = useContext(WorkspaceContext)?.configuration?.popins?.themeid;
   const popover = useContext(PopoverContext);
@@ -28,7 +29,7 @@ export function WorkspaceModal({ title, className, children }: WorkspaceModalPro
   return (
     <div className={classNames('workspacemodal bloctheme', className, themeId && `bloctheme-${themeId}`)}>
       <CloseOnNavigation onCompleted={close} />
-      <header className="bloc-lightbg">
+      <header className={classNames('bloc-lightbg', headerClassName)}>
         <h3 className="title">{typeof title === 'string' ? <AppTextLabel i18n={title} /> : title}</h3>
         <button type="button" className="iconbtn" aria-label={translate('actions.close')} onClick={close}>
           <i className="velmar-cancel" />

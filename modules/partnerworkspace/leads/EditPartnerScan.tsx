@@ -1,0 +1,52 @@
+import { useMemo } from 'react';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { EntityForm } from '#app/forms/EntityForm.tsx';
+import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
+import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
+import type { EntityTemplate } from '#app/types/records.ts';
+import { MemberView, PersonView } from '../rows/personFieldViews.tsx';
+import type { PartnerLead } from '../shared/partnerApi.ts';
+import { useWorkspace } from '../shell/partnerContext.ts';
+import { WorkspaceModal } from '../shell/WorkspaceModal.tsx';
+
+const views = { person: PersonView, exhibitoraccount: MemberView };
+
+/** One lead with its answers, read-only. */
+export function EditPartnerScan({
+  scan,
+  entitytemplate,
+}: {
+  scan: PartnerLead;
+  entitytemplate: EntityTemplate;
+}) {
+  const { rm, settings } = useWorkspace();
+  const { translate } = useI18nResource();
+  const files = useMemo(() => eventFileInputManager(rm), [rm]);
+  const template = useMemo(
+    () => ({
+      fields: entitytemplate.fields
+        .filter(({ isStatic }) => !isStatic)
+        .map((field) => ({
+          ...field,
+          labels: field.labels ?? translate(`exhibitorscan.${field.key.toLowerCase()}`, undefined, field.key),
+        })),
+    }),
+    [entitytemplate, translate],
+  );
+  return (
+    <WorkspaceModal title="partnerwrk.modal.edit.scan" className="editpartnerscan">
+      <ModalContent>
+        <EntityForm
+          forceReadOnly
+          eventid={rm.apiv2.eventId}
+          fileinputmanager={files}
+          languages={settings?.global?.supportedLanguages}
+          entityName="ExhibitorScan"
+          entityTemplate={template}
+          entityValue={scan}
+          customFormComponent={views}
+        />
+      </ModalContent>
+    </WorkspaceModal>
+  );
+}

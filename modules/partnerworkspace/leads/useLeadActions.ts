@@ -1,0 +1,62 @@
+import { getMoment } from '#app/components/labels/dates.ts';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { useAppStore } from '#app/helpers/storeHooks.ts';
+import { partnerApi } from '../shared/partnerApi.ts';
+import { useWorkspace } from '../shell/partnerContext.ts';
+import { useOpenModal } from '../shell/WorkspaceModal.tsx';
+import { isTechnical } from './editor/leadFormEdits.ts';
+import { SimpleFormTemplateEditor } from './editor/SimpleFormTemplateEditor.tsx';
+import { leadColumnLabels } from './exportColumns.ts';
+import { findLeadForm, readLeadForm } from './readLeadForm.ts';
+
+export const newestFirst = [{ by: 'ScanDate', desc: true }];
+
+/** The props that give the leads' title its buttons: the download and, for an administrator, the form editor. */
+export function useLeadActions(onFormSaved: () => void) {
+  const { rm, exhibitorId, isAdmin } = useWorkspace();
+  const { dispatch, getState } = useAppStore();
+  const { i18n, translate } = useI18nResource();
+  const openModal = useOpenModal();
+
+  async function download() {
+    const fileName = `${translate('partnerwrk.scans.downloadfilename')} - ${getMoment(i18n).format('L')}`;
+    try {
+      await partnerApi.exportLeads(
+        rm,
+        exhibitorId,
+        fileName,
+        { order: newestFirst },
+        leadColumnLabels(translate),
+      );
+    } catch (error) {
+      renderToast(translate('error.dataload'), 'error');
+      throw error;
+    }
+  }
+
+  async function editForm() {
+    const stored = readLeadForm(findLeadForm(getState().event.data?.fieldtemplates.data ?? [], exhibitorId));
+    const template = { ...stored, fields: stored.fields.filter((field) => !isTechnical(field)) };
+    const edited = await openModal('leadformmodal', SimpleFormTemplateEditor, { template });
+    if (!edited) return;
+    const form = { ...edited, fields: [...edited.fields, ...stored.fields.filter(isTechnical)] };
+    try {
+      await dispatch(exhibitorScansActions.setExhibitorScanTemplate(rm.apiv2.eventId, exhibitorId, form));
+      renderToast(translate('actions.datasaved'), 'success');
+      onFormSaved();
+    } catch (error) {
+      getLogger('Data').error('the lead form was not queued', error);
+      renderToast(translate('actions.datanotsaved'), 'error');
+    }
+  }
+
+  const textKeys = ['actions.download', ...(isAdmin ? ['actions.editleadform'] : [])];
+  return {
+    actions: textKeys.map((textKey) => ({ label: translate(textKey) })),
+    // The editor's promise is not returned, which would keep its button busy behind the modal.
+    onActionsClick: [download, () => void editForm()],
+  };
+}
