@@ -1,5 +1,4 @@
 import { loginActions } from '#app/core/messages/userMessageService.ts';
-import { actions as userActions } from '#app/core/user/userService.ts';
 import { entityFormTemplateApi } from '#app/data/endpoints/entityFormTemplateApi.ts';
 import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
 import type { FrontQuery } from '#app/data/requests/frontDataSource.ts';
@@ -8,10 +7,11 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { Query } from '#app/helpers/queryString.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
-import type { AppDispatch, AppThunk } from '#app/types/state.ts';
+import type { AppDispatch } from '#app/types/state.ts';
 import { orderApi } from './purchase/order/orderApi.ts';
 import type { OrderRequest } from './purchase/order/orderTypes.ts';
 import { productApi } from './purchase/order/productApi.ts';
+import { refreshUser } from './shared/refreshUser.ts';
 import { registeredApi } from './shared/registeredApi.ts';
 
 const logger = getLogger('Data');
@@ -20,22 +20,6 @@ const logAndRethrow = (message: string) => (error: unknown) => {
   logger.error(message, error);
   throw error;
 };
-
-/** Shows what the server accepted at once, then fetches what it made of it: kinds, sessions, the badge. */
-const refreshUser =
-  (accepted: OpenRecord): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const detail = getState().user.currentUser?.detail;
-    if (!detail) return;
-    try {
-      const isOwn = (accepted.id ?? detail.id) === detail.id;
-      if (isOwn) await dispatch(userActions.updateCurrentUser({ ...detail, ...accepted }));
-      await dispatch(userActions.syncCurrentUser(true));
-      dispatch(userActions.reloadCurrentUser());
-    } catch (error) {
-      logger.error('error refreshing the user after a registration', error);
-    }
-  };
 
 /** Everything that the steps ask of the server and of the app. */
 export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppDispatch) {

@@ -1,7 +1,6 @@
-import { actions as userActions } from '#app/core/user/userService.ts';
 import { requireUser } from '#app/data/queue/queueAction.ts';
-import { until } from '#app/helpers/utils.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { refreshUser } from '#modules/registration/shared/refreshUser.ts';
 import { registeredApi } from '#modules/registration/shared/registeredApi.ts';
 
 /** Cancels the user's registration to the event. Resolves with false if the server refuses. */
@@ -12,14 +11,6 @@ export const unregisterCurrentUser = (): AppThunk<Promise<boolean>> => async (di
   const response = await registeredApi.unregister(managers, detail.id);
   if (!response?.unregistered) return false;
 
-  const user = getState().user.currentUser;
-  if (user?.data !== data) return true;
-  await dispatch(userActions.updateCurrentUser({ ...user.detail, isRegistered: false }));
-  // A sync does nothing while another one runs, and the running one may bring back the registration.
-  until(
-    () => !data.syncInProgess,
-    () => dispatch(userActions.syncCurrentUser(true)),
-    100,
-  );
+  if (getState().user.currentUser?.data === data) await dispatch(refreshUser({ isRegistered: false }));
   return true;
 };

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { useStamp } from '#app/forms/useStamp.ts';
 import type { RegistrationInputs, RegistrationStep } from '../registrationTypes.ts';
+import { scrollBackTo } from '../steps/scrollBackTo.ts';
 import { isPaymentReturn, isPurchase } from './isPaymentReturn.ts';
 import { MultistepRegistrationStep } from './MultistepRegistrationStep.tsx';
 import { getSteps } from './registrationStepsCatalog.tsx';
@@ -31,12 +32,13 @@ export function MultistepRegistration({ steps, dataupdated, ...inputs }: Multist
 
   // A new step starts at its top, for the keyboard as well as on screen.
   const container = useRef<HTMLDivElement>(null);
+  const autoScroll = !step?.step.properties?.disableAutoScroll;
   const moves = useStamp(currentStep);
   useEffect(() => {
     if (moves === 0) return;
     container.current?.focus({ preventScroll: true });
-    container.current?.firstElementChild?.scrollIntoView({ block: 'start' });
-  }, [moves]);
+    if (autoScroll) scrollBackTo(container.current?.closest('.multistepregistrationbloc'));
+  }, [moves, autoScroll]);
 
   return (
     <div ref={container} className="multistepregistration" tabIndex={-1}>

@@ -1,3 +1,9 @@
+import { PersonNetworkingStep } from '../choices/PersonNetworkingStep.tsx';
+import { PersonRegisterSessionStep } from '../choices/PersonRegisterSessionStep.tsx';
+import { PersonRegistrationCreate } from '../person/PersonRegistrationCreate.tsx';
+import { PersonRegistrationCreateAccount } from '../person/PersonRegistrationCreateAccount.tsx';
+import { PersonRegistrationSendCreateData } from '../person/PersonRegistrationSendCreateData.tsx';
+import { PersonRegistrationUpdate } from '../person/PersonRegistrationUpdate.tsx';
 import { PersonRegistrationPurchase } from '../purchase/PersonRegistrationPurchase.tsx';
 import type {
   RegistrationStep,
@@ -15,6 +21,14 @@ export const registrationStepsCatalog: Record<string, StepTable | undefined> = {
   Person: {
     freecontent: { component: FreeContentStep },
     personpurchase: { component: PersonRegistrationPurchase },
+    personcreate: { component: PersonRegistrationCreate },
+    personcreatedata: { component: (props) => <PersonRegistrationCreate {...props} noDataCreation /> },
+    personsenddata: { component: PersonRegistrationSendCreateData },
+    personupdate: { component: PersonRegistrationUpdate },
+    personupdatedata: { component: (props) => <PersonRegistrationUpdate {...props} noDataCreation /> },
+    personcreateaccount: { component: PersonRegistrationCreateAccount },
+    personnetworking: { component: PersonNetworkingStep },
+    personregistersession: { component: PersonRegisterSessionStep },
     personcreatefinal: { component: PersonCreateFinal },
     registrationfinal: { component: PersonCreateFinal },
   },

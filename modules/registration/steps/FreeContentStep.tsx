@@ -1,3 +1,4 @@
+import './contentSteps.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';

@@ -1,3 +1,4 @@
+import './contentSteps.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { AppLink } from '#app/pages/links/AppLink.tsx';

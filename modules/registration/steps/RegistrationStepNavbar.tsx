@@ -1,3 +1,4 @@
+import './RegistrationStepNavbar.css';
 import type { ReactNode } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { RegistrationStepProps } from '../registrationTypes.ts';

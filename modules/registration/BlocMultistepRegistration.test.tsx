@@ -1,0 +1,224 @@
+// @vitest-environment jsdom
+import { act, screen } from '@testing-library/react';
+import { describe, expect, it } from 'vitest';
+import { actions as userActions } from '#app/core/user/userService.ts';
+import { click, fill, textsOf } from '#app/testing/interactions.ts';
+import { type AppOptions, renderBloc } from '#app/testing/renderInApp.tsx';
+import type { RegistrationBlocProperties, RegistrationStep } from './registrationTypes.ts';
+import './module.registration.ts';
+
+const labels = { firstname: 'First name', company: 'Company', mail: 'E-mail' };
+const fields = Object.entries(labels).map(([key, en]) => ({ key, type: 'text', labels: { en } }));
+const form = { template: { groups: [{ fields: fields.map(({ key }) => ({ key, type: 'field' })) }] } };
+
+const formStep = (type: RegistrationStep['type'], more?: Partial<RegistrationStep>): RegistrationStep => ({
+  type,
+  formTemplates: ['f1'],
+  properties: {},
+  ...more,
+});
+const textStep = (en: string): RegistrationStep => ({ type: 'freecontent', properties: { html: { en } } });
+
+interface Options extends AppOptions {
+  properties?: RegistrationBlocProperties;
+  /** The responses to the creations and updates, in turn. */
+  responses?: unknown[];
+}
+
+async function show(
+  steps: RegistrationStep[],
+  { properties, responses = [], eventData, ...options }: Options = {},
+) {
+  const sent: Record<string, unknown>[] = [];
+  const app = await renderBloc('multistepregistration', {
+    user: null,
+    properties: { entity: 'Person', steps, ...properties },
+    eventData: { fieldtemplates: [{ entityName: 'person', template: { fields } }], ...eventData },
+    api({ method, path, body }) {
+      if (path.endsWith('/f1/published')) return form;
+      if (method !== 'POST' || !/(registered\/front|person\/front\/me)$/.test(path)) return undefined;
+      sent.push(JSON.parse(String(body)));
+      return responses.shift();
+    },
+    ...options,
+  });
+  return { ...app, sent };
+}
+
+const press = async (name: string) => click(await screen.findByRole('button', { name }));
+const input = (name: string) => screen.findByRole<HTMLInputElement>('textbox', { name });
+const message = async () =>
+  (await screen.findByRole('alert')).firstElementChild?.nextElementSibling?.textContent;
+
+describe('the engine', () => {
+  it('drops unknown steps, and gives each step its own texts', async () => {
+    const first = { ...textStep('One'), labels: { en: { 'step.next': 'Onwards' } } };
+    await show([first, { type: 'dance' as never }, textStep('Two')]);
+    await press('Onwards');
+    expect(textsOf('.multistepregistration')).toEqual(['Two']);
+  });
+
+  const limitDate = { date: '2020-01-01T10:00:00' };
+  it.each([
+    ['', 'personpurchase', true],
+    ['?action=declined', 'personpurchase', false],
+    ['?action=declined', 'freecontent', true],
+  ] as const)('after the closing, "%s" with a %s step is closed: %s', async (search, type, isClosed) => {
+    await show([textStep('Welcome'), { type }], { properties: { limitDate }, path: `/demo/${search}` });
+    expect(Boolean(screen.queryByText('Registrations are closed'))).toBe(isClosed);
+    expect(Boolean(document.querySelector('.registrationstepwrapper.personpurchase'))).toBe(!isClosed);
+  });
+});
+
+describe('creating a person', () => {
+  it('keeps the form through a failure, an empty response and a duplicate, then confirms', async () => {
+    const responses = [undefined, {}, { error: 'alreadyexists' }, { id: 'new' }];
+    const { sent, history } = await show([formStep('personcreate')], {
+      responses,
+      path: '/demo/?partnerinvitation=i1',
+    });
+    await fill(await input('First name'), 'Eve');
+    for (const [text, button] of [
+      ['An error has occured', 'Retry'],
+      ['An error has occured', 'Retry'],
+      ['You are already registered for this event.', 'Previous'],
+    ] as const) {
+      await press('Validate');
+      expect(await message()).toBe(text);
+      await press(button);
+    }
+    expect(history.location.search).toContain('registrationstep=alreadyregistered');
+    await press('Validate');
+    expect(await message()).toBe('You are registred !');
+    expect(history.location.search).toBe('?partnerinvitation=i1&registrationstep=confirmed');
+    const person = {
+      firstname: 'Eve',
+      status: 0,
+      preferredLanguage: 'en',
+      partnerInvitationId: 'i1',
+      registrationMode: 1,
+    };
+    expect(sent).toEqual(Array(4).fill(person));
+  });
+
+  it('lets no value of a link become markup or script in the end text', async () => {
+    const end = {
+      en: { 'registration.end': "Hello {firstname}<script type='text/plain'>track('{firstname}')</script>" },
+    };
+    const path = `/demo/?firstname=${encodeURIComponent("<i>');`$\\")}`;
+    await show([formStep('personcreate', { labels: end })], { responses: [{ id: 'new' }], path });
+    await press('Validate');
+    expect(await message()).toBe("Hello <i>');`$\\track('&#60;i&#62;&#39;);&#96;&#36;&#92;')");
+  });
+
+  it('creates the person once, however often the user comes back to the form', async () => {
+    const creation = formStep('personcreate', { labels: { en: { 'registration.end': 'Bye {firstname}' } } });
+    const steps = [creation, { type: 'personnetworking' as const }, { type: 'registrationfinal' as const }];
+    const { sent } = await show(steps, { responses: [{ id: 'new' }] });
+    await press('Validate');
+    await press('Previous');
+    await fill(await input('First name'), 'Eve');
+    await press('Validate');
+    await press('Next');
+    expect(textsOf('.createperson-final')).toEqual(['Bye Eve']);
+    expect(sent).toHaveLength(1);
+  });
+
+  it('tries to load the form three times', async () => {
+    await show([formStep('personcreate', { formTemplates: ['missing'] })]);
+    await press('Retry');
+    await press('Retry');
+    expect((await screen.findByRole('alert')).textContent).toBe(
+      'Cannot load data. Please check your internet connection.',
+    );
+  });
+});
+
+describe('a signed-in user', () => {
+  it.each(['personcreate', 'personupdate'] as const)(
+    'keeps what they typed in %s when their record is refreshed',
+    async (type) => {
+      const user = { id: `refreshed-${type}`, firstname: 'Ada', mail: 'ada@x.test' };
+      const { store } = await show([formStep(type)], { user });
+      await fill(await input('Company'), 'Typed{Enter}');
+      await act(() =>
+        store.dispatch(userActions.updateCurrentUser({ ...user, firstname: 'Augusta', company: 'Old' })),
+      );
+      expect([(await input('First name')).value, (await input('Company')).value]).toEqual([
+        'Augusta',
+        'Typed',
+      ]);
+      expect((await input('E-mail')).matches(':read-only')).toBe(type === 'personcreate');
+    },
+  );
+
+  it('sends only the defaults and the changes, and is updated only once the server has accepted', async () => {
+    const steps = [
+      { type: 'personnetworking' as const },
+      formStep('personupdate', { properties: { defaultValues: { wave: 2 } } }),
+    ];
+    const { sent, store } = await show(steps, { user: { id: 'updated' }, responses: [undefined, {}] });
+    const before = store.getState().user.currentUser?.detail;
+    await click(screen.getByRole('checkbox', { name: 'Allow networking' }));
+    await press('Next');
+    await fill(await input('Company'), 'Engines');
+    await press('Validate');
+    await press('Retry');
+    expect(store.getState().user.currentUser?.detail).toBe(before);
+    await press('Validate');
+    const changes = { wave: 2, allowNetworking: true, company: 'Engines', preferredLanguage: 'en' };
+    await expect.poll(() => store.getState().user.currentUser?.detail).toEqual({ ...before, ...changes });
+    expect(sent.at(-1)).toEqual({ ...changes, registrationMode: 1 });
+  });
+
+  it('passes the account step, and sends the whole collected person from a later step', async () => {
+    const steps = [
+      { type: 'personcreateaccount' as const },
+      formStep('personupdatedata'),
+      { type: 'personsenddata' as const },
+    ];
+    const { sent } = await show(steps, { user: { id: 'whole', preferredLanguage: 'fr' }, responses: [{}] });
+    await press('Next');
+    await press('Validate');
+    expect(sent).toEqual([]);
+    await press('Register');
+    await screen.findByRole('alert');
+    expect(sent).toMatchObject([{ id: 'whole', lastname: 'Byron', preferredLanguage: 'fr' }]);
+  });
+});
+
+it('offers sessions within each group’s limits, and sends them in the order chosen', async () => {
+  const sessions = [
+    ...['A', 'B', 'C'].map((id) => ({ id, title: id, format: 'workshop' })),
+    { id: 'V', title: 'V', format: 'visit' },
+    { id: 'Full', title: 'Full', format: 'boat', quota: 5, registered: 5 },
+  ];
+  const of = (val: string) => [{ name: 'format', op: 'eq', val }];
+  const sessionGroups = [
+    { filter: of('workshop'), maxSelected: 2 },
+    { filter: of('visit'), minSelected: 1 },
+    { filter: of('boat'), minSelected: 1 },
+    {
+      filter: of('workshop'),
+      minSelected: 3,
+      showIf: [{ name: 'registered.kinds', op: 'contains', val: 'vip' }],
+    },
+  ];
+  const steps = [
+    formStep('personcreatedata'),
+    { type: 'personregistersession' as const, properties: { sessionGroups } },
+    { type: 'personsenddata' as const },
+  ];
+  const { sent } = await show(steps, { eventData: { sessions }, responses: [{ id: 'new' }] });
+  await press('Validate');
+  const choose = (name: string) => click(screen.getByRole('checkbox', { name }));
+  expect(screen.getAllByRole('checkbox')).toHaveLength(4);
+  for (const name of ['C', 'A']) await choose(name);
+  await click('#item-B');
+  expect(screen.getByRole('button', { name: 'Next' })).toHaveProperty('disabled', true);
+  for (const name of ['V', 'A', 'B']) await choose(name);
+  await press('Next');
+  await press('Register');
+  await screen.findByRole('alert');
+  expect(sent).toMatchObject([{ sessionsToRegister: ['C', 'V', 'B'] }]);
+});

@@ -1,0 +1,1 @@
+export { UnregisterPage } from './UnregisterPage.tsx';

@@ -1,0 +1,1 @@
+export { UnsuscribeNotificationsPage } from './UnsuscribeNotificationsPage.tsx';

@@ -1,0 +1,49 @@
+import './OutcomeMessage.css';
+import { useEffect, useRef } from 'react';
+import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { escapeForScripts } from '../steps/injectedValues.ts';
+import type { Outcome } from './useSubmission.ts';
+
+/** `label` is the organiser's text, and `textKey` the built-in one that is shown without it. */
+const messages = {
+  confirmed: { label: 'registration.end', textKey: 'registration.person.end', icon: 'velmar-circle-check' },
+  alreadyregistered: {
+    label: 'registration.alreadyregistered',
+    textKey: 'registration.alreadyregistered',
+    icon: 'velmar-info',
+  },
+  failed: { label: 'error.notsent', textKey: 'registration.person.errornotsent', icon: 'velmar-warning' },
+};
+
+interface OutcomeMessageProps {
+  outcome: Outcome;
+  /** Runs the scripts of the organiser's text, such as a conversion tracker. */
+  usescripts: boolean;
+  /** Adds a button to a failure or a refusal. */
+  onRetry: (() => unknown) | undefined;
+}
+
+export function OutcomeMessage({ outcome: { kind, person }, usescripts, onRetry }: OutcomeMessageProps) {
+  const { translate } = useI18nResource();
+  const { label, textKey, icon } = messages[kind];
+  // The button that had the focus is gone.
+  const element = useRef<HTMLDivElement>(null);
+  useEffect(() => element.current?.focus({ preventScroll: true }), []);
+  return (
+    <div ref={element} className={`registrationoutcome ${kind}`} role="alert" tabIndex={-1}>
+      <i className={icon} aria-hidden="true" />
+      <HtmlContent
+        className={kind === 'failed' ? 'errormessage' : 'message'}
+        content={translate(label, escapeForScripts(person), translate(textKey))}
+        usescripts={usescripts && kind !== 'alreadyregistered'}
+      />
+      {onRetry && kind !== 'confirmed' && (
+        <button type="button" className={kind === 'failed' ? undefined : 'lightbtn'} onClick={onRetry}>
+          <AppTextLabel i18n={kind === 'failed' ? 'actions.retry' : 'actions.previous'} />
+        </button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,99 @@
+import './personSteps.css';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import type { PagedEntityFormProps } from '#app/forms/paged/PagedEntityForm.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
+import type { RegistrationStepProps } from '../registrationTypes.ts';
+import { StepTitle } from '../steps/StepTitle.tsx';
+import { scrollBackTo } from '../steps/scrollBackTo.ts';
+import { useFormTemplates } from '../steps/useFormTemplates.ts';
+import { OutcomeMessage } from './OutcomeMessage.tsx';
+import type { Submission } from './useSubmission.ts';
+
+export interface PersonStepProps extends RegistrationStepProps {
+  /** The person is only stored, for a later step to send. */
+  noDataCreation?: boolean;
+}
+
+/** The props that the forms of all person steps share. */
+export type SharedFormProps = PagedEntityFormProps & { entityFormTemplate: FormTemplateGroup[] | undefined };
+
+interface PersonFormStepProps extends RegistrationStepProps {
+  className: string;
+  submission: Submission;
+  usescripts: boolean;
+  renderForm(form: SharedFormProps): ReactNode;
+}
+
+/** The layout of a step with a person form: loads its templates, and shows what became of the submission. */
+export function PersonFormStep({
+  className,
+  submission,
+  usescripts,
+  renderForm,
+  ...props
+}: PersonFormStepProps) {
+  const { properties, formTemplates, customCSSClass } = props.step.step;
+  const { isSending, outcome } = submission;
+  const formTemplateId = properties && formTemplates?.[0];
+  const { status, templates, retry } = useFormTemplates(props.datasource, props.entity, formTemplateId);
+
+  const element = useRef<HTMLDivElement>(null);
+  const autoScroll = !properties?.disableAutoScroll;
+  useEffect(() => {
+    if (outcome && autoScroll) scrollBackTo(element.current, 'smooth');
+  }, [outcome, autoScroll]);
+
+  const form = useRef<HTMLDivElement>(null);
+  function showFormAgain() {
+    submission.dismiss();
+    requestAnimationFrame(() => form.current?.focus());
+  }
+
+  return (
+    <div ref={element} className={classNames('registrationstep stepwithheader', className, customCSSClass)}>
+      <StepTitle />
+      <section>
+        {!formTemplateId && <ErrorState i18n="error.noform" />}
+        {status === 'loading' && <Loader />}
+        {status === 'error' && (
+          <ErrorState
+            className="errorformload"
+            message={<AppTextLabel className="errormessage" i18n="error.dataload" />}
+            onRetry={retry}
+          />
+        )}
+        {isSending && (
+          <div className="sending">
+            <AppTextLabel component="div" className="message" i18n="registration.sending" />
+            <Loader />
+          </div>
+        )}
+        {outcome && <OutcomeMessage outcome={outcome} usescripts={usescripts} onRetry={showFormAgain} />}
+        {templates && (
+          // Hidden rather than removed, so that it comes back as it was after a failure.
+          <div ref={form} hidden={isSending || Boolean(outcome)} tabIndex={-1}>
+            {renderForm({
+              id: 'registrationform',
+              eventid: props.event.id,
+              entityName: props.entity,
+              fileinputmanager: props.fileinputmanager,
+              displayLanguage: props.displayLanguage,
+              languages: props.event.configuration?.global?.supportedLanguages,
+              applyFor: properties?.applyTo,
+              entityTemplate: templates.entityTemplate,
+              entityFormTemplate: templates.formTemplate.groups,
+              computedProperties: templates.formTemplate.computedProperties,
+              applyComputedProperties: templates.formTemplate.applyComputedProperties,
+              onGroupChanged: () => autoScroll && scrollBackTo(element.current, 'smooth'),
+            })}
+          </div>
+        )}
+      </section>
+      <div className="clear" />
+    </div>
+  );
+}

@@ -1,0 +1,33 @@
+import './personSteps.css';
+import { useEffect, useState } from 'react';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { AppLabel } from '#app/components/labels/AppLabel.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import type { RegistrationStepProps } from '../registrationTypes.ts';
+import { moveOn, RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.tsx';
+
+/** Asks a visitor to sign in, and moves on once they have. */
+export function PersonRegistrationCreateAccount(props: RegistrationStepProps) {
+  const { user, data, datasource } = props;
+  const [hasTried, setHasTried] = useState(false);
+  useEffect(() => {
+    if (hasTried && user) moveOn(props);
+  });
+  return (
+    <div className={classNames('registrationstep personcreateaccount', props.step.step.customCSSClass)}>
+      {user ? (
+        <>
+          <AppLabel component="p" i18n="registration.alwayslogged" inject={user} />
+          <RegistrationStepNavbar {...props} allowPrevious allowNext />
+        </>
+      ) : (
+        <div className="login">
+          <AsyncButton onClick={() => datasource.showLogin(() => setHasTried(true), data.registered)}>
+            <AppTextLabel i18n="registration.loginbutton" />
+          </AsyncButton>
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,59 @@
+import './personSteps.css';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
+import type { RegistrationStepProps } from '../registrationTypes.ts';
+import { injectedValues } from '../steps/injectedValues.ts';
+import { RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.tsx';
+import { StepItemTemplate } from '../steps/StepItemTemplate.tsx';
+import { OutcomeMessage } from './OutcomeMessage.tsx';
+import { useSubmission } from './useSubmission.ts';
+
+/** Sends the person that the earlier steps have collected. */
+export function PersonRegistrationSendCreateData(props: RegistrationStepProps) {
+  const { data } = props;
+  const { properties, customCSSClass } = props.step.step;
+  const { isSending, outcome, create, update } = useSubmission(props);
+  const send = () =>
+    data.operation === 'create' ? data.registered && create(data.registered) : update(data.registered ?? {});
+  return (
+    <div className={classNames('registrationstep stepwithheader sendregistrationdata', customCSSClass)}>
+      <section>
+        {properties?.template ? (
+          <div className="freecontent">
+            <StepItemTemplate {...props} item={props.datacontext} />
+          </div>
+        ) : (
+          properties?.html && (
+            <DynLabel
+              component="div"
+              className="freecontent"
+              i18n={properties.html}
+              inject={injectedValues(data)}
+            />
+          )
+        )}
+        <RegistrationStepNavbar
+          {...props}
+          allowPrevious={outcome?.kind !== 'confirmed'}
+          disablePrevious={isSending}
+        >
+          <div className="actions">
+            {outcome ? (
+              <OutcomeMessage
+                outcome={outcome}
+                usescripts
+                onRetry={outcome.kind === 'failed' ? send : undefined}
+              />
+            ) : (
+              <AsyncButton className={isSending ? 'busy' : undefined} onClick={() => !isSending && send()}>
+                <AppTextLabel i18n="actions.register" />
+              </AsyncButton>
+            )}
+          </div>
+        </RegistrationStepNavbar>
+      </section>
+    </div>
+  );
+}

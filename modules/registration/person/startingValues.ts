@@ -1,0 +1,58 @@
+import { getDefaultValues } from '#app/forms/templates/defaultValues.ts';
+import { fieldValuesFromQuery } from '#app/forms/templates/queryValues.ts';
+import type { Query } from '#app/helpers/queryString.ts';
+import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
+import type { EntityTemplate } from '#app/types/records.ts';
+import type {
+  RegisteredPerson,
+  RegistrationStepProperties,
+  RegistrationStepProps,
+} from '../registrationTypes.ts';
+
+const linkFormat = { keyOf: (key: string) => key.toLowerCase(), listSeparator: '|', trueTexts: ['true'] };
+
+/** A copy of the person with the values that a link gives. A link never replaces an e-mail address. */
+export function fillRegisteredFromUrl(
+  target: RegisteredPerson | undefined,
+  query: Query,
+  entityTemplate: EntityTemplate,
+): RegisteredPerson {
+  const values = fieldValuesFromQuery(query, entityTemplate.fields, linkFormat);
+  return { ...target, ...values, ...(target?.mail && { mail: target.mail }) };
+}
+
+export interface CreationSources extends Pick<RegistrationStepProps, 'data' | 'user' | 'userUTM'> {
+  properties: RegistrationStepProperties | undefined;
+  query: Query;
+  entityTemplate: EntityTemplate;
+  groups: FormTemplateGroup[] | undefined;
+}
+
+/** The person that a creation form starts from. What earlier steps collected wins over the link. */
+export function personToCreate(sources: CreationSources): RegisteredPerson {
+  const { data, user, query, entityTemplate } = sources;
+  if (user) {
+    const person = { ...fillRegisteredFromUrl(user, query, entityTemplate), ...data.registered };
+    return user.mail ? { ...person, mail: user.mail } : person;
+  }
+  // The defaults must not come back into fields that the user has emptied in a form.
+  if (data.registered && (data.operation || data.createdId)) return data.registered;
+  const { defaultValues, defaultStatus, applyTo } = sources.properties ?? {};
+  const defaults = getDefaultValues(sources.groups, {
+    ...defaultValues,
+    ...fillRegisteredFromUrl({}, query, entityTemplate),
+    ...sources.userUTM,
+    status: defaultStatus ?? 0,
+    kinds: defaultValues?.kinds ?? applyTo,
+  });
+  return { ...defaults, ...data.registered };
+}
+
+/** A copy of a form's groups in which every "mail" field is read-only. */
+export function withReadOnlyMail(groups: FormTemplateGroup[] | undefined): FormTemplateGroup[] | undefined {
+  return groups?.map((group) => ({
+    ...group,
+    fields: group.fields?.map((field) => (field.key === 'mail' ? { ...field, isReadOnly: true } : field)),
+    groups: withReadOnlyMail(group.groups),
+  }));
+}
