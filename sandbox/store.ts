@@ -105,7 +105,7 @@ export function createPlatformStore(platform: Platform): PlatformStore {
   return {
     customerId: platform.customerId,
     websites: platform.websites,
-    accounts: platform.accounts,
+    accounts: [...platform.accounts],
     events,
     event: (key) => byKey.get(keyOf(key)),
   };

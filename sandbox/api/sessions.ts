@@ -3,7 +3,10 @@ import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import { overlap, spansOf } from './timeSpans.ts';
 
-const registrations = ({ event, me }: ApiCall): Entity[] =>
+/** A person in an event: the caller, or someone whom a registration form or a badge names. */
+type Attendee = Pick<ApiCall, 'event' | 'me'>;
+
+const registrations = ({ event, me }: Attendee): Entity[] =>
   event.all('sessionperson').filter(({ personId }) => personId === me.id);
 
 function sessionOf({ event, params }: ApiCall): Entity {
@@ -12,7 +15,7 @@ function sessionOf({ event, params }: ApiCall): Entity {
   return session;
 }
 
-function setRegistration(call: ApiCall, status: 'Active' | 'Deleted', session = sessionOf(call)): unknown {
+export function setRegistration(call: Attendee, status: 'Active' | 'Deleted', session: Entity): unknown {
   const { event, me } = call;
   const mine = registrations(call);
   const known = mine.find(({ sessionId }) => sessionId === session.id);
@@ -41,8 +44,8 @@ function setRegistration(call: ApiCall, status: 'Active' | 'Deleted', session = 
   return {};
 }
 
-/** Frees the caller's seats and forgets their registrations. */
-export function cancelRegistrations(call: ApiCall): void {
+/** Frees the person's seats and forgets their registrations. */
+export function cancelRegistrations(call: Attendee): void {
   for (const { id, sessionId } of registrations(call)) {
     const session = call.event.get('session', String(sessionId));
     if (session) setRegistration(call, 'Deleted', session);
@@ -52,8 +55,8 @@ export function cancelRegistrations(call: ApiCall): void {
 
 const eventRoutes: Routes = {
   'GET session/front/mine': registrations,
-  'POST session/front/:id/register': (call) => setRegistration(call, 'Active'),
-  'POST session/front/:id/unregister': (call) => setRegistration(call, 'Deleted'),
+  'POST session/front/:id/register': (call) => setRegistration(call, 'Active', sessionOf(call)),
+  'POST session/front/:id/unregister': (call) => setRegistration(call, 'Deleted', sessionOf(call)),
   'GET session/front/recommended/:id': (call) => {
     const themes = (session: Entity) =>
       (Array.isArray(session.eventThemes) ? session.eventThemes : []).map((theme) => theme.id);

@@ -104,7 +104,13 @@ describe('the demo content', () => {
   });
 
   it('links to pages, records, item templates and pictures that exist', () => {
-    const aliases = new Set(['rootwebsitehome', 'home', 'messageswall']);
+    const aliases = new Set([
+      'rootwebsitehome',
+      'home',
+      'messageswall',
+      'unregister',
+      'unsuscribenotifications',
+    ]);
     const broken = [
       ...platform.events.map(({ entities, templates }) => ({ entities, templates })),
       ...platform.websites.map(({ templates }) => ({ entities: {} as EventData['entities'], templates })),
@@ -126,7 +132,11 @@ describe('the demo content', () => {
           link?.registration && !registrations.has(String(link.registration)) && link.registration,
           link?.content && !contentPages.has(String(link.content)) && link.content,
           typeof config.page === 'string' && !contentPages.has(config.page) && config.page,
-          typeof config.template === 'string' && !items.has(config.template) && config.template,
+          // A binding has a target, and its template is a text.
+          typeof config.template === 'string' &&
+            !config.target &&
+            !items.has(config.template) &&
+            config.template,
         ].filter(Boolean);
       });
     });

@@ -42,10 +42,10 @@ export function createIdentityServers(
   platform: PlatformStore,
 ): IdentityServers {
   const settings = { ...usualSettings };
-  const people = new Set(platform.accounts.map(({ personId }) => personId));
+  const isPerson = (id: string) => platform.accounts.some(({ personId }) => personId === id);
   const servers = [...new Set(tenants), undefined].map((name): Tenant => {
     const issuer = name ? `${authority}/${name}` : authority;
-    const provider = createProvider({ issuer, jwks, settings, isPerson: (id) => people.has(id) });
+    const provider = createProvider({ issuer, jwks, settings, isPerson });
     return { name, path: new URL(issuer).pathname, provider };
   });
 

@@ -68,7 +68,10 @@ export const feature: DemoFeature = {
       visualconfig: visualConfiguration(event.branding),
       trads: {
         labels: {
-          en: { 'sendeventmessage.messagesent': 'Thank you! Your message is on its way.' },
+          en: {
+            'sendeventmessage.messagesent': 'Thank you! Your message is on its way.',
+            'networking.me.profile.unsuscribenotifications.action': 'Unsubscribe',
+          },
           fr: { 'sendeventmessage.messagesent': 'Merci ! Votre message est en route.' },
         },
       },

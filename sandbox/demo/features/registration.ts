@@ -1,19 +1,98 @@
-/** Registration for the event. */
+/** Registration for the event, and the page that leads to every way of taking part. */
 import type { DemoFeature } from '../feature.ts';
-import { article } from '../templates/article.ts';
-import { type Bloc, bloc, type Config, content } from '../templates/parts.ts';
-import { bag } from '../text.ts';
+import { otherPages } from '../registration/otherPages.ts';
+import { personFields, personForms } from '../registration/personForms.ts';
+import { sessionChoice, visitorPage } from '../registration/visitorPage.ts';
+import { type Bloc, bloc, content, group, menuEntry, node, page, titled } from '../templates/parts.ts';
+import { type Bag, bag } from '../text.ts';
 
-const registrationPages: Record<string, Config> = {
-  visitor: article(
+const title = bag('Registration desk', 'Inscriptions');
+
+const way = (registration: string, icon: string, label: Bag, description: Bag) => ({
+  ...menuEntry(label, icon, { registration }),
+  description,
+});
+
+const links = [
+  way(
     'visitor',
-    bag('Registration', 'Inscription'),
-    bag(
-      '<p>A pass is valid for the three days, the boats and the long table. It is free for students, job seekers and anyone who arrives with a plan of their own street.</p><p>Come to the welcome desk with your name and a smile: your badge takes two minutes.</p>',
-      '<p>Le pass est valable pour les trois jours, les bateaux et la grande tablée. Il est gratuit pour les étudiants, les personnes en recherche d’emploi et toutes celles qui viennent avec un plan de leur rue.</p><p>Présentez-vous à l’accueil avec votre nom et un sourire : votre badge est prêt en deux minutes.</p>',
-    ),
+    'user-plus',
+    bag('Register', 'S’inscrire'),
+    bag('Your badge and your workshops.', 'Votre badge et vos ateliers.'),
   ),
-};
+  way(
+    'volunteer',
+    'hand-heart',
+    bag('Lend a hand', 'Donner un coup de main'),
+    bag('Join the volunteers for half a day.', 'Rejoignez les bénévoles une demi-journée.'),
+  ),
+  way(
+    'stand',
+    'store',
+    bag('Run a stand', 'Tenir un stand'),
+    bag('For workshops, firms and associations.', 'Pour les ateliers, entreprises et associations.'),
+  ),
+  way(
+    'badge',
+    'id-card',
+    bag('Your badge', 'Votre badge'),
+    bag('Check your name before we print it.', 'Vérifiez votre nom avant l’impression.'),
+  ),
+  way(
+    'meals',
+    'utensils',
+    bag('The long table', 'La grande tablée'),
+    bag('Choose your meals.', 'Choisissez vos repas.'),
+  ),
+];
+
+const ways = bloc(
+  'ways',
+  [
+    content(
+      'ways-links',
+      'teasereventinfos',
+      { links, itemsAlign: 'left', itemsLayout: { default: 'col1', S: 'col2' } },
+      titled(title),
+    ),
+  ],
+  { themePreset: 'lightgreybloc' },
+);
+
+/** One of the links at the foot of the organiser's e-mails, for the signed-in user's badge. */
+const optOutLink = (target: string, text: Bag) =>
+  node('a', 'lightbtn', {
+    fields: [{ text }],
+    link: { target },
+    bindings: [{ target: 'link.args', template: '?badgeid=', fields: [{ name: 'user.badgeId' }] }],
+  });
+
+const optOut = bloc(
+  'optout',
+  [
+    content(
+      'optout-links',
+      'pictureteaser',
+      {
+        data: {},
+        template: {
+          template: group('div', 'optout', [
+            optOutLink('unsuscribenotifications', bag('Stop the e-mails', 'Ne plus recevoir d’e-mails')),
+            optOutLink('unregister', bag('Cancel my registration', 'Annuler mon inscription')),
+          ]),
+          customCSS: '##contentid .optout { display: flex; flex-wrap: wrap; gap: 12px; }',
+        },
+      },
+      titled(bag('A change of plan?', 'Un changement de programme ?'), {
+        description: bag(
+          'These links are also at the foot of our e-mails.',
+          'Ces liens figurent aussi au bas de nos e-mails.',
+        ),
+      }),
+    ),
+  ],
+  { themePreset: 'whitebloc', requireConnexion: true, requireRegistration: true },
+);
 
 /** The banner for users who are not registered. */
 const invitation = (): Bloc =>
@@ -33,9 +112,14 @@ const invitation = (): Bloc =>
   );
 
 export const feature: DemoFeature = {
-  main: () => ({
-    registrationPages,
+  main: ({ calendar }) => ({
+    registrationPages: { visitor: visitorPage, ...otherPages(calendar) },
+    contentPages: { 'registration-desk': page(title, [ways, optOut]) },
+    itemTemplates: { sessionchoice: sessionChoice },
     blocs: { home: [[50, invitation()]] },
+    menuEntries: { mainmenu: [[55, menuEntry(title, 'user-plus', { content: 'registration-desk' })]] },
+    fields: { Person: personFields },
+    entities: { entityformtemplate: Object.values(personForms) },
     configuration: { registration: { defaultRegistrationPage: 'registration/visitor' } },
   }),
 };

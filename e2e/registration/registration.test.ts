@@ -1,0 +1,96 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { sessionCases } from '#sandbox/demo/sessionCases.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, signIn, signInFromPrompt, startJourney } from '../browser.ts';
+
+const journey = startJourney();
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+const creations = () =>
+  journey.sandbox.requests.filter(
+    ({ method, url }) => method === 'POST' && url.endsWith('/registered/front'),
+  );
+
+/** From the form's first page, once it is filled in, to the networking step. */
+async function finishForm(page: Page): Promise<void> {
+  await button(page, 'Next').click();
+  await page.getByRole('checkbox', { name: /^I agree/ }).check();
+  await button(page, 'Next').click();
+  await page.getByText('Would you like to meet people?').waitFor();
+}
+
+it('registers a stranger despite a lost request, signs them in, and lets them unregister', async () => {
+  const page = await journey.open('/en?utm_source=poster');
+  await button(page, 'Join us').click();
+  await button(page, 'Start my registration').click();
+  await page.getByLabel('First name').fill('Léa');
+  await page.getByLabel('Last name').fill('<b>Marin');
+  await page.getByLabel('E-mail').fill('lea@example.org');
+  await finishForm(page);
+  await page.getByText('Allow networking').click();
+  await button(page, 'Next').click();
+  const workshop = page.locator('.session-wrapper').last().getByRole('checkbox');
+  const title = (await workshop.getAttribute('aria-label')) ?? '';
+  await workshop.press('Space');
+  expect(await seriousA11yViolations(page)).toEqual([]);
+  await button(page, 'Next').click();
+
+  journey.sandbox.faults.push({ path: '/registered/front', status: 503 });
+  await button(page, 'Confirm').click();
+  await page.getByText('Léa <b>Marin').waitFor();
+  await button(page, 'Retry').click();
+  await page.getByText('You are registered').waitFor();
+  expect(creations().at(-1)?.body).toMatchObject({
+    utm_source: 'poster',
+    kinds: ['attendee'],
+    allowNetworking: true,
+  });
+
+  await signInFromPrompt(page, 'Léa <b>Marin');
+  await page.getByText('Open my space').waitFor();
+  await page.goto(`${journey.sandbox.url}/en/myagenda`);
+  await page.getByText(title).first().waitFor();
+
+  await page.goto(`${journey.sandbox.url}/en/content/registration-desk`);
+  await page.getByText('Cancel my registration').click();
+  await button(page, 'Unregister').click();
+  await page.getByText('You are now unregistered').waitFor();
+  await page.getByRole('link', { name: 'Home' }).last().click();
+  await button(page, 'Join us').waitFor();
+});
+
+it('leads a user who is not registered from a prompt to their registration', async () => {
+  const page = await journey.open(`/en/session/${sessionCases.withoutQuota}`, { viewport: desktop });
+  const addToAgenda = page.getByRole('button', { name: /agenda/i }).first();
+  await signIn(page, 'Sacha');
+  await addToAgenda.click();
+  await page.locator('.requirelogin').getByRole('button', { name: 'Register' }).click();
+  await button(page, 'Start my registration').click();
+  expect(await page.getByLabel('E-mail').isEditable()).toBe(false);
+  await finishForm(page);
+  await page.getByText('Allow networking').click();
+  await button(page, 'Next').click();
+  await page.getByText('Book your seats').waitFor();
+  await button(page, 'Next').click();
+  await button(page, 'Confirm').click();
+  await page.getByText('Open my space').waitFor();
+
+  await page.getByRole('link', { name: 'Rive Neuve' }).first().click();
+  await page.getByText('Good to know').waitFor();
+  await button(page, 'Join us').waitFor({ state: 'detached' });
+});
+
+it('stays on the account step after a cancelled sign-in, and saves the badge after a real one', async () => {
+  const page = await journey.open('/en/registration/badge');
+  await signInFromPrompt(page, 'Cancel');
+  await page.locator('.personcreateaccount button:not(.busy)').waitFor();
+  await signInFromPrompt(page, 'Camille');
+  await page.getByLabel('Job title').fill('Batelière');
+  await button(page, 'Save').click();
+  await page.getByText('Your badge is up to date.').waitFor();
+  await page.reload();
+  await button(page, 'Next').click();
+  await expect.poll(() => page.getByLabel('Job title').inputValue()).toBe('Batelière');
+});
