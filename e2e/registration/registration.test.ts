@@ -8,6 +8,9 @@ const journey = startJourney();
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
+const next = (page: Page) =>
+  page.locator('.multistepregistration').getByRole('button', { name: 'Next' }).click();
+
 const creations = () =>
   journey.sandbox.requests.filter(
     ({ method, url }) => method === 'POST' && url.endsWith('/registered/front'),
@@ -15,9 +18,9 @@ const creations = () =>
 
 /** From the form's first page, once it is filled in, to the networking step. */
 async function finishForm(page: Page): Promise<void> {
-  await button(page, 'Next').click();
+  await next(page);
   await page.getByRole('checkbox', { name: /^I agree/ }).check();
-  await button(page, 'Next').click();
+  await next(page);
   await page.getByText('Would you like to meet people?').waitFor();
 }
 
@@ -30,12 +33,12 @@ it('registers a stranger despite a lost request, signs them in, and lets them un
   await page.getByLabel('E-mail').fill('lea@example.org');
   await finishForm(page);
   await page.getByText('Allow networking').click();
-  await button(page, 'Next').click();
+  await next(page);
   const workshop = page.locator('.session-wrapper').last().getByRole('checkbox');
   const title = (await workshop.getAttribute('aria-label')) ?? '';
   await workshop.press('Space');
   expect(await seriousA11yViolations(page)).toEqual([]);
-  await button(page, 'Next').click();
+  await next(page);
 
   journey.sandbox.faults.push({ path: '/registered/front', status: 503 });
   await button(page, 'Confirm').click();
@@ -71,9 +74,9 @@ it('leads a user who is not registered from a prompt to their registration', asy
   expect(await page.getByLabel('E-mail').isEditable()).toBe(false);
   await finishForm(page);
   await page.getByText('Allow networking').click();
-  await button(page, 'Next').click();
+  await next(page);
   await page.getByText('Book your seats').waitFor();
-  await button(page, 'Next').click();
+  await next(page);
   await button(page, 'Confirm').click();
   await page.getByText('Open my space').waitFor();
 
@@ -91,6 +94,6 @@ it('stays on the account step after a cancelled sign-in, and saves the badge aft
   await button(page, 'Save').click();
   await page.getByText('Your badge is up to date.').waitFor();
   await page.reload();
-  await button(page, 'Next').click();
+  await next(page);
   await expect.poll(() => page.getByLabel('Job title').inputValue()).toBe('Batelière');
 });

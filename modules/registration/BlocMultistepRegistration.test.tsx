@@ -32,6 +32,7 @@ async function show(
   const sent: Record<string, unknown>[] = [];
   const app = await renderBloc('multistepregistration', {
     user: null,
+    event: { endDate: undefined },
     properties: { entity: 'Person', steps, ...properties },
     eventData: { fieldtemplates: [{ entityName: 'person', template: { fields } }], ...eventData },
     api({ method, path, body }) {
