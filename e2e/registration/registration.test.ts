@@ -34,9 +34,9 @@ it('registers a stranger despite a lost request, signs them in, and lets them un
   await finishForm(page);
   await page.getByText('Allow networking').click();
   await next(page);
-  const workshop = page.locator('.session-wrapper').last().getByRole('checkbox');
-  const title = (await workshop.getAttribute('aria-label')) ?? '';
-  await workshop.press('Space');
+  const workshop = page.locator('.session-wrapper').last();
+  const sessionId = (await workshop.locator('.velmar-item').getAttribute('id'))?.replace('item-', '');
+  await workshop.getByRole('checkbox').press('Space');
   expect(await seriousA11yViolations(page)).toEqual([]);
   await next(page);
 
@@ -53,8 +53,8 @@ it('registers a stranger despite a lost request, signs them in, and lets them un
 
   await signInFromPrompt(page, 'Léa <b>Marin');
   await page.getByText('Open my space').waitFor();
-  await page.goto(`${journey.sandbox.url}/en/myagenda`);
-  await page.getByText(title).first().waitFor();
+  await page.goto(`${journey.sandbox.url}/en/session/${sessionId}`);
+  await button(page, 'Remove from my agenda').first().waitFor();
 
   await page.goto(`${journey.sandbox.url}/en/content/registration-desk`);
   await page.getByText('Cancel my registration').click();
