@@ -21,6 +21,12 @@ const links = [
     bag('Your badge and your workshops.', 'Votre badge et vos ateliers.'),
   ),
   way(
+    'tickets',
+    'ticket',
+    bag('Tickets', 'Billetterie'),
+    bag('Passes and packs for your team.', 'Pass et lots pour votre équipe.'),
+  ),
+  way(
     'volunteer',
     'hand-heart',
     bag('Lend a hand', 'Donner un coup de main'),
