@@ -20,7 +20,7 @@ export interface Journey {
 }
 
 /** One local platform and one browser for the tests of a file, on the built app. */
-export function startJourney(options: SandboxOptions = {}): Journey {
+export function startJourney(options: SandboxOptions = {}, browserArgs: string[] = []): Journey {
   let browser: Browser;
   const journey = {
     async newDevice(viewport = phone, locale = 'en-GB') {
@@ -43,7 +43,7 @@ export function startJourney(options: SandboxOptions = {}): Journey {
     }
     [journey.sandbox, browser] = await Promise.all([
       startSandbox({ pages: 'built', ...options }),
-      chromium.launch({ executablePath }),
+      chromium.launch({ executablePath, args: browserArgs }),
     ]);
   });
   afterAll(async () => {

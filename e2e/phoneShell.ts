@@ -34,7 +34,9 @@ function installShell(platform: string): void {
     return {
       addEventListener: (type, listener) =>
         type === 'loadstop' &&
-        frame.addEventListener('load', () => listener({ url: frame.contentWindow?.location.href ?? '' })),
+        window.addEventListener('message', ({ source, data }) => {
+          if (source && source === frame.contentWindow && data?.loadedUrl) listener({ url: data.loadedUrl });
+        }),
       removeEventListener() {},
       close: () => frame.remove(),
     };
@@ -42,18 +44,23 @@ function installShell(platform: string): void {
   const shell: PhoneShell = {
     platformId: platform.toLowerCase(),
     plugins: {
-      device: { platform, version: '18', uuid: 'e2e' },
+      // On Windows, a version that scans badges in the page.
+      device: { platform, version: '18', uuid: 'e2e', familyVersion: '2814750754275968' },
       files: {
-        directories: { documents: 'documents', externalData: 'data' },
+        directories: { documents: 'documents', externalData: 'data', data: 'data' },
         resolveDirectory: async () => directory,
       },
       inAppBrowser: { open: browse },
     },
   };
   globalThis.phoneShell = shell;
-  window.addEventListener('load', () => document.dispatchEvent(new Event('deviceready')));
+  window.addEventListener('load', () => {
+    document.dispatchEvent(new Event('deviceready'));
+    // An app that runs from local files may not read its frame's URL.
+    if (window !== parent) parent.postMessage({ loadedUrl: location.href }, '*');
+  });
 }
 
 /** Runs every page of the device in a fake phone shell. "Android" has a hardware back button, "iOS" doesn't. */
-export const installFakeShell = (device: BrowserContext, platform: 'iOS' | 'Android') =>
+export const installFakeShell = (device: BrowserContext, platform: 'iOS' | 'Android' | 'Windows') =>
   device.addInitScript(installShell, platform);

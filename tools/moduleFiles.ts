@@ -32,7 +32,11 @@ export const moduleFiles = (): Plugin => ({
         const files = [...filesOf(bundle, fileName)].filter((file) => !loadedAtStart.has(file));
         return [[basename(source).replace(/\.tsx?$/, ''), files]];
       });
-      const source = JSON.stringify(Object.fromEntries(list));
+      // Listed on their own, because they are large and few users need them.
+      const binaries = Object.values(bundle).flatMap((file) =>
+        file.type === 'asset' && file.fileName.endsWith('.wasm') ? [[file.names[0], [file.fileName]]] : [],
+      );
+      const source = JSON.stringify(Object.fromEntries([...list, ...binaries]));
       const path = this.getFileName(this.emitFile({ type: 'asset', name: 'moduleFiles.json', source }));
       page.source = String(page.source).replace(
         '</head>',

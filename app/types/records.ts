@@ -112,6 +112,7 @@ export interface EventConfiguration extends OpenRecord {
     requireAuthenticationForContent?: boolean;
     useFavorites?: boolean;
     useExhibitorFavorites?: boolean;
+    appStores?: { appleStore?: string; playStore?: string };
     sessionMessages?: { allowAnonymous?: boolean } & OpenRecord;
     eventMessages?: { enabled?: boolean } & OpenRecord;
     tracking?: TrackingConfiguration;

@@ -30,7 +30,7 @@ function staffAccounts(exhibitors: Exhibitor[], staff: Person[]): Entity[] {
       .map((exhibitor) => account('noe', personId('noe'), exhibitor, roles));
   return [
     ...noe('Seconde Poutre', ['ADMIN', 'ALLOWSCAN']),
-    ...noe('Acier d’Avant', ['READER']),
+    ...noe('Acier d’Avant', ['READER', 'ALLOWSCAN']),
     ...exhibitors.map((exhibitor, index) =>
       account('staff', staff[index]!.id, exhibitor, ['ADMIN', 'ALLOWSCAN']),
     ),

@@ -35,5 +35,6 @@ export function modulesOfTemplates(templates: readonly ContentTemplate[]): strin
     .flatMap((type) => [asyncBlocs[type], getPartModuleName(type)])
     .filter((name) => typeof name === 'string');
   if (types.has('myspace')) names.push(...mySpaceSections);
+  if (types.has('partnerscan')) names.push('module.partnerscan');
   return [...new Set([...names, ...names.flatMap((name) => loadedLater[name] ?? [])])];
 }

@@ -4,7 +4,6 @@ import { whenIdle } from '#app/helpers/async/whenIdle.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { AppThunk } from '#app/types/state.ts';
-import type { ContentTemplate } from '#app/types/templates.ts';
 import { modulesOfTemplates } from './modulesOfTemplates.ts';
 
 /**
@@ -15,6 +14,9 @@ import { modulesOfTemplates } from './modulesOfTemplates.ts';
 
 /** Needed without any template naming them: the user's own space, and toasts, which report failures. */
 const alwaysNeeded = ['module.me', 'toastContainer'];
+
+/** Only exhibitors' staff get it in advance; others load it when they open the scan page. */
+const qrDecoder = 'zxing_reader.wasm';
 
 let filesByModule: Record<string, string[] | undefined> | undefined;
 const cached = new Set<string>();
@@ -31,10 +33,10 @@ async function cache(path: string): Promise<void> {
   cached.add(path);
 }
 
-async function prefetch(listPath: string, templates: readonly ContentTemplate[]): Promise<void> {
+async function prefetch(listPath: string, names: readonly string[]): Promise<void> {
   filesByModule ??= await (await download(listPath)).json();
   // One module at a time, which leaves connections free for what the user asks for.
-  for (const name of [...modulesOfTemplates(templates), ...alwaysNeeded]) {
+  for (const name of names) {
     await Promise.all(filesByModule?.[name]?.filter((path) => !cached.has(path)).map(cache) ?? []);
   }
 }
@@ -45,9 +47,12 @@ export const prefetchModules = (): AppThunk => (_dispatch, getState) => {
   // Only a build has the list, and a phone shell has all files on the device.
   if (!listPath || isInShell()) return;
   whenIdle(() => {
-    const { event, rootwebsite } = getState();
+    const { event, rootwebsite, user } = getState();
     const templates = [event, rootwebsite].flatMap(({ data }) => data?.templates.data ?? []);
-    runExclusive('prefetchModules', () => prefetch(listPath, templates)).catch((error) =>
+    const names = [...modulesOfTemplates(templates), ...alwaysNeeded];
+    const isExhibitorStaff = Boolean(user.currentUser?.detail.exhibitorAccounts?.length);
+    if (isExhibitorStaff && names.includes('module.partnerscan')) names.push(qrDecoder);
+    runExclusive('prefetchModules', () => prefetch(listPath, names)).catch((error) =>
       getLogger('Routing').info('some modules were not prefetched', error),
     );
   });

@@ -1,0 +1,154 @@
+import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { BrowserContext, Page } from 'playwright-core';
+import { readSheet } from 'read-excel-file/node';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { camille, noe } from '#sandbox/demo/people.ts';
+import { buildFolder } from '#sandbox/pages.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { breakPlatform, signIn, signInFromPrompt, startJourney, waitForApp } from '../browser.ts';
+import { installFakeShell } from '../phoneShell.ts';
+import { fakeCamera } from './fakeCamera.ts';
+
+/** Scanning with a real camera stream, which shows Camille's badge as her own app renders it. */
+
+const camera = fakeCamera();
+// What a phone shell's web view allows: its local files, and requests to any server.
+const shellArgs = ['--allow-file-access-from-files', '--disable-web-security'];
+const journey = startJourney({}, [...camera.args, ...shellArgs]);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const event = () => journey.sandbox.platform.event('rive-neuve')!;
+const leads = () =>
+  event()
+    .all('scan')
+    .filter(({ personId, ownerId }) => personId === camille && ownerId === noe);
+const sentScans = () =>
+  journey.sandbox.requests.filter(({ url, status }) => /scans\/[^/]+\/front$/.test(url) && status === 200);
+const pendingRows = (page: Page) => page.locator('.leaditem.pending');
+
+let isFilmed = false;
+beforeEach(async () => {
+  journey.sandbox.faults.length = 0;
+  journey.sandbox.requests.length = 0;
+  for (const { id } of leads()) event().remove('scan', id);
+  if (isFilmed) return;
+  const page = await journey.open('/content/badge');
+  await signIn(page, 'Camille');
+  await camera.film(page.getByRole('img', { name: 'Badge' }));
+  await page.context().close();
+  isFilmed = true;
+});
+
+type CameraWindow = Window & { tracks?: MediaStreamTrack[] };
+
+/** Returns a function that tells whether the light of the camera is on. */
+async function watchCamera(page: Page) {
+  await page.evaluate(() => {
+    const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
+    const tracks: MediaStreamTrack[] = [];
+    (window as CameraWindow).tracks = tracks;
+    navigator.mediaDevices.getUserMedia = async (constraints) => {
+      const stream = await open(constraints);
+      tracks.push(...stream.getTracks());
+      return stream;
+    };
+  });
+  return () =>
+    page.evaluate(() => (window as CameraWindow).tracks?.some(({ readyState }) => readyState === 'live'));
+}
+
+async function openScanPage(device?: BrowserContext): Promise<Page> {
+  const page = await journey.open('/scans', { device });
+  await signInFromPrompt(page, 'Noé');
+  await page.getByRole('heading', { name: 'My scans - Seconde Poutre' }).waitFor();
+  await page.locator('.leaditem').first().waitFor();
+  return page;
+}
+
+test('a badge scanned without a network stays pending across a reload, and arrives once with its answers', async () => {
+  const device = await journey.newDevice();
+  const decoder = device.waitForEvent('requestfinished', (request) => request.url().endsWith('.wasm'));
+  const page = await openScanPage(device);
+  await decoder;
+  const isLightOn = await watchCamera(page);
+  expect(await seriousA11yViolations(page)).toEqual([]);
+
+  await device.setOffline(true);
+  await button(page, 'Scan attendee').click();
+  await page.getByLabel('Notes').fill('Needs <b>oak</b> beams');
+  expect(await isLightOn()).toBe(true);
+  // The badge stays before the camera, and would open another form.
+  await page.locator('.webscan-close').dispatchEvent('click');
+  await expect.poll(isLightOn).toBe(false);
+  await button(page, 'Validate').click();
+  await expect.poll(() => pendingRows(page).count()).toBe(1);
+
+  breakPlatform(journey.sandbox, { connection: 'cut' });
+  await device.setOffline(false);
+  await page.reload();
+  await expect.poll(() => pendingRows(page).count()).toBe(1);
+
+  journey.sandbox.faults.length = 0;
+  await button(page, '1 pending item(s)').click();
+  await page.getByRole('button', { name: /Camille Rouvelange/ }).click();
+  expect(await page.getByLabel('Notes').inputValue()).toBe('Needs <b>oak</b> beams');
+  expect([await pendingRows(page).count(), sentScans().length, leads().length]).toEqual([0, 1, 1]);
+
+  await page.getByRole('dialog').getByLabel('Close').click();
+  const download = page.waitForEvent('download');
+  await button(page, 'Download').click();
+  const [headers, newest] = await readSheet(await (await download).path());
+  expect([headers?.[0], newest]).toEqual(['Scan date', expect.arrayContaining(['Camille'])]);
+
+  const files = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  expect(files.filter((url) => /module\.partnerworkspace|\/partner\/[^/]+\/front/.test(url))).toEqual([]);
+});
+
+test('a refused camera, leaving the page and an app that ends with the form open all lose nothing', async () => {
+  const page = await openScanPage();
+  await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'));
+  });
+  // The second click would hit the scanner's layer if it stayed.
+  await button(page, 'Scan attendee').click();
+  await button(page, 'Scan attendee').click();
+
+  await page.reload();
+  await button(page, 'Scan attendee').click();
+  await page.getByLabel('Notes').waitFor();
+  await page.reload();
+  await expect.poll(() => leads().length).toBe(1);
+
+  const isLightOn = await watchCamera(page);
+  await button(page, 'Scan attendee').click();
+  await page.getByLabel('Notes').waitFor();
+  await page.locator('.mobile-footer').getByText('Programme').dispatchEvent('click');
+  await expect.poll(isLightOn).toBe(false);
+  await expect.poll(() => sentScans().length).toBe(2);
+});
+
+test('the decoder loads from a phone shell’s local files', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'shell-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  cpSync(buildFolder, folder, { recursive: true });
+  writeFileSync(join(folder, 'config.js'), await (await fetch(`${journey.sandbox.url}/config.js`)).text());
+  // The fake shell's sign-in frame gets no cookies under a local file, so the tokens come from a browser.
+  const page = await openScanPage();
+  const device = page.context();
+  const storage = await page.evaluate(() => ({ ...localStorage }));
+  await page.addInitScript((entries) => Object.assign(localStorage, entries), storage);
+  await installFakeShell(device, 'Windows');
+  await page.goto(pathToFileURL(join(folder, 'index.html')).href);
+  await waitForApp(page);
+  await page.getByRole('button', { name: /^Notifications/ }).waitFor();
+
+  await device.setOffline(true);
+  await button(page, 'Open the menu').click();
+  await page.locator('.menu-exhibitorscans').getByText('Seconde Poutre').click();
+  await button(page, 'Scan attendee').click();
+  await button(page, 'Validate').click();
+  await pendingRows(page).first().waitFor();
+});

@@ -1,0 +1,34 @@
+import './LeadSummary.css';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
+import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
+import type { ExhibitorScan } from '#app/types/records.ts';
+
+const placeholders = {
+  pending: { icon: 'velmar-hourglass', textKey: 'partnerscan.scan.pending' },
+  unknown: { icon: 'velmar-help', textKey: 'partnerscan.scan.unknown' },
+};
+
+/** Who was scanned, and when. */
+export function LeadSummary({ lead: { person, scanDate, isPending } }: { lead: ExhibitorScan }) {
+  const placeholder = placeholders[isPending ? 'pending' : 'unknown'];
+  const position = [person?.company, person?.jobTitle].filter(Boolean).join(' · ');
+  return (
+    <div className="leadsummary">
+      {person ? (
+        <PersonBubble person={person} />
+      ) : (
+        <div className="placeholder bloc-lightbg bloc-lighttext">
+          <i className={placeholder.icon} />
+        </div>
+      )}
+      <div className="details">
+        <div className="name">
+          {person ? getPersonName(person) : <AppTextLabel i18n={placeholder.textKey} />}
+        </div>
+        {position && <div className="position">{position}</div>}
+        <DisplayDate component="div" className="date bloc-lighttext" date={scanDate} format="llll" />
+      </div>
+    </div>
+  );
+}
