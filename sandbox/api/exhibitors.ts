@@ -1,7 +1,7 @@
 /** What attendees ask of exhibitors, and what exhibitors learn about their sessions. */
 import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../routes.ts';
-import { staffAccount } from './partner/access.ts';
+import { workspaceMember } from './partner/access.ts';
 import { spreadsheetResponse } from './partner/spreadsheet.ts';
 
 interface MeetingPayload {
@@ -69,8 +69,7 @@ function sessionLeads({ event }: ApiCall, exhibitorId: string): Record<string, u
 }
 
 function exportSessionLeads(call: ApiCall): Promise<Response> {
-  const { exhibitorId = '' } = call.params;
-  staffAccount(call, exhibitorId);
+  const { exhibitorId } = workspaceMember(call);
   return spreadsheetResponse(call, sessionLeads(call, exhibitorId));
 }
 

@@ -70,7 +70,9 @@ function useFocusOnNewPage(pathname: string): void {
     if (shown.current === pathname) return;
     shown.current = pathname;
     // The exiting page is still in the DOM, before the new one.
-    const page = document.querySelector<HTMLElement>('#main-content > .app-page:last-child');
+    const outer = document.querySelector<HTMLElement>('#main-content > .app-page:last-child');
+    // A page with routes of its own: the focus skips its menu.
+    const page = outer?.querySelector<HTMLElement>('.app-pages > .app-page:last-child') ?? outer;
     if (!page) return;
     page.tabIndex = -1;
     page.focus({ preventScroll: true });

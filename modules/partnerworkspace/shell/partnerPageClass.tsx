@@ -46,6 +46,7 @@ function PartnerPage({ partnercontext, contenttype, name, ...props }: PartnerTem
       open={open}
       currentpage={currentpage}
       customcontext={partnercontext}
+      pagefooter={null}
     />
   );
 }

@@ -1,5 +1,5 @@
 import './accountModals.css';
-import { type ReactNode, useContext, useEffect, useState } from 'react';
+import { type ReactNode, useContext, useLayoutEffect, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
@@ -38,7 +38,7 @@ function AddPartnerModal({
   // Closing the wizard during the search must not add the person that it finds.
   const [search] = useState(latestOnly);
   const isClosing = useContext(PopoverIsClosing);
-  useEffect(() => (isClosing ? undefined : search.cancel), [isClosing, search]);
+  useLayoutEffect(() => (isClosing ? undefined : search.cancel), [isClosing, search]);
 
   const endWith = (outcome: Step, error: unknown) => {
     getLogger('Data').error('the team member was not added', error);

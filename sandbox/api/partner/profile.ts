@@ -46,7 +46,7 @@ export const routes: FeatureRoutes = {
     'POST partner/:exhibitorId/front': save,
     'GET partner/:exhibitorId/front/personkinds': (call) => {
       workspaceMember(call);
-      return call.event.all('personkind').map(({ id, title }) => ({ code: id, title }));
+      return call.event.all('personkind');
     },
   },
 };

@@ -1,7 +1,7 @@
 /** The exhibitors' workspace and their default lead form. */
 import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
-import { type Config, page } from '../templates/parts.ts';
+import { type Config, menuEntry, page } from '../templates/parts.ts';
 import { teaser } from '../templates/teasers.ts';
 import { bag } from '../text.ts';
 
@@ -26,6 +26,10 @@ function configuration({ exhibitors }: DemoEvent): Config {
 export const feature: DemoFeature = {
   both: (event) => ({
     pages: { 'partner-workspace': partnerWorkspace },
+    menuEntries: {
+      pagefooter:
+        event.exhibitors.length > 0 ? [[95, menuEntry(title, 'store', { target: 'partner-workspace' })]] : [],
+    },
     configuration: configuration(event),
     fields: {
       ExhibitorScan: [

@@ -12,7 +12,7 @@ const rules = bag(
   `<h3>Setting up</h3><p>The hall opens to exhibitors at 14:00 on the day before the fair. Vans unload at the quay gate, for thirty minutes each.</p>
 <h3>During the fair</h3><p>Keep one person on your stand from opening to closing. Every team member wears their own badge.</p>
 <h3>Leaving</h3><p>Stands come down after the closing session. Leave reusable materials at the sorting point: nothing goes into a skip.</p>`,
-  `<h3>Montage</h3><p>La halle ouvre aux exposants la veille du salon, à 14 h. Les camionnettes déchargent à la porte du quai, trente minutes chacune.</p>
+  `<h3>Montage</h3><p>La halle ouvre aux exposants la veille du salon, à 14&nbsp;h. Les camionnettes déchargent à la porte du quai, trente minutes chacune.</p>
 <h3>Pendant le salon</h3><p>Une personne reste sur votre stand de l’ouverture à la fermeture. Chaque collaborateur porte son propre badge.</p>
 <h3>Démontage</h3><p>Les stands se démontent après la séance de clôture. Déposez les matériaux réutilisables au point de tri : rien ne part à la benne.</p>`,
 );

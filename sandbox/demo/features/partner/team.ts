@@ -52,8 +52,8 @@ function team(event: DemoEvent): DemoContent['entities'] {
   return {
     person: [fitter],
     personkind: [
-      { id: 'exhibitor', title: bag('Exhibitor', 'Exposant') },
-      { id: 'fitter', title: bag('Stand fitter', 'Monteur') },
+      { id: guid('personkind:exhibitor'), code: 'exhibitor', title: bag('Exhibitor', 'Exposant') },
+      { id: guid('personkind:fitter'), code: 'fitter', title: bag('Stand fitter', 'Monteur') },
     ],
     badgequota: products.map(([key, kind, quota]) => ({
       id: guid(`badgequota:${key}`),

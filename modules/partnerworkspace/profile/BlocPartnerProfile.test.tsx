@@ -1,0 +1,48 @@
+// @vitest-environment jsdom
+import { screen } from '@testing-library/react';
+import { act } from 'react';
+import { expect, it } from 'vitest';
+import { click } from '#app/testing/interactions.ts';
+import { exhibitor, renderWorkspaceBloc, type WorkspaceOptions } from '../testing/renderWorkspace.tsx';
+
+const water = { id: 't1', title: { en: 'Water' } };
+const responses = Object.entries({
+  'expand=eventThemes': [
+    { ...exhibitor, eventThemes: [water], sessions: [{ id: 's1' }], exhibitorAccounts: [] },
+  ],
+  'eventtheme/front/query': [water, { id: 't2', title: { en: 'Soil' } }],
+  'fieldstemplate/Exhibitor': { fields: [{ key: 'eventThemes', type: 'entities' }] },
+  published: { template: { groups: [{ fields: [{ key: 'eventThemes', type: 'field' }] }] } },
+});
+
+async function openProfile(options?: WorkspaceOptions) {
+  const app = await renderWorkspaceBloc('partnerprofile', {
+    properties: { formTemplateId: 'f1' },
+    api: ({ path }) => responses.find(([end]) => path.endsWith(end))?.[1],
+    ...options,
+  });
+  await screen.findByText('Water');
+  return app;
+}
+
+it('sends the themes as ids without the other relations, and guards a change that was not saved', async () => {
+  const { requests, history } = await openProfile();
+  await click('.pseudoinput');
+  await click(await screen.findByRole('button', { name: 'Soil' }));
+  await click(screen.getByRole('button', { name: 'Water', pressed: true }));
+  await click('[data-role=submit]');
+  await screen.findAllByText('Data not saved.');
+  const saved = requests.find(({ path }) => path.endsWith('partner/x1/front'));
+  expect(JSON.parse(String(saved?.body))).toEqual({ ...exhibitor, eventThemes: ['t2'] });
+
+  act(() => history.push('/demo/elsewhere'));
+  await screen.findByText('Unsaved changes');
+  expect(history.location.pathname).toBe('/demo/partner-workspace/x1');
+  await click('.confirmmodal-actions > :last-child');
+  await expect.poll(() => history.location.pathname).toBe('/demo/elsewhere');
+});
+
+it('lets a reader change nothing', async () => {
+  await openProfile({ roles: ['READER'] });
+  expect(document.querySelector('.partnerprofile button:enabled')).toBeNull();
+});
