@@ -29,7 +29,8 @@ function createDelayedReport(send: (text: string) => void): DelayedReport {
   function schedule(text: string) {
     pending = text;
     clearTimeout(timer);
-    timer = setTimeout(flush, typingPause);
+    // Rendered at once: a change that came before the render would be built on the record without this text.
+    timer = setTimeout(() => flushSync(flush), typingPause);
     document.addEventListener('click', flushBeforeClick, true);
   }
 
