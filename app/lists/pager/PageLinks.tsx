@@ -10,10 +10,12 @@ interface PageLinksProps {
   urlOf(page: number): string;
   /** Handles a click instead of the link. */
   onSelect?: ((page: number) => void) | undefined;
+  /** The current page is a link too. */
+  canReselect?: boolean | undefined;
 }
 
 /** The arrows and page numbers of both pagers. */
-export function PageLinks({ currentPage, pageCount, urlOf, onSelect }: PageLinksProps) {
+export function PageLinks({ currentPage, pageCount, urlOf, onSelect, canReselect }: PageLinksProps) {
   const { translate } = useI18nResource();
   const linkTo = (page: number) => ({ to: urlOf(page), onSelect: onSelect && (() => onSelect(page)) });
   const renderArrow = (page: number, className: string, label: string) =>
@@ -32,7 +34,11 @@ export function PageLinks({ currentPage, pageCount, urlOf, onSelect }: PageLinks
     }
     const attributes =
       page === currentPage
-        ? { className: 'pagenav page selected bloc-accentbg', 'aria-current': 'page' as const }
+        ? {
+            className: 'pagenav page selected bloc-accentbg',
+            'aria-current': 'page' as const,
+            ...(canReselect && linkTo(page)),
+          }
         : { className: 'pagenav page bloc-lightborder bloc-lighttext clickable', ...linkTo(page) };
     return (
       <ListLink

@@ -15,6 +15,8 @@ export interface PagerProps {
   loading?: boolean | undefined;
   /** The word after the count: a text key, or a text per language. */
   label?: Label | undefined;
+  /** A click on the current page asks for it again. */
+  canReselect?: boolean | undefined;
   swipedTo(page: number): void;
 }
 
@@ -26,6 +28,7 @@ export function Pager({
   pageSize,
   loading,
   label,
+  canReselect,
   swipedTo,
 }: PagerProps) {
   getLogger('UI').debug('render AllEntities Pager');
@@ -42,6 +45,7 @@ export function Pager({
         currentPage={currentPage}
         pageCount={pageCount}
         urlOf={(page) => urlWithQuery(location, { page: page + 1 })}
+        canReselect={canReselect}
         onSelect={swipedTo}
       />
     </div>

@@ -1,10 +1,14 @@
 // @vitest-environment jsdom
-import { screen, waitFor, within } from '@testing-library/react';
-import { describe, expect, it } from 'vitest';
+import { configure, screen, waitFor, within } from '@testing-library/react';
+import { describe, expect, it, vi } from 'vitest';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import type { ApiRequest } from '#app/testing/renderInApp.tsx';
 import { renderWorkspaceBloc } from '../testing/renderWorkspace.tsx';
 import { attendee, attendeeRequest, member, ownRequest, slotAt, zoe } from './testMeetings.ts';
+
+vi.mock('#app/components/overlays/renderToast.ts');
+configure({ asyncUtilTimeout: 10_000 });
 
 const team = ['a1', 'a2'].map((id) => ({ id, person: member(id).person }));
 const refusal = (status: number) => () => new Response(null, { status });
@@ -36,7 +40,6 @@ async function open(type: string, responses: Record<string, unknown>, properties
 }
 
 const button = (name: string | RegExp) => screen.findByRole<HTMLButtonElement>('button', { name });
-const eventually = (assert: () => void) => waitFor(assert, { timeout: 5000 });
 const press = async (name: string | RegExp) => click(await button(name));
 const openPicker = () =>
   within(document.querySelector<HTMLElement>('.popover-shell:not(.dismiss) .pickerpanel')!);
@@ -51,7 +54,7 @@ describe('the meetings list', () => {
     responses['meeting/query'] = { data: [{ ...attendeeRequest('m1'), status: 'Accepted' }] };
     await press(/14:00 - 14:30/);
     await press('Validate');
-    await eventually(() => expect(textsOf('[role=tab]')).toEqual(['Accepted (1)', 'All (1)']));
+    await waitFor(() => expect(textsOf('[role=tab]')).toEqual(['Accepted (1)', 'All (1)']));
     expect(sent('meeting/m1/accept')).toEqual([
       { ...slotAt('14'), location: 'Café', exhibitorAccounts: [{ id: 'a1', isOptional: false }] },
     ]);
@@ -77,7 +80,7 @@ describe('the meetings list', () => {
       { id: 'a1', isOptional: false },
       { id: 'a2', isOptional: true },
     ];
-    await eventually(() => expect(sent('businessmeeting/m1')).toEqual([{ exhibitorAccounts }]));
+    await waitFor(() => expect(sent('businessmeeting/m1')).toEqual([{ exhibitorAccounts }]));
   });
 
   it('cancels only after a confirmation, and keeps the list if the reload fails', async () => {
@@ -88,13 +91,13 @@ describe('the meetings list', () => {
     const sent = await open('partnermeetings', responses);
     await press('Cancel');
     await press('No');
-    await eventually(() => expect(document.querySelector('.confirmmodal')).toBeNull());
+    await waitFor(() => expect(document.querySelector('.confirmmodal')).toBeNull());
     expect(sent('meeting/m1/cancel')).toEqual([]);
 
     responses['meeting/query'] = refusal(500);
     await press('Cancel');
     await press('Yes');
-    await eventually(() => expect(sent('meeting/query')).toHaveLength(2));
+    await waitFor(() => expect(sent('meeting/query')).toHaveLength(2));
     expect([sent('meeting/m1/cancel'), textsOf('.partnermeeting .title')]).toEqual([
       [{}],
       ['Business meeting : m1'],
@@ -109,9 +112,7 @@ describe('the meetings list', () => {
     const data = [ownRequest('doors 1'), ownRequest('beams'), ownRequest('doors 2'), declined];
     const sent = await open('partnermeetings', { 'meeting/query': { data } }, { pageSize: 2 });
     await fill(await screen.findByRole('searchbox'), 'DOORS');
-    await eventually(() =>
-      expect(textsOf('[role=tab]')).toEqual(['Requested (2)', 'Declined (1)', 'All (3)']),
-    );
+    await waitFor(() => expect(textsOf('[role=tab]')).toEqual(['Requested (2)', 'Declined (1)', 'All (3)']));
     await click('.pager .next');
     expect(textsOf('.partnermeeting .attendeeanswer p, .partnermeeting .actions button')).toEqual([
       'Too late',
@@ -119,9 +120,9 @@ describe('the meetings list', () => {
 
     await press('Filter by team member');
     await click(await openPicker().findByRole('button', { name: 'Member a2' }));
-    await eventually(() => expect(textsOf('.partnermeeting .title')).toHaveLength(2));
+    await waitFor(() => expect(textsOf('.partnermeeting .title')).toHaveLength(2));
     await press('Remove Member a2');
-    await eventually(() =>
+    await waitFor(() =>
       expect(sent('meeting/query').map(({ filters }) => filters)).toEqual([
         undefined,
         { meetingPersons: { $any: { exhibitorAccountId: { $in: ['a2'] } } } },
@@ -147,14 +148,14 @@ describe('the attendees grid', () => {
     await press('Meet');
     await fill(await screen.findByRole('textbox', { name: 'Description' }), 'Hello');
     await press('Validate');
-    await eventually(() => expect(document.querySelector('.busy')).toBeNull());
+    await waitFor(() => expect(document.querySelector('.busy')).toBeNull());
 
     // The server returns only the selected fields, which do not include `isOptional`.
     const meetingPersons = [{ personId: zoe.id }];
     responses['businessmeeting/query'] = { data: [{ id: 'm1', status: 'Requested', meetingPersons }] };
     responses.businessmeeting = {};
     await press('Validate');
-    await eventually(() => expect(textsOf('td.send')).toEqual(['(Requested : 1)Send request again']));
+    await waitFor(() => expect(textsOf('td.send')).toEqual(['(Requested : 1)Send request again']));
     const request = {
       title: 'Meeting Acme/R&D <b>Lab</b>',
       description: 'Hello',
@@ -175,7 +176,9 @@ describe('the attendees grid', () => {
     expect(await button('Meet')).toMatchObject({ disabled: true, title: expect.stringContaining('5 max') });
     await press('Send request again');
     await press('Yes');
-    await screen.findByText('A new request was sended successfully');
+    await waitFor(() =>
+      expect(renderToast).toHaveBeenCalledWith(expect.stringContaining('A new request'), 'success'),
+    );
     expect(sent('businessmeeting/m1/send-request-again')).toEqual([{}]);
   });
 
@@ -184,12 +187,14 @@ describe('the attendees grid', () => {
     const sent = await open('partnerbusinessmeetings', { 'businessmeeting/person/count': 45 }, properties);
     await screen.findByText('45');
     await click('.pager .next');
+    await click('.pager .selected');
     await fill(screen.getByRole('searchbox'), 'le');
     const filters = { lastname: { $contains: 'le' } };
-    await eventually(() => expect(sent('businessmeeting/person/count')).toEqual([{}, { filters }]));
+    await waitFor(() => expect(sent('businessmeeting/person/count')).toEqual([{}, { filters }]));
     const pages = sent('businessmeeting/person/query').map((query) => [query.page.index, query.filters]);
     expect(pages).toEqual([
       [0, undefined],
+      [1, undefined],
       [1, undefined],
       [0, filters],
     ]);

@@ -110,6 +110,7 @@ function BusinessMeetingAttendees(props: BusinessMeetingsProps) {
             totalCount,
             loading: isLoading,
             label: properties.itemslabel,
+            canReselect: true,
             swipedTo: turnTo,
           }}
         />
