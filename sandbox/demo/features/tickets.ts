@@ -63,7 +63,7 @@ function products({ calendar }: DemoEvent) {
         'Two day passes and a seat at the carpentry workshop.',
         'Deux pass journée et une place à l’atelier charpente.',
       ),
-      116.67,
+      115,
       20,
       {
         category: 'Bundle',

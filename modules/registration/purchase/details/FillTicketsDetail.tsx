@@ -29,8 +29,7 @@ export function FillTicketsDetail(props: PurchaseStepProps) {
 
   const forms = useFormStates(lines.flatMap((line) => ticketsOf(line).map((ticket) => keyOf(line, ticket))));
   const check = useOrderCheck(props, forms.areComplete);
-  const mailErrors = check.value?.errors?.filter(isMailError) ?? [];
-  useGate(props.stepmgr, mailErrors.length > 0 ? 'closed' : gateOf(check));
+  useGate(props.stepmgr, check.value?.errors?.some(isMailError) ? 'closed' : gateOf(check));
 
   if (!templates) return <MissingTemplates {...props} />;
   if (buyersProductId !== undefined) return null;
@@ -62,7 +61,8 @@ export function FillTicketsDetail(props: PurchaseStepProps) {
           ))}
         </div>
       ))}
-      <OrderErrors errors={mailErrors} />
+      {/* Stays during the next check, or the footer would jump away from under a press on Next. */}
+      <OrderErrors errors={data.checked?.errors?.filter(isMailError) ?? []} />
       {check.status === 'error' && <CheckFailedNotice onRetry={check.retry} />}
     </div>
   );

@@ -1,0 +1,123 @@
+import type { Page } from 'playwright-core';
+import { afterEach, expect, it } from 'vitest';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, startJourney, waitForApp } from '../browser.ts';
+
+const journey = startJourney();
+afterEach(() => journey.sandbox.faults.splice(0));
+
+const shop = (language: string) => `/rive-neuve/${language}/registration/tickets`;
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const ordersOf = (mail: string) =>
+  journey.sandbox.requests.filter(
+    ({ url, body }) => url.endsWith('/order/front') && JSON.stringify(body).includes(mail),
+  );
+
+/** Presses Tab until the focus is on the element, then types; each text after the first goes to the next field. */
+async function tabTo(page: Page, selector: string, ...texts: string[]) {
+  const target = page.locator(selector).first();
+  await target.waitFor();
+  for (
+    let presses = 0;
+    !(await target.evaluate((element) => element === document.activeElement));
+    presses++
+  ) {
+    if (presses > 40) throw new Error(`Tab does not reach ${selector}`);
+    await page.keyboard.press('Tab');
+  }
+  for (const [index, text] of texts.entries()) {
+    if (index > 0) await page.keyboard.press('Tab');
+    await page.keyboard.type(text);
+  }
+}
+
+/** Takes a day pass as far as the summary, in any language. */
+async function orderDayPass(page: Page, mail: string, provider?: string) {
+  const next = () => page.locator('.allownext').click();
+  await page
+    .locator('.basketitem', { hasText: /9[.,]50/ })
+    .locator('.incqty')
+    .click();
+  await next();
+  const values = ['Léo', 'Marchand', mail, '', '4 quai des Tanneurs', '44000', 'Nantes'];
+  for (const [index, value] of values.entries())
+    await page.locator('.fillorderdetail input').nth(index).fill(value);
+  if (provider) await page.locator('.orderform select').selectOption({ label: provider });
+  await next();
+  await page.locator('.fillticketsdetail').waitFor();
+  await next();
+  await page.locator('.paymentmode.selected').waitFor();
+}
+
+it('sells a bundle and a workshop by keyboard alone, and bills the amount on screen', async () => {
+  const page = await journey.open(shop('en'), { viewport: desktop });
+  const violations: string[] = [];
+  async function goOn() {
+    violations.push(...(await seriousA11yViolations(page)));
+    await tabTo(page, '.allownext', '\n');
+  }
+  await tabTo(page, '[aria-label="Add one: Team pack"]', ' ');
+  await tabTo(page, '[aria-label="Quantity: Carpentry workshop"]', '1');
+  await tabTo(page, '.discountcodes input', 'half\n');
+  await button(page, 'Remove the code half').waitFor();
+  await page.locator('.basketsummary[aria-busy=false] .baseprice').first().waitFor();
+  await goOn();
+
+  await tabTo(page, '.buyerform input', 'Maud', 'Lefèvre', 'maud@example.org');
+  await tabTo(page, '.orderform input', '4 quai des Tanneurs', '44000', 'Nantes');
+  await goOn();
+
+  await tabTo(page, '.ticket-idx-0-1 input', '<b>Ana</b>', 'Costa', 'ana@example.org');
+  await tabTo(page, '.ticket-idx-0-2 input', 'Sam', 'Okoro', 'sam@example.org');
+  await tabTo(page, '.ticket-idx-1-0 input', 'Lou', 'Perrin', 'lou@example.org');
+  await goOn();
+
+  await page.getByText('<b>Ana</b> Costa').waitFor();
+  expect(await page.locator('.basketsummary .column-price .allprice').textContent()).toBe('€141');
+  await goOn();
+
+  await page.getByText('€141.00').waitFor();
+  await tabTo(page, 'button', '\n');
+  await page.getByText(/Your order RN-\d+ of an amount of €141 has been processed/).waitFor();
+  expect(violations).toEqual([]);
+  expect(ordersOf('maud@example.org')).toHaveLength(1);
+});
+
+it('reports a payment that was given up, and validates one again whose response was lost', async () => {
+  const page = await journey.open(shop('fr'), { locale: 'fr-FR' });
+  await orderDayPass(page, 'leo@example.org', 'PayPal');
+  await button(page, 'Passer au paiement').click();
+  await button(page, 'Annuler le paiement').click();
+  await waitForApp(page);
+  await button(page, 'Revenir aux billets').click();
+
+  await orderDayPass(page, 'leo@example.org', 'PayPal');
+  await button(page, 'Passer au paiement').click();
+  journey.sandbox.faults.push({ path: 'order/front/validate', connection: 'cutBody' });
+  await button(page, 'Payer').click();
+  await page.locator('.tone-unknown button').click();
+  await page.locator('.tone-success', { hasText: '9,50' }).waitFor();
+  expect(await seriousA11yViolations(page)).toEqual([]);
+});
+
+it('does not thank for a card payment that the server did not validate', async () => {
+  const page = await journey.open(shop('en'));
+  await orderDayPass(page, 'zoe@example.org');
+  await button(page, 'Proceed to payment').click();
+  await button(page, 'Pay, but fail the validation').click();
+  await page.getByText('has not been processed because payment was not validated').waitFor();
+});
+
+it('makes no second bill after an order whose response was lost', async () => {
+  const page = await journey.open(shop('en'));
+  await orderDayPass(page, 'max@example.org');
+  await page.getByText('Payment on billing').click();
+  journey.sandbox.faults.push({ path: 'order/front', connection: 'cutBody' });
+  await button(page, 'Proceed to payment').dblclick();
+  await page.getByText(/already ordered.*max@example.org/).waitFor();
+  await page.goBack();
+  await page.goForward();
+  await page.getByText(/already ordered.*max@example.org/).waitFor();
+  await button(page, 'Proceed to payment').click();
+  expect(ordersOf('max@example.org')).toHaveLength(1);
+});

@@ -1,0 +1,193 @@
+// @vitest-environment jsdom
+import { act, screen } from '@testing-library/react';
+import { describe, expect, it, vi } from 'vitest';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
+import {
+  back,
+  type Call,
+  currentStep,
+  enterCode,
+  fillDetails,
+  find,
+  next,
+  openShop,
+  press,
+  purchaseStep,
+  type ShopOptions,
+  settle,
+  shownTotal,
+  type,
+} from './fakeShop.ts';
+
+const text = () => document.querySelector('.personpurchase')?.textContent;
+const retry = async () => {
+  act(() => screen.getByRole('button', { name: /again|retry/i }).click());
+  await settle();
+};
+const failure = (status: number) => new Response(null, { status });
+
+/** A network on which the first request to a route has another fate. */
+function once(route: string, fate: (call: Call) => unknown): ShopOptions['network'] {
+  let isSpent = false;
+  return (call) => {
+    if (isSpent || !call.route.startsWith(route)) return call.serve();
+    isSpent = true;
+    return fate(call);
+  };
+}
+
+async function toSummary(product = 'workshop') {
+  await press(`.product${product} .incqty`);
+  await next();
+  await fillDetails();
+  await next();
+  await next();
+  expect(currentStep()).toBe('Summary');
+}
+
+const billingOnly = { paymentModes: { onBilling: true } };
+
+describe('the wizard', () => {
+  it('starts at the basket whatever the URL says, and applies the code of a link', async () => {
+    const { history } = await openShop({ search: '?purchasestep=3&discount=HALF' });
+    expect(history.location.search).toBe('?purchasestep=0&discount=HALF');
+    await next();
+    expect(text()).toContain('Choose at least one ticket');
+    await press('.productworkshop .incqty');
+    expect([find('.baseprice')?.textContent, shownTotal()]).toEqual(['€144', '€72']);
+  });
+
+  it('follows a press on Next once the running check has passed', async () => {
+    const held = withResolvers<void>();
+    await openShop({ network: once('order/front/check', (call) => held.promise.then(call.serve)) });
+    await press('.productday .incqty');
+    await next();
+    expect(currentStep()).toBe('Your selection');
+    held.resolve();
+    await settle();
+    expect(currentStep()).toBe('Infos');
+  });
+
+  it('asks again for templates that failed, and wants every form on screen valid', async () => {
+    await openShop({ network: once('entityformtemplate', () => failure(500)) });
+    await press('.productworkshop .incqty');
+    await next();
+    await type('.buyerform input', 'ada@example.org');
+    await next();
+    expect(currentStep()).toBe('Infos');
+    expect(find('.orderform .has-error')).not.toBeNull();
+  });
+
+  it('makes the buyer the first holder and refuses an address given twice', async () => {
+    await openShop();
+    await type('.productday .qtyinput', '2');
+    await next();
+    await fillDetails();
+    await next();
+    await type('.ticket-idx-0-1 input', 'ada@example.org');
+    await next();
+    expect(text()).toContain('several tickets: ada@example.org');
+    await type('.ticket-idx-0-1 input', 'bo@example.org');
+    await next();
+    expect(currentStep()).toBe('Summary');
+  });
+
+  it('asks for the billing details that a free order skipped, once it costs something', async () => {
+    const { sent } = await openShop({ properties: billingOnly, search: '?discount=GUEST' });
+    await toSummary();
+    await press('.discountcode button');
+    await next();
+    expect(text()).toContain('Some billing details are missing');
+    await back();
+    await back();
+    await fillDetails();
+    for (let step = 1; step <= 3; step++) await next();
+    expect(sent('order/front')).toMatchObject([
+      { body: { paymentMode: 'onbilling', order: { city: 'Nantes' } } },
+    ]);
+    expect(text()).toContain('Your order RN-1001 of an amount of €144');
+  });
+
+  it('explains a refused code, and makes the user choose the mode again after a valid one', async () => {
+    const { sent } = await openShop();
+    await toSummary();
+    await enterCode('NOPE');
+    expect(text()).toContain('Your discount code is invalid.');
+    await enterCode('HALF');
+    await next();
+    expect(sent('order/front')).toEqual([]);
+    expect(find('[role=alert]')?.textContent).toBe('Please select your payment mode');
+  });
+});
+
+describe('placing the order', () => {
+  it('returns to the summary when the response is lost, where the check shows that the order exists', async () => {
+    const network = (call: Call) => {
+      const response = call.serve();
+      return call.route === 'order/front' ? Promise.reject(new TypeError('offline')) : response;
+    };
+    const { sent, history } = await openShop({ properties: billingOnly, network });
+    await toSummary();
+    await next();
+    expect(text()).toMatch(/something went wrong.*already ordered.*ada@example.org/);
+    await next();
+    act(() => history.push('?purchasestep=4'));
+    await settle();
+    expect(currentStep()).toBe('Summary');
+    expect(sent('order/front')).toHaveLength(1);
+  });
+
+  it('keeps everything when the order is refused', async () => {
+    const errors = [{ code: 201 }, { code: 201 }, { code: 403 }];
+    await openShop({ network: (call) => (call.route === 'order/front' ? { errors } : call.serve()) });
+    await toSummary();
+    await next();
+    expect(document.querySelectorAll('.ordererrormessage')).toHaveLength(2);
+    await back();
+    expect(text()).toMatch(/ada@example.org.*€144/);
+  });
+
+  it("posts the provider's form once, with exactly its fields", async () => {
+    const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
+    await openShop();
+    await toSummary();
+    await next();
+    await expect.poll(() => submit.mock.calls).toHaveLength(1);
+    const form = submit.mock.contexts[0] as HTMLFormElement;
+    expect([...new FormData(form).keys()]).toEqual(['eventid', 'orderid', 'token', 'submit']);
+    submit.mockRestore();
+  });
+});
+
+describe('the return from the provider', () => {
+  const search = '?action=accepted&orderid=7&eventid=E1';
+  const paid = { paymentStatus: 'PaymentValidated', order: { orderId: '7', price: 12.5, currency: 'dol' } };
+
+  it('is validated behind other steps and after the closing, and again when there was no response', async () => {
+    const responses = [failure(503), paid];
+    const { sent } = await openShop({
+      search,
+      properties: {
+        steps: [{ type: 'freecontent' }, purchaseStep],
+        limitDate: { date: '2020-01-01T18:00:00' },
+      },
+      network: () => responses.shift(),
+    });
+    expect(text()).toContain('The payment is being validated');
+    await retry();
+    expect(text()).toContain('Your order 7 of an amount of $12.50 has been processed');
+    expect(sent('order/front/validate').map(({ body }) => body.orderID)).toEqual(['7', '7']);
+  });
+
+  it.each([
+    [search, 'Payment errorYour order 7 has not been processed'],
+    [
+      '?action=declined&orderid=<b>7</b>',
+      'Your order <b>7</b> has not been processed because payment was refused',
+    ],
+    ['?action=onbilling&orderid=7', 'Payment errorBack to the tickets'],
+  ])('reports %s as a failure', async (search, message) => {
+    await openShop({ search, network: () => failure(400) });
+    expect(text()).toContain(message);
+  });
+});
