@@ -55,6 +55,8 @@ export interface PurchaseData extends Partial<PurchaseTemplates> {
   basket?: BasketItem[];
   order?: OpenRecord;
   orderComputed?: OpenRecord | null;
+  /** The order form was left unfinished, which only a free order gets away with. */
+  isOrderInvalid?: boolean;
   buyer?: OpenRecord;
   buyerComputed?: OpenRecord | null;
   /** One at most. */

@@ -1,7 +1,7 @@
-import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { Totals } from '../order/money.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import type { PriceColumn } from '../purchaseSettings.ts';
+import { BasketPrice, BasketPriceHT } from './BasketPrice.tsx';
 
 interface Props {
   column: PriceColumn;
@@ -18,19 +18,13 @@ export function PriceCell({ column, price, currency, label }: Props) {
   const format = useMoneyFormat(currency);
   const part = partShown[column];
   const base = part !== 'vat' && price.base?.[part];
+  const shared = { label, basePrice: base ? format(base) : undefined };
   return (
     <div className={`cell pricecell column-${column}`}>
-      <AppTextLabel className="label" i18n={label} />
-      <span className="amounts">
-        {base ? <s className="price baseprice bloc-lighttext">{format(base)}</s> : null}
-        <span className="price allprice">{format(price[part])}</span>
-      </span>
-      {column === 'price-with-vat' && (
-        <AppTextLabel
-          className="pricevat bloc-lighttext"
-          i18n="registration.personpurchase.basket.pricevat"
-          inject={{ vat: format(price.vat) }}
-        />
+      {column === 'price-with-vat' ? (
+        <BasketPrice {...shared} priceAllTaxes={format(price.ttc)} vatAmount={format(price.vat)} />
+      ) : (
+        <BasketPriceHT {...shared} priceTaxFree={format(price[part])} />
       )}
     </div>
   );

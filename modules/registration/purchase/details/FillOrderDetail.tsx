@@ -36,8 +36,12 @@ export function FillOrderDetail(props: PurchaseStepProps) {
             entityTemplate={templates.ordertemplate}
             formTemplate={templates.orderformtemplate}
             value={data.order}
-            onChange={(values, computed) =>
-              updateData({ order: { ...userUTM, ...values, ...computed }, orderComputed: computed })
+            onChange={(values, computed, { isValid }) =>
+              updateData({
+                order: { ...userUTM, ...values, ...computed },
+                orderComputed: computed,
+                isOrderInvalid: !isValid,
+              })
             }
           />
         </div>

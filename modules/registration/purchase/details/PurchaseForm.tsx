@@ -16,7 +16,7 @@ interface Props {
   value: OpenRecord | undefined;
   /** A refused Next scrolls to this form's first error. */
   isFirstIncomplete: boolean;
-  onChange(values: OpenRecord, computed: OpenRecord | null): void;
+  onChange(values: OpenRecord, computed: OpenRecord | null, state: FormState): void;
   onStateChange(state: FormState): void;
 }
 
@@ -50,7 +50,7 @@ export function PurchaseForm({
       scrollFirstErrorInView={scroll.request}
       onValidationChanged={onStateChange}
       onValueChanged={(values, state, _patch, computed) => {
-        onChange(values, computed);
+        onChange(values, computed, state);
         onStateChange(state);
       }}
     />

@@ -26,6 +26,7 @@ it.each([
   ['unchecked', undefined, { order, paymentMode: 'online' }],
   ['errors', costing(10, { errors: [{ code: 403 }] }), { order, paymentMode: 'online' }],
   ['billingdetails', costing(10), { order: {}, paymentMode: 'online' }],
+  ['billingdetails', costing(10), { order, isOrderInvalid: true, paymentMode: 'online' }],
   ['mode', costing(10), { order }],
   ['mode', costing(10), { order, paymentMode: 'free' }],
   [undefined, costing(0, { errors: [] }), { paymentMode: 'free' }],

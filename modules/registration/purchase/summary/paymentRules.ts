@@ -25,12 +25,12 @@ export type Obstacle = 'unchecked' | 'errors' | 'billingdetails' | 'mode';
 /** What keeps an order from being placed, if anything. `checked` must be the response for this very data. */
 export function obstacleToPayment(
   checked: OrderCheckResult | undefined,
-  { order, paymentMode }: PurchaseData,
+  { order, isOrderInvalid, paymentMode }: PurchaseData,
   options: PurchaseOptions | undefined,
 ): Obstacle | undefined {
   if (!checked) return 'unchecked';
   if (checked.errors?.length) return 'errors';
-  const hasSkippedOrderForm = isOn(options?.skipOrderTemplate) && Object.keys(order ?? {}).length === 0;
-  if (hasSkippedOrderForm && !isFree(checked)) return 'billingdetails';
+  const lacksDetails = isOrderInvalid || Object.keys(order ?? {}).length === 0;
+  if (lacksDetails && isOn(options?.skipOrderTemplate) && !isFree(checked)) return 'billingdetails';
   return paymentMode && (paymentMode === 'free') === isFree(checked) ? undefined : 'mode';
 }
