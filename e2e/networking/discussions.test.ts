@@ -165,7 +165,7 @@ test('an attendee asks an exhibitor for a meeting', async () => {
     .toMatchObject({
       exhibitorId,
       location: 'Sur le stand',
-      timeslots: [{}],
+      request: expect.stringMatching(/"timeslots":\[{.*"startDate"/),
       meetingPersons: [{ personId: ines }, {}],
     });
 });
