@@ -8,6 +8,7 @@ import { BlocPartnerScans } from './leads/BlocPartnerScans.tsx';
 import { BlocBusinessMeetings } from './meetings/booking/BlocBusinessMeetings.tsx';
 import { BusinessMeetingsList } from './meetings/list/BusinessMeetingsList.tsx';
 import { BlocPartnerProfile } from './profile/BlocPartnerProfile.tsx';
+import { BlocPartnerSessions } from './sessions/BlocPartnerSessions.tsx';
 import { BlocPartnerTasks } from './tasks/BlocPartnerTasks.tsx';
 import { BlocPartnerAccounts } from './team/BlocPartnerAccounts.tsx';
 
@@ -26,6 +27,7 @@ export function prepareBlocs(): void {
   // Tasks, documents, sessions, discount codes and guests.
   registerBloc('partnertasks', { component: BlocPartnerTasks });
   registerBloc('partnerdocs', { component: BlocPartnerDocs });
+  registerBloc('partnersessions', { component: BlocPartnerSessions });
   registerBloc('partnerdiscountcodes', { component: BlocPartnerDiscountCodes });
   registerBloc('partnerinvitation', { component: BlocPartnerInvitations });
 }

@@ -25,9 +25,9 @@ const form = {
 };
 
 const invitationFields = [
-  defineField('person', 'text', bag('Guest', 'Invité')),
-  defineField('exhibitorAccount', 'text', bag('Invited by', 'Invité par')),
-  defineField('invitationDate', 'datetime', bag('Date of the invitation', 'Date de l’invitation')),
+  defineField('person', 'entity', bag('Guest', 'Invité')),
+  defineField('exhibitorAccount', 'entity', bag('Invited by', 'Invité par')),
+  defineField('invitationDate', 'date', bag('Date of the invitation', 'Date de l’invitation')),
   defineField('invitationStatus', 'selectlist', bag('Answer', 'Réponse'), {
     values: {
       Accepted: bag('Accepted', 'Acceptée'),

@@ -1,0 +1,49 @@
+import './EditPartnerSession.css';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import type { DismissProps } from '#app/types/state.ts';
+import { EventThemesEditor } from '../profile/EventThemesEditor.tsx';
+import type { OwnSession } from '../shared/InlineSessionItem.tsx';
+import { modalFormClasses } from '../shared/modalFormClasses.ts';
+import { OnlineForm } from '../shared/OnlineForm.tsx';
+import { useWorkspace } from '../shell/partnerContext.ts';
+import { WorkspaceModal } from '../shell/WorkspaceModal.tsx';
+import { PartnerSessionSpeakersEditor } from './PartnerSessionSpeakersEditor.tsx';
+import { partnerSessionsApi } from './partnerSessionsApi.ts';
+import { sessionUpdate } from './sessionRules.ts';
+
+interface EditPartnerSessionProps extends DismissProps<boolean> {
+  session: OwnSession;
+  formTemplateId: string | undefined;
+  /** Called even if the user has closed the modal during the request. */
+  onSaved(): void;
+}
+
+const editors = { speakers: PartnerSessionSpeakersEditor, eventthemes: EventThemesEditor };
+
+export function EditPartnerSession({
+  session,
+  formTemplateId,
+  onSaved,
+  onCompleted,
+}: EditPartnerSessionProps) {
+  const { rm, exhibitorId } = useWorkspace();
+  const { translateBag } = useI18nResource();
+  return (
+    <WorkspaceModal className="editpartnersession" title="partnerwrk.modal.edit.session">
+      <h4 className="sessiontitle">{translateBag(session.title)}</h4>
+      <OnlineForm
+        {...modalFormClasses}
+        requestManagers={rm}
+        entityName="Session"
+        formTemplateId={formTemplateId}
+        entityValue={session}
+        customFormComponent={editors}
+        onValidate={async (edited) => {
+          await partnerSessionsApi.updateSession(rm, exhibitorId, session.id, sessionUpdate(session, edited));
+          onSaved();
+          onCompleted(true);
+        }}
+      />
+    </WorkspaceModal>
+  );
+}

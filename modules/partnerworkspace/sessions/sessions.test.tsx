@@ -1,0 +1,88 @@
+// @vitest-environment jsdom
+import { screen, within } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { click, textsOf } from '#app/testing/interactions.ts';
+import { renderWorkspaceBloc, type WorkspaceOptions } from '../testing/renderWorkspace.tsx';
+import { sessionOptions, sessionUpdate } from './sessionRules.ts';
+
+it.each([
+  [true, undefined, {}, []],
+  [true, 2, { showRegistered: true }, ['showRegistered']],
+  [true, 0, {}, ['canDownload', 'showAttended']],
+  [true, 1, {}, ['canDownload', 'showRegistered', 'showAttended']],
+  [false, 1, { showRegistered: true, showAttended: true }, []],
+])(
+  'sessions allowed: %s, export mode %s and %j give %j',
+  (exhibitorsCanHaveSessions, exhibitorsSessionsExportMode, properties, expected) => {
+    const options = sessionOptions({ exhibitorsCanHaveSessions, exhibitorsSessionsExportMode }, properties);
+    expect(Object.entries(options).flatMap(([name, isOn]) => (isOn ? name : []))).toEqual(expected);
+  },
+);
+
+const [ada, bo, cy] = ['Ada', 'Bo', 'Cy'].map((firstname) => ({ id: firstname.toLowerCase(), firstname }));
+const fields = { id: 's1', title: { en: 'Beams' }, status: 'Draft' };
+const session = {
+  ...fields,
+  speakers: [ada, bo],
+  eventThemes: [{ id: 't1' }],
+  exhibitors: [{ id: 'x1' }],
+  timeslots: [],
+};
+
+it('sends an emptied relation as an empty list', () => {
+  expect(sessionUpdate(session, { ...session, eventThemes: null })).toEqual({ ...fields, eventThemes: [] });
+});
+
+async function editSession(options?: WorkspaceOptions) {
+  const responses = Object.entries({
+    'partnersessions/x1/front/query': [session],
+    'partnersessions/x1/front/s1': {},
+    'partneraccount/x1/front/query': [ada, cy].map((person) => ({ person })),
+    'fieldstemplate/Session': { fields: [{ key: 'speakers', type: 'entities', labels: { en: 'Speakers' } }] },
+    'f1/published': { template: { groups: [{ fields: [{ key: 'speakers', type: 'field' }] }] } },
+  });
+  const { requests } = await renderWorkspaceBloc('partnersessions', {
+    ...options,
+    properties: { formTemplateId: 'f1' },
+    api: ({ path }) => responses.find(([part]) => path.includes(part))?.[1],
+  });
+  await click(await screen.findByRole('button', { name: 'Update' }));
+  await screen.findByRole('button', { name: 'Speakers' });
+  return async function save() {
+    await click(await screen.findByRole('button', { name: 'Save' }));
+    await expect
+      .poll(() => requests.filter(({ path }) => path.includes('partnersessions/x1/front/query')))
+      .toHaveLength(2);
+    return JSON.parse(String(requests.find(({ path }) => path.endsWith('/front/s1'))?.body));
+  };
+}
+
+async function openPicker() {
+  await click(await screen.findByRole('button', { name: 'Speakers' }));
+  await expect
+    .poll(() => document.querySelector('.partnersessionspeakerpicker:not(.dismiss) .item'))
+    .not.toBeNull();
+  return within(document.querySelector<HTMLElement>('.partnersessionspeakerpicker:not(.dismiss)')!);
+}
+
+it('sends no relation when the user only picks someone who already speaks', async () => {
+  const save = await editSession();
+  await click((await openPicker()).getByRole('button', { name: 'Ada' }));
+  expect(await save()).toEqual(fields);
+});
+
+it('sends the ids of the changed speakers', async () => {
+  const save = await editSession();
+  await click(screen.getByRole('button', { name: /Remove.*Ada/ }));
+  await click((await openPicker()).getByRole('button', { name: 'Cy' }));
+  expect(textsOf('.pickerchip')).toEqual(['Bo', 'Cy']);
+  expect(await save()).toEqual({ ...fields, speakers: ['bo', 'cy'] });
+});
+
+it.each([
+  ['ADMIN', 1],
+  ['READER', 0],
+] as const)('offers %s %i button that adds a team member', async (role, count) => {
+  await editSession({ roles: [role] });
+  expect((await openPicker()).queryAllByRole('button', { name: 'Add' })).toHaveLength(count);
+});
