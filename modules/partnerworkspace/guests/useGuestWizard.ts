@@ -1,11 +1,10 @@
-import { useContext, useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { PopoverIsClosing } from '#app/components/overlays/PopoverContext.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { latestOnly } from '#app/helpers/async/latestOnly.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
+import { useLookUp } from '../wizard/useLookUp.ts';
 import {
   partnerInvitationApi as api,
   type InvitationResult,
@@ -30,10 +29,7 @@ export function useGuestWizard(onInvited: (result: InvitationResult) => void) {
   const { rm, exhibitorId } = useWorkspace();
   const { translate } = useI18nResource();
   const [state, setState] = useState<WizardState>({ step: 'mail' });
-  const [checking] = useState(latestOnly);
-  const isClosing = useContext(PopoverIsClosing);
-  // Closing the wizard during the check must not send an invitation.
-  useLayoutEffect(() => (isClosing ? undefined : checking.cancel), [checking, isClosing]);
+  const lookUp = useLookUp();
   const stop = (obstacle: string) => setState({ step: 'checkmail', obstacle });
 
   async function invite(guest: OpenRecord) {
@@ -55,7 +51,7 @@ export function useGuestWizard(onInvited: (result: InvitationResult) => void) {
 
   function check(mail: string) {
     setState({ step: 'checkmail' });
-    checking.run(
+    lookUp(
       () => api.checkInvitationStatus(rm, exhibitorId, mail),
       (status) => proceed(mail, status),
       (error) => {

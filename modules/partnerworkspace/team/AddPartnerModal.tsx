@@ -1,12 +1,7 @@
-import './accountModals.css';
-import { type ReactNode, useContext, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
-import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
-import { PopoverIsClosing } from '#app/components/overlays/PopoverContext.ts';
-import { EmptyState } from '#app/components/states/EmptyState.tsx';
-import { latestOnly } from '#app/helpers/async/latestOnly.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { ExhibitorAccount } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
@@ -15,9 +10,11 @@ import { OnlineForm } from '../shared/OnlineForm.tsx';
 import { partnerApi } from '../shared/partnerApi.ts';
 import { formTemplateOfPage, useWorkspace } from '../shell/partnerContext.ts';
 import { useOpenModal, WorkspaceModal } from '../shell/WorkspaceModal.tsx';
+import { DeadEnd } from '../wizard/DeadEnd.tsx';
+import { MailStep } from '../wizard/MailStep.tsx';
+import { useLookUp } from '../wizard/useLookUp.ts';
 import { AccountRolesPicker } from './AccountRolesPicker.tsx';
 import { type BadgeQuotas, initialAccess } from './badgeQuotas.ts';
-import { MailStep } from './MailStep.tsx';
 import { useQuotaToast } from './useQuotaToast.ts';
 
 type Step = 'mail' | 'checkmail' | 'createaccount' | 'createperson' | 'exists' | 'refused' | 'failed';
@@ -35,10 +32,7 @@ function AddPartnerModal({
     initialAccess(badgeQuotaInfos, settings?.exhibitors?.allowExhibitorScan),
   );
 
-  // Closing the wizard during the search must not add the person that it finds.
-  const [search] = useState(latestOnly);
-  const isClosing = useContext(PopoverIsClosing);
-  useLayoutEffect(() => (isClosing ? undefined : search.cancel), [isClosing, search]);
+  const lookUp = useLookUp();
 
   const endWith = (outcome: Step, error: unknown) => {
     getLogger('Data').error('the team member was not added', error);
@@ -55,7 +49,7 @@ function AddPartnerModal({
 
   function checkMail() {
     setStep('checkmail');
-    search.run(
+    lookUp(
       () => partnerApi.searchForAccount(rm, exhibitorId, mail),
       (found) => {
         if (found?.exhibitorAccountId) setStep('exists');
@@ -69,7 +63,13 @@ function AddPartnerModal({
   const back = () => setStep('mail');
   const views: Record<Step, ReactNode> = {
     mail: (
-      <MailStep mail={mail} onChange={setMail} onNext={checkMail}>
+      <MailStep
+        inputId="accountmail"
+        labelTextKey="partnerwrk.addaccount.mail"
+        mail={mail}
+        onChange={setMail}
+        onNext={checkMail}
+      >
         <AccountRolesPicker
           badgeQuotaInfos={badgeQuotaInfos}
           personKinds={personKinds}
@@ -106,21 +106,6 @@ function AddPartnerModal({
         </FadeTransition>
       </TransitionGroup>
     </WorkspaceModal>
-  );
-}
-
-function DeadEnd({ i18n, onBack }: { i18n: string; onBack(): void }) {
-  return (
-    <EmptyState
-      role="alert"
-      icon="velmar-warning"
-      i18n={i18n}
-      action={
-        <button type="button" className="lightbtn" onClick={onBack}>
-          <AppTextLabel i18n="actions.previous" />
-        </button>
-      }
-    />
   );
 }
 

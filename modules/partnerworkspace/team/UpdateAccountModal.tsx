@@ -1,4 +1,4 @@
-import './accountModals.css';
+import './UpdateAccountModal.css';
 import { useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';

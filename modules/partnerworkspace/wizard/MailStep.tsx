@@ -1,3 +1,4 @@
+import './wizard.css';
 import { type FormEvent, type ReactNode, useRef, useState } from 'react';
 import { Field } from '#app/components/controls/Field.tsx';
 import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
@@ -6,16 +7,18 @@ import { ModalContent, ModalFooter } from '#app/shell/messages/modalLayout.tsx';
 import { isMailAddress } from '../shell/mailAddress.ts';
 
 interface MailStepProps {
+  inputId: string;
+  labelTextKey: string;
   mail: string;
   onChange(mail: string): void;
   /** Only called with a valid address. */
   onNext(): void;
   /** Rendered below the address. */
-  children: ReactNode;
+  children?: ReactNode;
 }
 
-/** The first step of adding a team member. */
-export function MailStep({ mail, onChange, onNext, children }: MailStepProps) {
+/** The first step of adding a team member or a guest. */
+export function MailStep({ inputId, labelTextKey, mail, onChange, onNext, children }: MailStepProps) {
   const [wasSubmitted, setSubmitted] = useState(false);
   const input = useRef<HTMLInputElement>(null);
   const isValid = isMailAddress(mail);
@@ -32,9 +35,9 @@ export function MailStep({ mail, onChange, onNext, children }: MailStepProps) {
     <form className="mailstep" noValidate onSubmit={submit}>
       <ModalContent>
         <Field
-          id="accountmail"
+          id={inputId}
           required
-          label={<AppTextLabel i18n="partnerwrk.addaccount.mail" />}
+          label={<AppTextLabel i18n={labelTextKey} />}
           error={
             showsError && (
               <AppTextLabel i18n={mail ? 'fieldvalidation.invalid' : 'fieldvalidation.required'} />
