@@ -50,7 +50,7 @@ it('lets an exhibitor answer a task, read a document, edit a session and export 
 
   await follow(page, 'Sessions');
   await button(page.locator('.inlinesessionitem', { hasText: 'a staircase in one hour' }), 'Update').click();
-  await button(page, 'Speakers').click();
+  await button(page, /^Speakers/).click();
   await button(page.locator('.partnersessionspeakerpicker'), 'Noé').click();
   await button(page, 'Save').click();
   await page.getByRole('dialog').first().waitFor({ state: 'detached' });
@@ -64,8 +64,9 @@ it('lets an exhibitor answer a task, read a document, edit a session and export 
   // The items of the programme have the exhibitor's tools in place of the agenda button.
   const tools = page.locator('.sessionitemactions').first();
   expect(await button(tools, /agenda/).count()).toBe(0);
+  expect(await tools.getByRole('link').getAttribute('href')).toMatch(/^\/en\/session\/[\w-]+$/);
   const fromItem = await download(page, tools.locator('.velmar-file'));
-  expect(fromItem).toEqual({ name: 'Leads - Pas une poutre neuve depuis 2016.xlsx', rows: leads.rows });
+  expect(fromItem).toEqual({ name: 'Leads - No new beam since 2016.xlsx', rows: leads.rows });
   expect(await seriousA11yViolations(page)).toEqual([]);
 
   await button(page, /Evaluation/).click();

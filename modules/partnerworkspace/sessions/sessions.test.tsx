@@ -47,7 +47,7 @@ async function editSession(options?: WorkspaceOptions) {
     api: ({ path }) => responses.find(([part]) => path.includes(part))?.[1],
   });
   await click(await screen.findByRole('button', { name: 'Update' }));
-  await screen.findByRole('button', { name: 'Speakers' });
+  await screen.findByRole('button', { name: /^Speakers/ });
   return async function save() {
     await click(await screen.findByRole('button', { name: 'Save' }));
     await expect
@@ -58,7 +58,7 @@ async function editSession(options?: WorkspaceOptions) {
 }
 
 async function openPicker() {
-  await click(await screen.findByRole('button', { name: 'Speakers' }));
+  await click(await screen.findByRole('button', { name: /^Speakers/ }));
   await expect
     .poll(() => document.querySelector('.partnersessionspeakerpicker:not(.dismiss) .item'))
     .not.toBeNull();
