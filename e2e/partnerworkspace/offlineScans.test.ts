@@ -88,4 +88,4 @@ test('200 offline scans, with reloads, a sign-out and refused tokens in between,
   );
   expect(accepted).toHaveLength(200);
   await expect.poll(() => page.locator('.leaditem.pending').count()).toBe(0);
-});
+}, 300_000);

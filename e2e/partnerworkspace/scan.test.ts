@@ -70,9 +70,10 @@ async function openScanPage(device?: BrowserContext): Promise<Page> {
 
 test('a badge scanned without a network stays pending across a reload, and arrives once with its answers', async () => {
   const device = await journey.newDevice();
-  const decoder = device.waitForEvent('requestfinished', (request) => request.url().endsWith('.wasm'));
+  const loaded: string[] = [];
+  device.on('requestfinished', (request) => loaded.push(request.url()));
   const page = await openScanPage(device);
-  await decoder;
+  await expect.poll(() => loaded.join(' ')).toContain('.wasm');
   const isLightOn = await watchCamera(page);
   expect(await seriousA11yViolations(page)).toEqual([]);
 
