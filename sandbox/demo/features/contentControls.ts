@@ -1,5 +1,6 @@
 /** Content controls and media: onboarding, galleries, videos, tags, the toolbar, the badge and the indoor map. */
 import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
 import { day, evening, town } from '../pictures/town.ts';
@@ -137,7 +138,7 @@ const socialLinks = content('social-links', 'linkstoolbar', {
 function picturesPage({ media, hero, themes }: DemoEvent): Config {
   const film = {
     url: media.addFile('film.mp4', 'video/mp4', () =>
-      readFileSync(new URL('../pictures/film.mp4', import.meta.url)),
+      readFileSync(join(import.meta.dirname, '../pictures/film.mp4')),
     ),
     // The film's first frame.
     poster: media.add('film.svg', () => town(day).replace('0 0 1600 560', '0 0 996 560')).url,

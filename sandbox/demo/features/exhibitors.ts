@@ -76,6 +76,7 @@ const exhibitordetail = detailPage(
     node('EntityActions', 'detail-actions'),
   ],
   [
+    node('TagsList', 'detail-text', { fields: [field('activity')] }),
     optionalField('p', 'detail-text', 'description'),
     group('div', 'detail-links', [
       node('span', '', { showIf: ['stand'], fields: [{ text: same('Stand') }, field('stand')] }),

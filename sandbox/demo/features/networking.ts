@@ -9,6 +9,7 @@ import {
   networkingPages,
   olderEntries,
   peopleToMeet,
+  preparationPage,
 } from '../networking/networkingPages.ts';
 import { contactitem, personitem, upcomingitem } from '../networking/personTemplates.ts';
 import { generatePeople, noe } from '../people.ts';
@@ -86,6 +87,7 @@ export const feature: DemoFeature = {
     const guests = moreAttendees(event, 30);
     return {
       pages: networkingPages('allattendees', 12),
+      contentPages: { 'before-you-come': preparationPage },
       detailNodes: { persondetail: [[10, personActions(false)]] },
       menuEntries: { mainmenu: [[46, ...olderEntries]] },
       entities: {

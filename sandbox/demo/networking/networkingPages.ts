@@ -8,6 +8,7 @@ const titles = {
   contacts: bag('My contacts', 'Mes contacts'),
   discussions: bag('Discussions', 'Discussions'),
   profile: bag('My profile', 'Mon profil'),
+  preparation: bag('Before you come', 'Avant de venir'),
   today: bag('My event', 'Mon événement'),
 };
 
@@ -34,6 +35,12 @@ export const networkingPages = (listType: string, pageSize: number): Record<stri
   contacts: blocPage(titles.contacts, 'contacts', { template: 'personitem', sidebarTheme: 'darkbloc' }),
   userprofile: blocPage(titles.profile, 'userprofile', { formTemplateId: profileFormId }),
 });
+
+/** Two panels of the profile, each as a bloc of its own. */
+export const preparationPage = page(titles.preparation, [
+  bloc('details', [content('details-content', 'userprofiledetail', { formTemplateId: profileFormId })]),
+  bloc('interests', [content('interests-content', 'userfavoritethemes', {})]),
+]);
 
 export const myEventPage = page(titles.today, [
   bloc(
@@ -75,4 +82,5 @@ export const olderEntries = [
   forUsers(titles.contacts, 'networking', { target: 'contacts' }),
   forUsers(titles.discussions, 'chat', { target: 'discussionthread' }),
   forUsers(titles.profile, 'user', { target: 'userprofile' }),
+  forUsers(titles.preparation, 'user', { content: 'before-you-come' }),
 ];
