@@ -65,6 +65,8 @@ export function createBuiltPages(folder = buildFolder): Pages {
       ctx.type = extname(served);
       // Files of the build carry their content's hash in their names.
       if (/-[\w-]{8}\.\w+$/.test(served)) ctx.set('Cache-Control', 'max-age=31536000, immutable');
+      // These have fixed names, and the app prefetches them for use offline.
+      else if (path.startsWith('/scripts/icsgeneration/')) ctx.set('Cache-Control', 'max-age=86400');
       ctx.body = createReadStream(served);
     },
     close: async () => {},

@@ -36,7 +36,8 @@ export const moduleFiles = (): Plugin => ({
       const binaries = Object.values(bundle).flatMap((file) =>
         file.type === 'asset' && file.fileName.endsWith('.wasm') ? [[file.names[0], [file.fileName]]] : [],
       );
-      const source = JSON.stringify(Object.fromEntries([...list, ...binaries]));
+      const icsgeneration = Object.keys(bundle).filter((path) => path.startsWith('scripts/icsgeneration/'));
+      const source = JSON.stringify({ ...Object.fromEntries([...list, ...binaries]), icsgeneration });
       const path = this.getFileName(this.emitFile({ type: 'asset', name: 'moduleFiles.json', source }));
       page.source = String(page.source).replace(
         '</head>',

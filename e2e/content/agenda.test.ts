@@ -83,7 +83,10 @@ test("calendar files hold the event's instants on a device in another zone, and 
   event.detail.timeZone = 'Europe/Paris';
   const device = await journey.newDevice(desktop);
   const scripts: string[] = [];
-  device.on('request', (request) => scripts.push(...(request.url().match(/icsgeneration\/.*/) ?? [])));
+  device.on('request', (request) => {
+    if (request.resourceType() === 'script')
+      scripts.push(...(request.url().match(/icsgeneration\/.*/) ?? []));
+  });
   const page = await journey.open('/en/', { device });
   await (await device.newCDPSession(page)).send('Emulation.setTimezoneOverride', {
     timezoneId: 'Asia/Tokyo',

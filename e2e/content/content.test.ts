@@ -151,6 +151,11 @@ test('a tab that has only shown the home page opens the programme, a session and
   await page.locator('.mobile-footer').getByRole('link', { name: 'Programme' }).tap();
   await page.locator('.allsessionspage .entitylist a[href*="/session/"]').first().tap();
   await page.getByRole('textbox', { name: 'Ask a question' }).waitFor();
+  const [calendarFile] = await Promise.all([
+    page.waitForEvent('download'),
+    action(page, 'Add the session to your calendar').tap(),
+  ]);
+  expect(calendarFile.suggestedFilename()).toMatch(/^session-.+\.ics$/);
   await go(page, 'eventagenda');
   await current(page).locator('.agendaitem').first().waitFor();
 });

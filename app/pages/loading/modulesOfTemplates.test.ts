@@ -13,5 +13,14 @@ it('finds the modules of blocs and of nested item-template parts, and those that
     'module.agenda',
     'module.mapwize',
     'module.calendarexport',
+    'icsgeneration',
+    'module.networkingteasers',
+    'MeetingDetail',
   ]);
+});
+
+it('finds the calendar export behind a link', () => {
+  const properties = { actions: [{ link: { action: 'addEventToCalendar' } }] };
+  const blocs = [bloc('b1', [content('a', 'html', { properties })])];
+  expect(modulesOfTemplates([template('home', { blocs })])).toContain('icsgeneration');
 });

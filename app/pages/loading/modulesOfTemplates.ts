@@ -1,15 +1,20 @@
 import type { ContentTemplate } from '#app/types/templates.ts';
 import { getPartModuleName } from '../items/itemTemplateParts.ts';
+import { isCalendarLink } from '../links/calendarLink.ts';
 import { asyncBlocs } from './asyncBlocs.ts';
+
+/** The module, and the folder of the scripts that write calendar files. */
+const calendarExport = ['module.calendarexport', 'icsgeneration'];
+const meetingModals = ['MeetingRequest', 'MeetingDetail', 'MeetingFeedback'];
 
 /** The modules that a module loads on demand. */
 const loadedLater: Record<string, string[] | undefined> = {
-  'module.commonteasers': ['module.calendarexport', 'module.surveys'],
-  'module.agenda': ['module.calendarexport'],
-  'module.user': ['module.surveys'],
-  'module.networking': ['module.discussions'],
-  'module.networking.old': ['module.networking', 'module.discussions'],
-  'module.networkingteasers': ['module.networking', 'module.discussions'],
+  'module.commonteasers': [...calendarExport, 'module.surveys'],
+  'module.agenda': [...calendarExport, 'module.networkingteasers', 'MeetingDetail'],
+  'module.user': ['module.surveys', 'module.networkingteasers', ...meetingModals],
+  'module.networking': ['module.discussions', ...meetingModals],
+  'module.networking.old': ['module.networking', 'module.discussions', ...meetingModals],
+  'module.networkingteasers': ['module.networking', 'module.discussions', ...meetingModals],
 };
 
 /** The "myspace" bloc's module is loaded by its route, and loads each section on demand. */
@@ -19,11 +24,13 @@ const mySpaceSections = [
   'MySpaceAgenda',
   'messagesSection',
   'module.discussions',
+  ...calendarExport,
 ];
 
 function collectTypes(value: unknown, types: Set<string>): void {
   if (typeof value !== 'object' || !value) return;
   if ('type' in value && typeof value.type === 'string') types.add(value.type);
+  if (isCalendarLink(value)) types.add('calendarlink');
   for (const child of Object.values(value)) collectTypes(child, types);
 }
 
@@ -34,6 +41,7 @@ export function modulesOfTemplates(templates: readonly ContentTemplate[]): strin
   const names = [...types]
     .flatMap((type) => [asyncBlocs[type], getPartModuleName(type)])
     .filter((name) => typeof name === 'string');
+  if (types.has('calendarlink')) names.push(...calendarExport);
   if (types.has('myspace')) names.push(...mySpaceSections);
   if (types.has('partnerscan')) names.push('module.partnerscan');
   return [...new Set([...names, ...names.flatMap((name) => loadedLater[name] ?? [])])];
