@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { pageActions } from '#app/pages/pageService.ts';
 import { type AppOptions, renderBloc } from '#app/testing/renderInApp.tsx';
 import { june, juneEvent, registered, session, slot } from '../testing/agendaRecords.ts';
 import type { EventAgendaEntry, EventAgendaProperties } from './programmeTypes.ts';
@@ -55,6 +56,13 @@ test('groups the sessions by hour, pages through the days and opens a session', 
 
   fireEvent.keyDown(screen.getByRole('link'), { key: 'Enter' });
   expect(history.location.pathname).toMatch(/\/session\/Night$/);
+});
+
+test('stays on its day when the page is refreshed', async () => {
+  const { store } = await show({ agenda: { days: [] } });
+  fireEvent.click(screen.getByRole('button', { name: 'Next day' }));
+  await act(() => store.dispatch(pageActions.refreshCurrentPage()));
+  expect(texts('.day')).toEqual(['June 13, 2026']);
 });
 
 const written = {

@@ -41,5 +41,8 @@ export const blocEventAgendaData: BlocDataInit<EventAgendaProperties, EventAgend
     ? getDays(dayjs(written[0]), dayjs(written.at(-1)))
     : eventDays(event.detail);
   blocState.pageCount = blocState.days.length;
+  // When templates change, the page is initialised again with the URL that it was opened with, outdated by then.
+  if (blocState.openedWith === page.pageargs) return;
+  blocState.openedWith = page.pageargs;
   blocState.currentPage = pageInQuery(parseQuery(page.pageargs?.location.search)) ?? 0;
 };

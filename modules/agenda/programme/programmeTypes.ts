@@ -72,6 +72,8 @@ export interface EventAgendaBlocState {
   days: Dayjs[];
   pageCount: number;
   currentPage: number;
+  /** The route that the page was opened with. */
+  openedWith: unknown;
 }
 
 export type EventAgendaProps = BlocContentProps<EventAgendaProperties, EventAgendaBlocState>;
