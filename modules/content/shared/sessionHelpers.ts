@@ -2,12 +2,12 @@ import { firstSlotStart } from '#app/lists/filters/recordCache.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { DateText, Person, Session } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
-import type { SurveyDefinition } from '#app/types/surveys.ts';
 import { deviceInstant } from './deviceTime.ts';
 import { entityFilter, type Language } from './entityFilter.ts';
 import { refersTo, resolveStubs, type Stubs } from './relations.ts';
 import { byText, textIn } from './textOrder.ts';
 
+export { getSessionSurvey } from '#app/data/storage/surveyAnswersDb.ts';
 export { getSessionSpeakers } from './speakersData.ts';
 
 /** Which sessions a user sees, and in which order. Every selection returns a new list. */
@@ -86,11 +86,3 @@ export const filterSessions = entityFilter(
   (data) => data.sessions.data,
   (matches, user, i18n) => getComingSessions(i18n, user, matches, true),
 );
-
-/** The survey that evaluates the session: its own, or else the event's default. None before the session starts. */
-export function getSessionSurvey(data: EventRepository, session: Session): SurveyDefinition | undefined {
-  const timeslot = session.timeslots?.[0];
-  if (!timeslot || Date.now() < deviceInstant(timeslot.startDate)) return undefined;
-  const own = session.surveyId ? data.surveys.findOne({ id: session.surveyId }) : undefined;
-  return own ?? data.surveys.data.find(({ scope, isDefault }) => scope === 'Session' && isDefault);
-}
