@@ -6,6 +6,7 @@ import type { ListControls, ListFeature, ListFeatureProps } from '#app/lists/blo
 import type { EntityListProperties, ListOptions } from '#app/lists/listTypes.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import type { Meeting } from '#app/types/records.ts';
+import { twoColumns } from '#modules/content/shared/itemLayouts.ts';
 import { AgendaPager } from '../shared/AgendaPager.tsx';
 import { openMeetingModal } from '../shared/meetingModals.ts';
 import { type AgendaDays, computeAgendaPage, type UserAgendaEntry } from './agendaEntries.ts';
@@ -85,15 +86,7 @@ const byDay = [{ name: 'startDate', date: { format: 'LL', startOfDay: true } }];
 /** The older bloc. With `noPager` it shows all days at once, each under a heading. */
 export const agendaList: AgendaFeature = {
   ...common,
-  defaultLayout: {
-    default: 'col2',
-    L: 'col2',
-    M: 'col1',
-    S: 'col2',
-    XXS: 'col1',
-    XXXS: 'col1',
-    XXXXS: 'col1',
-  },
+  defaultLayout: twoColumns,
   source: { computePage: (inputs) => computeAgendaPage(inputs, inputs.properties.noPager) },
   useListProps(props, controls) {
     const { template } = props;

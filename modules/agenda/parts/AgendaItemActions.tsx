@@ -7,6 +7,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { useAppDispatch, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
 import type { Meeting, Session } from '#app/types/records.ts';
+import { claimClick } from '#modules/content/shared/clicks.ts';
 import { reportFailure } from '#modules/content/shared/reportFailure.ts';
 import { sessionActions } from '#modules/content/shared/sessionActions.ts';
 import { getSessionSurvey } from '#modules/content/shared/sessionHelpers.ts';
@@ -88,11 +89,7 @@ function RowButton({ kind, template, textKey, onPress }: RowButtonProps) {
   return (
     <AsyncButton
       className={classNames(`btn${kind}`, lightButton && 'lightbtn', accentColor && 'bloc-accent')}
-      onClick={(event: MouseEvent) => {
-        event.preventDefault();
-        event.stopPropagation();
-        return onPress(event.currentTarget);
-      }}
+      onClick={(event: MouseEvent) => onPress(claimClick(event))}
     >
       <AppTextLabel i18n={textKey} />
       <i className={icons[kind]} />

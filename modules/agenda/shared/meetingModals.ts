@@ -1,22 +1,21 @@
 import { getLogger } from '#app/helpers/logging.ts';
-import { networkingTeasersModule } from '#app/pages/loading/moduleLoader.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { Meeting } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
+import { loadNetworking } from '#modules/content/shared/otherFeatures.ts';
 import { reportFailure } from '#modules/content/shared/reportFailure.ts';
 
 type ModalName = 'showMeetingDetail' | 'showMeetingFeedback';
 type ModalArguments = [texts: I18nResource, meeting: Meeting, datacontext: PageDataContext | undefined];
-type NetworkingActions = Record<ModalName, (...args: ModalArguments) => AppThunk<unknown>>;
 
 /** Opens a modal of the networking feature, which is loaded on demand. */
 export const openMeetingModal =
   (name: ModalName, ...args: ModalArguments): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     try {
-      const { networkingActions } = await networkingTeasersModule();
-      dispatch((networkingActions as NetworkingActions)[name](...args));
+      const { networkingActions } = await loadNetworking();
+      dispatch(networkingActions[name](...args));
     } catch (error) {
       getLogger('UI').error(`${name} failed`, error);
       reportFailure(getState());

@@ -1,6 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { DateText, EventDetail, Meeting, Timeslot } from '#app/types/records.ts';
-import { deviceInstant } from '#modules/content/shared/deviceTime.ts';
+import { deviceInstant, getDays } from '#modules/content/shared/deviceTime.ts';
+
+export { getDays };
 
 /** When and where things happen. Days are calendar days of the device's time zone. */
 
@@ -36,13 +38,6 @@ export function isOnDay(day: Dayjs): (date: DateText | undefined) => boolean {
     const time = deviceInstant(date ?? '');
     return time >= from && time <= to;
   };
-}
-
-/** The start, then one date per day up to the day of the end. */
-export function getDays(start: Dayjs, end: Dayjs): Dayjs[] {
-  const days = [start];
-  while (days.at(-1)?.isBefore(end, 'day')) days.push(start.add(days.length, 'day'));
-  return days;
 }
 
 /** Drops a positive offset, so that the event's dates fall on the same days on every device. */

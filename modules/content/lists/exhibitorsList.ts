@@ -1,6 +1,7 @@
 import type { ListFeature } from '#app/lists/blocs/listFeature.ts';
 import { getPageClass } from '#app/pages/page/getPageClass.tsx';
 import { filterExhibitors } from '../shared/exhibitorsData.ts';
+import { threeColumns } from '../shared/itemLayouts.ts';
 import { selectWith } from './selectWith.ts';
 
 export const exhibitorsList: ListFeature = {
@@ -8,15 +9,7 @@ export const exhibitorsList: ListFeature = {
   source: { select: selectWith(filterExhibitors) },
   defaultPageSize: 36,
   defaultAlign: 'left',
-  defaultLayout: {
-    default: 'col3',
-    L: 'col3',
-    M: 'col3',
-    XS: 'col2',
-    XXS: 'col1',
-    XXXS: 'col1',
-    XXXXS: 'col1',
-  },
+  defaultLayout: threeColumns,
   itemClassName: 'exhibitor-item',
   unstyledClassName: 'defaultexhibitoritem',
   listPath: 'partners',

@@ -1,6 +1,7 @@
 import type { ListFeature, ListInputs } from '#app/lists/blocs/listFeature.ts';
 import type { EntityListProperties } from '#app/lists/listTypes.ts';
 import { getPageClass } from '#app/pages/page/getPageClass.tsx';
+import { twoColumns } from '../shared/itemLayouts.ts';
 import { filterSessions, getComingSessions } from '../shared/sessionHelpers.ts';
 import { selectWith } from './selectWith.ts';
 
@@ -25,15 +26,7 @@ export const sessionsList: ListFeature<SessionsListProperties> = {
   source: { select: selectComingSessions },
   defaultPageSize: 60,
   defaultAlign: 'left',
-  defaultLayout: {
-    default: 'col2',
-    L: 'col2',
-    M: 'col1',
-    S: 'col2',
-    XXS: 'col1',
-    XXXS: 'col1',
-    XXXXS: 'col1',
-  },
+  defaultLayout: twoColumns,
   itemClassName: 'session-item',
   unstyledClassName: 'defaultsessionitem',
   listPath: 'sessions',

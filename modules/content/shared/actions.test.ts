@@ -6,7 +6,7 @@ import { type AppOptions, openApp } from '#app/testing/renderInApp.tsx';
 import type { Session } from '#app/types/records.ts';
 import { at } from '../testing/fakeContent.ts';
 import { exhibitorActions } from './exhibitorActions.ts';
-import { loadNetworking, loadSurveys, type MeetingRequestAnswer } from './otherFeatures.ts';
+import { loadNetworking, loadSurveys } from './otherFeatures.ts';
 import { getRegisteredSessionIds } from './registrations.ts';
 import { sessionActions } from './sessionActions.ts';
 
@@ -97,10 +97,10 @@ describe('asking an exhibitor for a meeting', () => {
   const payload = { capacity: 2, meetingKind: 'demo', location: 'A4', timeslots: [{ key: 'k' }] };
   const filled = { ...payload, message: 'Hello', exhibitorAccountId: 'a1' };
 
-  async function ask(answer: MeetingRequestAnswer | undefined, response?: object) {
+  async function ask(answer: typeof filled | undefined, response?: object) {
     vi.mocked(loadNetworking).mockResolvedValue({
       networkingActions: { showMeetingRequest: () => async () => answer },
-    });
+    } as never);
     const { store, requests } = await open({ api: () => response });
     const done = store.dispatch(
       exhibitorActions.requestMeeting('x1', getI18nResource(store.getState()), null),

@@ -1,3 +1,4 @@
+import type { Dayjs } from 'dayjs';
 import type { DateText } from '#app/types/records.ts';
 
 const dateOnly = /^\d{4}-\d\d-\d\d$/;
@@ -7,4 +8,11 @@ export function deviceInstant(date: DateText | Date): number {
   if (typeof date !== 'string') return date.getTime();
   // Without a time, `Date.parse` would assume UTC.
   return Date.parse(dateOnly.test(date) ? `${date}T00:00` : date);
+}
+
+/** The start, then one date per day up to the day of the end. */
+export function getDays(start: Dayjs, end: Dayjs): Dayjs[] {
+  const days = [start];
+  while (days.at(-1)?.isBefore(end, 'day')) days.push(start.add(days.length, 'day'));
+  return days;
 }

@@ -3,7 +3,8 @@ import { actions as queued } from '#app/data/queue/actionQueueService.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk, CurrentUser } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
-import { loadNetworking, type MeetingRequestAnswer } from './otherFeatures.ts';
+import type { MeetingRequestResult } from '#modules/networking/shared/networkingActions.ts';
+import { loadNetworking } from './otherFeatures.ts';
 import { reportFailure } from './reportFailure.ts';
 import { requireAttendee } from './requireAttendee.ts';
 
@@ -11,7 +12,7 @@ export const isFavoriteExhibitor = (user: CurrentUser | null | undefined, exhibi
   user?.data.favoriteExhibitors.findOne({ exhibitorId })?.status === 'Active';
 
 /** The server expects `request` as JSON text inside the JSON body. */
-function requestExhibitorMeeting(rm: RequestManagers, exhibitorId: string, answer: MeetingRequestAnswer) {
+function requestExhibitorMeeting(rm: RequestManagers, exhibitorId: string, answer: MeetingRequestResult) {
   const { message, meetingKind, exhibitorAccountId, capacity, location, timeslots } = answer;
   return postToFrontApi<unknown>(rm, 'meeting/exhibitor', {
     title: message,

@@ -10,6 +10,7 @@ import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { EventDetail } from '#app/types/records.ts';
 import type { I18nState, Label } from '#app/types/texts.ts';
+import { getDays } from '../shared/deviceTime.ts';
 import { textIn } from '../shared/textOrder.ts';
 import type { TeaserProps } from './teaserTypes.ts';
 
@@ -18,15 +19,10 @@ interface DaysProperties {
   days?: Record<string, { text?: Label; style?: CSSProperties } | undefined>;
 }
 
-/** Steps by calendar days, since a day on which the clocks change is not 24 hours long. */
 function daysOf(event: EventDetail | null | undefined, i18n: I18nState): Dayjs[] {
   if (!event?.startDate) return [];
   const first = getMoment(i18n, event.startDate).startOf('day');
-  const last = getMoment(i18n, event.endDate ?? event.startDate);
-  const days = [first];
-  for (let day = first.add(1, 'day'); day.valueOf() <= last.valueOf(); day = day.add(1, 'day'))
-    days.push(day);
-  return days;
+  return getDays(first, getMoment(i18n, event.endDate ?? event.startDate));
 }
 
 /** One link per day of the event, to that day's sessions. */

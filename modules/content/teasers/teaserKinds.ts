@@ -1,4 +1,5 @@
 import type { ItemsSetting } from '#app/pages/itemsProperties.ts';
+import { threeColumns, twoColumns } from '../shared/itemLayouts.ts';
 
 /** How the teasers of one kind of record look, and where their items lead. */
 export interface TeaserKind {
@@ -14,8 +15,6 @@ export interface TeaserKind {
   detailPage?: string;
 }
 
-const narrow = { XXS: 'col1', XXXS: 'col1', XXXXS: 'col1' };
-
 export const teaserKinds = {
   session: {
     entityName: 'session',
@@ -23,7 +22,7 @@ export const teaserKinds = {
     unstyledClassName: 'defaultsessionitem',
     itemClassName: 'session-item',
     align: 'left',
-    layout: { default: 'col2', L: 'col2', M: 'col1', S: 'col2', ...narrow },
+    layout: twoColumns,
     detailPage: 'session',
   },
   speaker: {
@@ -38,7 +37,7 @@ export const teaserKinds = {
     unstyledClassName: 'defaultexhibitoritem',
     itemClassName: 'exhibitor-item',
     align: 'left',
-    layout: { default: 'col3', L: 'col3', M: 'col3', XS: 'col2', ...narrow },
+    layout: threeColumns,
     detailPage: 'exhibitor',
   },
   theme: {

@@ -7,6 +7,8 @@ import { sendMeetingRequest, showMeetingRequest } from '../meetings/meetingReque
 import { loadOrReport } from '../meetings/reportFailure.ts';
 import { showMeetingFeedback } from '../meetings/showMeetingFeedback.ts';
 
+export type { MeetingRequestResult } from '../meetings/request/requestTypes.ts';
+
 const showMeetingDetail =
   (texts: I18nResource, meeting: Meeting, datacontext?: PageDataContext): AppThunk<Promise<void>> =>
   async (dispatch) => {

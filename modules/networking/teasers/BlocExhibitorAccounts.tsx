@@ -9,6 +9,7 @@ import { getBlocTemplate } from '#app/pages/pageService.ts';
 import type { BlocContentProps, BlocDataInit } from '#app/types/pages.ts';
 import type { OpenRecord, Person } from '#app/types/records.ts';
 import type { ItemTemplateConfig } from '#app/types/templates.ts';
+import { twoColumns } from '#modules/content/shared/itemLayouts.ts';
 import { contactRequestActions } from '../shared/contactRequestActions.ts';
 import { ContactItem } from '../shared/contacts/ContactItem.tsx';
 import { jobTitles } from '../shared/networkingHelpers.ts';
@@ -22,16 +23,6 @@ interface AccountsState {
   itemtemplate: ItemTemplateConfig | undefined;
   exhibitoraccounts: Person[] | undefined;
 }
-
-const defaultLayout = {
-  default: 'col2',
-  L: 'col2',
-  M: 'col1',
-  S: 'col2',
-  XXS: 'col1',
-  XXXS: 'col1',
-  XXXXS: 'col1',
-};
 
 export const blocExhibitorAccountsData: BlocDataInit<AccountsProperties, AccountsState> = (
   { context: { entityKind, entity } },
@@ -76,7 +67,7 @@ export function BlocExhibitorAccounts(props: BlocContentProps<AccountsProperties
       itemtemplate={blocState?.itemtemplate}
       entitySchema={findFieldTemplate(event.data, 'Person')}
       defaultItemsAlign="left"
-      defaultItemsLayout={defaultLayout}
+      defaultItemsLayout={twoColumns}
       templateProperties={template.properties?.templateProperties}
       minCarouselItems={template.properties?.minCarouselItems}
       itemClassName="contact-item"
