@@ -42,8 +42,11 @@ it('sends a message written offline once, and shows it on the wall of another de
   await page.getByRole('button', { name: 'Send', exact: true }).click();
   await page.getByText('Your message is on its way').waitFor();
   expect(posted(text)).toEqual([]);
+  // Closed before the platform is back: a reload could cut the response to a request that has arrived.
+  const url = page.url();
+  await page.goto('about:blank');
   journey.sandbox.faults.length = 0;
-  await page.reload();
+  await page.goto(url);
 
   await wall.locator('.messagewallitem.loaded', { hasText: text }).waitFor();
   expect(posted(text)).toHaveLength(1);
