@@ -2,8 +2,8 @@ import type { Entity, EntityFields } from '../model.ts';
 import { changedSince, type FrontQuery, runFrontQuery } from '../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import { leadsOf } from './leads.ts';
+import { others } from './networking/visibility.ts';
 import { staffAccount } from './partner/access.ts';
-import { others } from './people.ts';
 import { expanded, publicPerson } from './views.ts';
 
 /** An event's content: the generic entity queries, field templates and content templates. */

@@ -1,5 +1,5 @@
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
-import { requestsOf } from './people.ts';
+import { requestsOf } from './networking/visibility.ts';
 import { queryHandler, withPeople } from './views.ts';
 
 /** The front API: events by their key, and root websites. */

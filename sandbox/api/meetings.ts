@@ -4,8 +4,9 @@ import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../rout
 import { localDateText } from '../store.ts';
 import { changePayload } from './meetingMessages.ts';
 import { freeRoom } from './meetingRooms.ts';
+import { participantIds, sendMessage, threadOf } from './networking/discussions.ts';
+import { notification } from './notifications.ts';
 import { staffAccount } from './partner/access.ts';
-import { notification, participantIds, sendMessage, threadOf } from './people.ts';
 import { overlap, type Span, spansOf } from './timeSpans.ts';
 import { publicPerson } from './views.ts';
 

@@ -1,0 +1,30 @@
+import type { Entity } from '../model.ts';
+import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
+
+/** The rows of the notification centre. */
+
+export const nameOf = (person: Entity) => `${person.firstname ?? ''} ${person.lastname ?? ''}`.trim();
+
+export function notification(call: ApiCall, personId: unknown, about: Partial<Entity>): void {
+  call.event.put('notification', {
+    personId,
+    messageDate: new Date().toISOString(),
+    dismissed: false,
+    notificationType: 'none',
+    ...about,
+  });
+  call.notify(personId);
+}
+
+const eventRoutes: Routes = {
+  'GET person/front/notification/me': ({ event, me }) =>
+    event.all('notification').filter(({ personId }) => personId === me.id),
+  'POST person/front/notification/dismiss/:id': ({ event, me, params }) => {
+    const found = event.get('notification', params.id);
+    if (found?.personId !== me.id)
+      throw new ApiError(404, `There is no notification "${params.id}" for you.`);
+    return event.put('notification', { id: found.id, dismissed: true });
+  },
+};
+
+export const routes: FeatureRoutes = { event: eventRoutes };
