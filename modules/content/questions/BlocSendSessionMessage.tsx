@@ -11,7 +11,8 @@ import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 import { claimClick } from '../shared/clicks.ts';
-import { type AskFailure, askErrorCodes, sessionMessageActions } from './sessionMessageActions.ts';
+import { type AskFailure, askErrorCodes } from '../shared/messageActions.ts';
+import { sessionMessageActions } from './sessionMessageActions.ts';
 
 interface QuestionProperties {
   requireConnexion?: boolean | null;

@@ -3,7 +3,8 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import { type AskFailure, askErrorCodes, eventmessageActions } from '../eventmessageActions.ts';
+import { type AskFailure, askErrorCodes } from '#modules/content/shared/messageActions.ts';
+import { eventmessageActions } from '../eventmessageActions.ts';
 
 export interface DraftOptions {
   /** Merged into the posted message. */
