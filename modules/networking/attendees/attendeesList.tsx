@@ -33,7 +33,11 @@ const attendees: ListFeature = {
     async fetchPage({ event: { requestManagers }, properties, ...request }) {
       if (!requestManagers) throw new Error('No event is open');
       const query = getAttendeesQuery(request, properties.filters);
-      const { page, totalCount } = await personApi.personDataSource(requestManagers).query(query);
+      const load = () => personApi.personDataSource(requestManagers).query(query);
+      const wasUnsent = isConsentUnsent();
+      const response = await load();
+      // A list that is still loading ignores `reload`, so a consent that arrived meanwhile is handled here.
+      const { page, totalCount } = wasUnsent && !isConsentUnsent() ? await load() : response;
       return { items: page, totalCount };
     },
   },

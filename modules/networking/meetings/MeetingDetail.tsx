@@ -14,6 +14,7 @@ import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { Meeting, MeetingPerson } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
+import { roomOf } from '#modules/agenda/shared/schedule.ts';
 import { contactRequestActions } from '../shared/contactRequestActions.ts';
 import { ContactItem } from '../shared/contacts/card/ContactItem.tsx';
 import { ExhibitorAccountSelect } from '../shared/ExhibitorAccountSelect.tsx';
@@ -117,7 +118,7 @@ function WhenAndWhere({ meeting }: { meeting: Meeting }) {
         </div>
       )}
       <h4>{translate('meeting')}</h4>
-      <div className="place">{slot?.roomName || meeting.location}</div>
+      <div className="place">{roomOf(slot) || meeting.location}</div>
     </div>
   );
 }

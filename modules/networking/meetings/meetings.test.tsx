@@ -138,3 +138,13 @@ test.each([
     expect.objectContaining({ feedback: { ...ids, ...extra, [key]: 'fine' } }),
   ]);
 });
+
+test.each([
+  [{ roomName: 'Blue', room: { name: 'Red' } }, 'Blue'],
+  [{ room: { name: 'Red' } }, 'Red'],
+  [{}, 'The bar'],
+])('a meeting in the slot %j takes place in "%s"', async (slot, place) => {
+  const meeting = { ...meetingOf(), location: 'The bar', timeslots: [slot] } as Meeting;
+  await renderInApp(<MeetingDetail meeting={meeting} onCompleted={() => {}} />);
+  expect(textsOf('.place')).toEqual([place]);
+});

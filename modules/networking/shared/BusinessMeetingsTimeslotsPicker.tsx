@@ -14,7 +14,7 @@ import type { RecordStub } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import type { MeetingTimeslot } from './extendedFields.ts';
-import { DaySelect, TimeslotRow } from './timeslotPicking.tsx';
+import { DaySelect, TimeslotList } from './timeslotPicking.tsx';
 import { slotKey } from './timeslots.ts';
 
 export interface BusinessMeetingTimeslot extends MeetingTimeslot {
@@ -103,18 +103,7 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
         {loading.status === 'success' && slots.length === 0 && (
           <EmptyState icon="velmar-calendar" i18n="meetingrequest.timeslots.empty.noavailabletimeslot" />
         )}
-        <ul className="timeslots">
-          {ofDay.map((slot, index) => (
-            <TimeslotRow
-              key={slot.key}
-              slot={slot}
-              previous={ofDay[index - 1]}
-              {...availability(slot)}
-              isSelected={isSelected(slot)}
-              onToggle={() => toggle(slot)}
-            />
-          ))}
-        </ul>
+        <TimeslotList slots={ofDay} availabilityOf={availability} isSelected={isSelected} onToggle={toggle} />
       </ModalContent>
       <ModalFooter>
         {isBooking && slots.length > 0 && (

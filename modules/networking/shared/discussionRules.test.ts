@@ -41,6 +41,7 @@ test.each([
   ],
   [answerTexts.acceptInvitation, 'Meeting validated!'],
   ['trad:twice;a:$& 1:2', '$& 1:2 and {a}'],
+  ['trad:On {date}.;start:soon;end:later', 'On.'],
   ['trad:unknown.key', 'unknown.key'],
   ['traditions {a}', 'traditions {a}'],
 ])('the message %j reads %j', (text, expected) => {

@@ -75,7 +75,9 @@ const isInvitation = shape({
       startDate: optional(date),
       endDate: optional(date),
       location: optional(text),
-      timeslots: optional(listOf(shape({ ...span, roomName: optional(text) }))),
+      timeslots: optional(
+        listOf(shape({ ...span, roomName: optional(text), room: optional(shape({ name: optional(text) })) })),
+      ),
     }),
   }),
 });

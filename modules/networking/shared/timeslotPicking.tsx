@@ -5,7 +5,7 @@ import { type ComponentProps, useEffect, useRef } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import type { TimeSpan } from './extendedFields.ts';
+import type { MeetingTimeslot, TimeSpan } from './extendedFields.ts';
 import { slotTimes } from './timeslots.ts';
 
 interface DaySelectProps extends Omit<ComponentProps<'select'>, 'onChange'> {
@@ -34,27 +34,47 @@ export function DaySelect({ days, dayIndex, onChange, ...control }: DaySelectPro
   );
 }
 
-interface TimeslotRowProps {
-  slot: TimeSpan;
-  previous: TimeSpan | undefined;
+interface Availability {
   /** The colour of the dot: free, partly free, or taken. */
   state: 0 | 1 | 2;
   /** A remark under the slot. */
   textKey?: string | undefined;
-  isSelected: boolean;
   disabled?: boolean;
+}
+
+interface TimeslotListProps<Slot> {
+  slots: readonly Slot[];
+  availabilityOf(slot: Slot): Availability;
+  isSelected(slot: Slot): boolean;
+  onToggle(slot: Slot): void;
+}
+
+export function TimeslotList<Slot extends MeetingTimeslot>(props: TimeslotListProps<Slot>) {
+  const { slots, availabilityOf, isSelected, onToggle } = props;
+  return (
+    <ul className="timeslots">
+      {slots.map((slot, index) => (
+        <TimeslotRow
+          key={slot.key}
+          slot={slot}
+          previous={slots[index - 1]}
+          {...availabilityOf(slot)}
+          isSelected={isSelected(slot)}
+          onToggle={() => onToggle(slot)}
+        />
+      ))}
+    </ul>
+  );
+}
+
+interface TimeslotRowProps extends Availability {
+  slot: TimeSpan;
+  previous: TimeSpan | undefined;
+  isSelected: boolean;
   onToggle(): void;
 }
 
-export function TimeslotRow({
-  slot,
-  previous,
-  state,
-  textKey,
-  isSelected,
-  disabled,
-  onToggle,
-}: TimeslotRowProps) {
+function TimeslotRow({ slot, previous, state, textKey, isSelected, disabled, onToggle }: TimeslotRowProps) {
   const { i18n } = useI18nResource();
   const hour = dayjs(slot.startDate).hour();
   const startsHour = !previous || dayjs(previous.startDate).hour() !== hour;

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import type { I18nResource } from '#app/types/texts.ts';
 import type { TimeSpan } from './extendedFields.ts';
 import { slotText } from './timeslots.ts';
@@ -31,7 +32,10 @@ export function getTradsMessageContent(
     const colon = part.indexOf(':');
     add(part.slice(0, Math.max(colon, 0)), part.slice(colon + 1));
   }
-  const [startDate, endDate] = [values.get('start')?.at(-1), values.get('end')?.at(-1)];
+  // Anyone can type such a text, with any dates.
+  const [startDate, endDate] = ['start', 'end'].map((name) =>
+    values.get(name)?.findLast((date) => dayjs(date).isValid()),
+  );
   if (startDate && endDate) add('date', slotText(i18n, { startDate, endDate }));
 
   return translate(key).replace(/( ?)\{([^{}]*)\}/g, (placeholder, blank: string, name: string) => {

@@ -26,7 +26,7 @@ export const BlocDiscussionMessage = memo(function BlocDiscussionMessage(props: 
   const texts = useI18nResource();
   const fields = parseExtendedFields(extendedFields);
   return (
-    <div id={`msg${id}`} className={`message ${isOwn ? 'sended' : 'received'}`}>
+    <div id={`msg${id}`} className={`message visible ${isOwn ? 'sended' : 'received'}`}>
       {options.hasAnchors && <div className="scrollanchor" />}
       {!isOwn && person && <Author person={person} />}
       <div className="message-body">

@@ -1,5 +1,6 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
+import { roomOf } from '#modules/agenda/shared/schedule.ts';
 import type { MeetingInvitePayload } from '../../shared/extendedFields.ts';
 import { slotText } from '../../shared/timeslots.ts';
 import { answerTexts } from '../../shared/tradsMessage.ts';
@@ -15,7 +16,7 @@ export function MeetingInvitationMessage(props: MessageContext & { payload: Meet
   const slot = meeting.timeslots?.[0];
   const { startDate, endDate } = slot ?? meeting;
   const line = [
-    slot ? slot.roomName : meeting.location,
+    slot ? roomOf(slot) : meeting.location,
     startDate && endDate && slotText(i18n, { startDate, endDate }),
   ];
   return (

@@ -55,6 +55,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
 
   const booksRoom = hasRooms && draft.meetingKind === 'Timeslot';
   const roomSlots = useRoomSlots(discussionThread?.id, draft.capacity, booksRoom);
+  const isCheckingSlots = roomSlots.status === 'loading' && draft.timeslots.length > 0;
   if (roomSlots.status === 'success') {
     // Another number of participants may need other rooms.
     const offered = draft.timeslots.filter(({ key }) => roomSlots.value.some((slot) => slot.key === key));
@@ -120,7 +121,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
               ))}
             </div>
           )}
-          <button type="button" disabled={roomSlots.status === 'loading'} onClick={send}>
+          <button type="button" disabled={isCheckingSlots} onClick={send}>
             {translate('actions.validate')}
           </button>
         </ModalFooter>

@@ -9,7 +9,7 @@ import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { MeetingTimeslot } from '../../shared/extendedFields.ts';
-import { DaySelect, TimeslotRow } from '../../shared/timeslotPicking.tsx';
+import { DaySelect, TimeslotList } from '../../shared/timeslotPicking.tsx';
 import { availability } from './slotRules.ts';
 import type { RoomSlot } from './useRoomSlots.ts';
 
@@ -46,18 +46,12 @@ export function TimeslotPicker({ slots, days, selectedTimeslots, onHide, onChang
         {slots.status === 'success' && ofDay.length === 0 && (
           <EmptyState icon="velmar-calendar" i18n="meetingrequest.timeslots.empty" />
         )}
-        <ul className="timeslots">
-          {ofDay.map((slot, index) => (
-            <TimeslotRow
-              key={slot.key}
-              slot={slot}
-              previous={ofDay[index - 1]}
-              {...availability(slot, userId)}
-              isSelected={isSelected(slot)}
-              onToggle={() => toggle(slot)}
-            />
-          ))}
-        </ul>
+        <TimeslotList
+          slots={ofDay}
+          availabilityOf={(slot) => availability(slot, userId)}
+          isSelected={isSelected}
+          onToggle={toggle}
+        />
       </ModalContent>
       <ModalFooter>
         <button type="button" className="lightbtn" onClick={onHide}>
