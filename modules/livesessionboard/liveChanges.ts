@@ -6,7 +6,7 @@ import type {
 
 export const stepsOf = (live: LiveSession): LiveSessionStep[] => live.liveSessionSteps ?? [];
 
-export const activeStepOf = (live: LiveSession) => stepsOf(live).find((step) => step.isActive);
+const activeStepOf = (live: LiveSession) => stepsOf(live).find((step) => step.isActive);
 
 /** A copy of the live with `newStep` in the place of `oldStep`, which is found by identity. */
 export function updateStep(

@@ -1,6 +1,6 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { StepKind } from '#modules/livesession/shared/stepDocuments.ts';
-import { contentLabelKey } from '../shared/contentItems.ts';
+import { contentLabelKey } from '../content/contentItems.ts';
 import type { ContentItemDef } from '../shared/editorProps.ts';
 
 interface ContentLabelProps {

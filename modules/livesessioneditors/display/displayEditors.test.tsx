@@ -8,15 +8,15 @@ import type {
   StepDisplay,
   StepDisplayArea,
 } from '#modules/livesession/shared/stepDocuments.ts';
+import { findItemDef } from '../content/contentItems.ts';
 import { UserAnswerEditor } from '../content/resultItemEditors.tsx';
 import { clickAll, renderEditor } from '../fakeHost.tsx';
-import { BehaviorStepDisplayPreviewToolbar } from '../shared/BehaviorStepDisplayPreviewToolbar.tsx';
-import { BehaviorStepDisplaySectionEditor } from '../shared/BehaviorStepDisplaySectionEditor.tsx';
-import { openBlocEditor } from '../shared/BlocEditor.tsx';
-import { findItemDef } from '../shared/contentItems.ts';
-import { defaultPreset } from '../shared/displayPresets.ts';
-import { openSectionEditor } from '../shared/SectionEditor.tsx';
 import { stepKindCatalog } from '../shared/stepKindCatalog.ts';
+import { BehaviorStepDisplayPreviewToolbar } from './BehaviorStepDisplayPreviewToolbar.tsx';
+import { BehaviorStepDisplaySectionEditor } from './BehaviorStepDisplaySectionEditor.tsx';
+import { openBlocEditor } from './BlocEditor.tsx';
+import { defaultPreset } from './displayPresets.ts';
+import { openSectionEditor } from './SectionEditor.tsx';
 
 const context = { livesessionstep: { stepKind: 'Keywords' }, languages: ['en'] } as const;
 const { contents = [], background = [] } = stepKindCatalog.Keywords.secondScreenBehavior.display ?? {};

@@ -2,8 +2,8 @@
 import { expect, it } from 'vitest';
 import { defaultTemplates } from '#modules/livesession/shared/defaultTemplates.ts';
 import type { StepKind } from '#modules/livesession/shared/stepDocuments.ts';
+import { contentLabelKey, findItemDef } from '../content/contentItems.ts';
 import en from '../texts/en.json';
-import { contentLabelKey, findItemDef } from './contentItems.ts';
 import { editorFor, stepKindCatalog } from './stepKindCatalog.ts';
 
 it('finds a kind in any letter case', () => {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { OnOffToggle } from '#app/components/controls/OnOffToggle.tsx';
+import { CollapsiblePanel } from '../controls/CollapsiblePanel.tsx';
 import { ColorPicker } from '../controls/ColorPicker.tsx';
-import { CollapsiblePanel } from '../shared/CollapsiblePanel.tsx';
 import { LengthInput } from './boxEditors.tsx';
 import {
   type PropertyChoice,

@@ -1,7 +1,7 @@
 import './ButtonStyleEditorPanel.css';
 import { type CSSProperties, useState } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
-import { CollapsiblePanel } from '../shared/CollapsiblePanel.tsx';
+import { CollapsiblePanel } from '../controls/CollapsiblePanel.tsx';
 import { StyleEditorPanel, type StylePanelProps } from './StyleEditorPanel.tsx';
 
 const states = [

@@ -1,6 +1,6 @@
 import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
-import { CollapsiblePanel } from '../shared/CollapsiblePanel.tsx';
-import { stepKindKey } from '../shared/contentItems.ts';
+import { stepKindKey } from '../content/contentItems.ts';
+import { CollapsiblePanel } from '../controls/CollapsiblePanel.tsx';
 import { BagInput, CheckField, TextField } from '../shared/editorFields.tsx';
 import type { BehaviorOptionsEditorProps, StepFieldEditorProps } from '../shared/editorProps.ts';
 import { TemplateSection } from './TemplateSection.tsx';

@@ -6,7 +6,7 @@ import { VisualConfiguration } from '#app/components/theme/VisualConfiguration.t
 import type { VisualConfiguration as VisualConfig } from '#app/types/config.ts';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import type { DisplayName } from '#modules/livesession/shared/stepDocuments.ts';
-import { BehaviorStepDisplayPreviewToolbar } from '../BehaviorStepDisplayPreviewToolbar.tsx';
+import { BehaviorStepDisplayPreviewToolbar } from '../../display/BehaviorStepDisplayPreviewToolbar.tsx';
 import { fitFrame } from './fitFrame.ts';
 import { StepDisplayFrame } from './StepDisplayFrame.tsx';
 import { getSecondScreenFakeData, getSecondScreenFakePublished, getUserFakeData } from './stepFakeData.ts';

@@ -6,13 +6,13 @@ import type {
   StepDisplay,
   StepDisplayArea,
 } from '#modules/livesession/shared/stepDocuments.ts';
+import { editContent, findItemDef, newContentItem } from '../../content/contentItems.ts';
 import { useLatest } from '../../controls/useLatest.ts';
-import { type BlocEditorProps, openBlocEditor, openBlocStyleEditor } from '../BlocEditor.tsx';
-import { editContent, findItemDef, newContentItem } from '../contentItems.ts';
+import { type BlocEditorProps, openBlocEditor, openBlocStyleEditor } from '../../display/BlocEditor.tsx';
+import { openSectionEditor } from '../../display/SectionEditor.tsx';
+import { addBlocPicker } from '../../display/SectionItemPicker.tsx';
 import type { ContentEditorContext, StepDisplayDef } from '../editorProps.ts';
 import { moveItem, removeItem } from '../listEdits.ts';
-import { openSectionEditor } from '../SectionEditor.tsx';
-import { addBlocPicker } from '../SectionItemPicker.tsx';
 
 export interface ContentEditingProps extends ContentEditorContext {
   popovermgr: PopoverManagerHandle;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { readJson, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
-import { type DisplayPreset, defaultPreset } from '../displayPresets.ts';
+import { type DisplayPreset, defaultPreset } from '../../display/displayPresets.ts';
 
 /** The previewed device. The browser remembers one for all attendee displays and one for all second screens. */
 export function useDisplayPreset(isSecondScreen: boolean) {

@@ -4,7 +4,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { DismissProps } from '#app/types/state.ts';
 import type { DisplayName, StepDisplay } from '#modules/livesession/shared/stepDocuments.ts';
 import { IconButton } from '../../controls/IconButton.tsx';
-import { BehaviorStepDisplaySectionEditor } from '../BehaviorStepDisplaySectionEditor.tsx';
+import { BehaviorStepDisplaySectionEditor } from '../../display/BehaviorStepDisplaySectionEditor.tsx';
 import { BehaviorStepDisplayPreview, type PreviewProps } from '../preview/BehaviorStepDisplayPreview.tsx';
 import { useFollowingModal } from '../useFollowingModal.ts';
 import type { BehaviorEditorProps } from './behaviorProps.ts';

@@ -8,11 +8,11 @@ import type { VisualConfiguration } from '#app/types/config.ts';
 import type { PopoverManagerHandle } from '#app/types/state.ts';
 import type { StepDisplay } from '#modules/livesession/shared/stepDocuments.ts';
 import { useLatest } from '../controls/useLatest.ts';
-import { StepDisplayAdvancedOptions } from '../display/advancedOptions.tsx';
-import { BehaviorStepDisplayLayoutEditor } from '../display/BehaviorStepDisplayLayoutEditor.tsx';
+import { ThemePickerButton } from '../shared/ThemePicker.tsx';
+import { useFollowingModal } from '../shared/useFollowingModal.ts';
+import { StepDisplayAdvancedOptions } from './advancedOptions.tsx';
+import { BehaviorStepDisplayLayoutEditor } from './BehaviorStepDisplayLayoutEditor.tsx';
 import { attendeePresets, type DisplayPreset, secondScreenPresets } from './displayPresets.ts';
-import { ThemePickerButton } from './ThemePicker.tsx';
-import { useFollowingModal } from './useFollowingModal.ts';
 
 export interface PreviewToolbarProps {
   popovermgr: PopoverManagerHandle;

@@ -8,11 +8,11 @@ import type {
   StepContentItem,
   StepDisplayArea,
 } from '#modules/livesession/shared/stepDocuments.ts';
+import { editContent, findItemDef, newContentItem } from '../content/contentItems.ts';
 import { useLatest } from '../controls/useLatest.ts';
-import { SectionItem } from '../display/SectionItem.tsx';
-import { editContent, findItemDef, newContentItem } from './contentItems.ts';
-import type { ContentEditorContext, ContentItemDef } from './editorProps.ts';
-import { moveItem, removeItem, replaceItem } from './listEdits.ts';
+import type { ContentEditorContext, ContentItemDef } from '../shared/editorProps.ts';
+import { moveItem, removeItem, replaceItem } from '../shared/listEdits.ts';
+import { SectionItem } from './SectionItem.tsx';
 import { SectionItemPicker } from './SectionItemPicker.tsx';
 
 export interface SectionListProps extends ContentEditorContext {

@@ -4,7 +4,7 @@ import {
   type StepDisplayArea,
   type StepKind,
 } from '#modules/livesession/shared/stepDocuments.ts';
-import type { ContentItemDef } from './editorProps.ts';
+import type { ContentItemDef } from '../shared/editorProps.ts';
 
 export const newContentItem = ({ type }: ContentItemDef): StepContentItem =>
   type === 'html' ? { html: {} } : { showAs: type };

@@ -6,10 +6,14 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
 import { contentTypeOf, type StepContentItem } from '#modules/livesession/shared/stepDocuments.ts';
 import { DialogButton, EditorDialog } from '../controls/EditorDialog.tsx';
-import { ContentItemAdvancedOptions, StretchOption } from '../display/advancedOptions.tsx';
-import { ContentLabel } from '../display/ContentLabel.tsx';
+import type {
+  ContentEditorContext,
+  ContentItemEditor,
+  ContentItemEditorProps,
+} from '../shared/editorProps.ts';
 import { StyleEditorPanel } from '../styles/StyleEditorPanel.tsx';
-import type { ContentEditorContext, ContentItemEditor, ContentItemEditorProps } from './editorProps.ts';
+import { ContentItemAdvancedOptions, StretchOption } from './advancedOptions.tsx';
+import { ContentLabel } from './ContentLabel.tsx';
 
 export interface BlocEditorProps extends ContentEditorContext {
   item: StepContentItem;

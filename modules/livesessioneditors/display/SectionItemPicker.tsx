@@ -1,8 +1,8 @@
 import '../texts/register.ts';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
-import { ContentLabel } from '../display/ContentLabel.tsx';
-import { Choice, ChoiceList } from './ChoiceList.tsx';
-import type { ContentEditorContext, ContentItemDef } from './editorProps.ts';
+import { Choice, ChoiceList } from '../shared/ChoiceList.tsx';
+import type { ContentEditorContext, ContentItemDef } from '../shared/editorProps.ts';
+import { ContentLabel } from './ContentLabel.tsx';
 
 export interface SectionItemPickerProps extends Pick<ContentEditorContext, 'livesessionstep'> {
   /** The types on offer. */
