@@ -1,14 +1,11 @@
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
-import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
-import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { getLogger } from '#app/helpers/logging.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
-import { useBodyEvent } from './data/hubEvents.ts';
+import { useLiveStatus } from '#modules/content/shared/useLiveStatus.ts';
 import { showsTeaser, viewerOf } from './liveAccess.ts';
 
 interface TeaserLiveSessionProperties {
@@ -23,19 +20,7 @@ interface TeaserLiveSessionProperties {
 export function BlocTeaserLiveSession(props: BlocContentProps<TeaserLiveSessionProperties>) {
   const { event, user, i18n, page, theme, datacontext, urlservice } = props;
   const { liveSessionId, alwaysShow, template, html } = props.template.properties ?? {};
-  const { requestManagers } = event;
-  const { value: status, retry } = useAsync(
-    async () =>
-      requestManagers && liveSessionId
-        ? eventFrontApi.getLiveSessionStatus(requestManagers, liveSessionId)
-        : null,
-    [requestManagers, liveSessionId],
-    {
-      keepPrevious: true,
-      onError: (error) => getLogger('LiveSession').warn('error loading live status', error),
-    },
-  );
-  useBodyEvent(`velmar.livesession.start.${liveSessionId}`, retry);
+  const status = useLiveStatus(liveSessionId);
 
   if (!alwaysShow && !showsTeaser(status, viewerOf(status?.sessionId, event, user)))
     return <div className="empty" />;

@@ -1,13 +1,11 @@
-import { useEffect } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
-import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Session } from '#app/types/records.ts';
 import { useIsRegistered } from '../shared/registrations.ts';
 import { refersTo } from '../shared/relations.ts';
+import { useLiveStatus } from '../shared/useLiveStatus.ts';
 import { getLiveLinks } from './liveLinks.ts';
 
 const links = {
@@ -15,24 +13,6 @@ const links = {
   manage: { textKey: 'session.managelive', path: (id: string) => `livesessionboard/${id}` },
   wall: { textKey: 'session.openlivewall', path: (id: string) => `livesessionwall/${id}?_chromeless=1` },
 };
-
-/** Reads the status again when the live session starts, and after a reconnection, which may have missed that. */
-function useLiveStatus(liveSessionId: string) {
-  const requestManagers = useAppSelector(({ event }) => event.requestManagers);
-  const { value, retry } = useAsync(
-    async () => requestManagers && eventFrontApi.getLiveSessionStatus(requestManagers, liveSessionId),
-    [requestManagers, liveSessionId],
-    { keepPrevious: true },
-  );
-  useEffect(() => {
-    const names = [`velmar.livesession.start.${liveSessionId}`, 'velmar.realtime.reconnect'];
-    for (const name of names) document.body.addEventListener(name, retry);
-    return () => {
-      for (const name of names) document.body.removeEventListener(name, retry);
-    };
-  }, [liveSessionId, retry]);
-  return value;
-}
 
 export function SessionLiveLinks({ session, liveSessionId }: { session: Session; liveSessionId: string }) {
   const urlservice = useInjected('urlservice');
