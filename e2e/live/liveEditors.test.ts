@@ -72,18 +72,28 @@ test('a speaker edits a display in place with the keyboard', async () => {
   await press('Cancel', dialog);
   await expect.poll(() => question.getAttribute('style')).toBeFalsy();
 
-  // Custom CSS applies to the preview, not to the board around it.
-  await press('Add content', section);
-  await press('Text', dialog);
-  await dialog.getByRole('textbox').first().fill('Vote now');
-  await dialog.getByRole('tab', { name: 'Advanced' }).click();
-  await dialog.locator('textarea').fill('button { cursor: help !important }');
-  await press('Save', dialog);
+  // A style sheet in an HTML item applies to that item alone.
   const cursorOf = (within: Locator) =>
     within
       .getByRole('button')
       .first()
       .evaluate((node) => getComputedStyle(node).cursor);
+  await press('Add content', page.locator('.stepdisplayframe .step-header'));
+  await press('Free content', dialog);
+  await dialog
+    .getByRole('textbox', { name: / en$/i })
+    .fill('<style>button { cursor: wait !important }</style><button>Soon</button>');
+  await press('Save', dialog);
+  await expect.poll(() => cursorOf(page.locator('.step-html'))).toBe('wait');
+  expect(await cursorOf(section)).not.toBe('wait');
+
+  // Custom CSS applies to the preview, not to the board around it, even after a stray brace.
+  await press('Add content', section);
+  await press('Text', dialog);
+  await dialog.getByRole('textbox').first().fill('Vote now');
+  await dialog.getByRole('tab', { name: 'Advanced' }).click();
+  await dialog.locator('textarea').fill('} p {} button { cursor: help !important }');
+  await press('Save', dialog);
   await expect.poll(() => cursorOf(section)).toBe('help');
   expect(await cursorOf(page.locator('.stepdisplaytoolbar'))).not.toBe('help');
 

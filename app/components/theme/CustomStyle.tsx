@@ -1,4 +1,5 @@
 import { createContext, useContext } from 'react';
+import { scopedCss } from './scopedCss.ts';
 
 /** A selector. The sheets below it apply only inside the matching elements, in browsers that support `@scope`. */
 export const CustomStyleScope = createContext<string | null>(null);
@@ -7,5 +8,5 @@ export const CustomStyleScope = createContext<string | null>(null);
 export function CustomStyle({ style }: { style?: string | null | undefined }) {
   const scope = useContext(CustomStyleScope);
   if (!style) return null;
-  return <style>{scope && 'CSSScopeRule' in window ? `@scope (${scope}) {${style}}` : style}</style>;
+  return <style>{scope ? scopedCss(style, scope) : style}</style>;
 }

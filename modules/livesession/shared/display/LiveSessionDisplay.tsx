@@ -2,9 +2,9 @@ import './LiveSessionDisplay.css';
 import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { type AreaName, contentTypeOf } from '../stepDocuments.ts';
-import { HtmlDisplay } from './basicContents.tsx';
 import type { ContentProps, DisplayProps } from './displayTypes.ts';
 import { AreaControls, ItemControls } from './EditControls.tsx';
+import { HtmlDisplay } from './HtmlDisplay.tsx';
 import { Step } from './Step.tsx';
 
 /** The background's items are edited in a list, not in place. */

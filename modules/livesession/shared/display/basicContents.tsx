@@ -1,4 +1,3 @@
-import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { safeSourceUrl } from '#app/helpers/urls.ts';
@@ -47,9 +46,4 @@ export const QuestionDisplay = ({ displayBloc: { config }, currentStep }: Conten
 export function PictureDisplay({ displayBloc: { config } }: ContentProps) {
   const src = safeSourceUrl(config?.src);
   return src && <img className="step-picture" src={src} alt="" />;
-}
-
-/** Speakers write this markup and every attendee opens it, so its scripts never run. */
-export function HtmlDisplay({ displayBloc: { html } }: Pick<ContentProps, 'displayBloc'>) {
-  return <HtmlContent className="step-html" content={useI18nResource().translateBag(html)} />;
 }

@@ -1,6 +1,7 @@
 import type { FunctionComponent } from 'react';
-import { HtmlDisplay, PictureDisplay, QuestionDisplay, TextDisplay } from '../display/basicContents.tsx';
+import { PictureDisplay, QuestionDisplay, TextDisplay } from '../display/basicContents.tsx';
 import type { ContentCatalog, StepProps } from '../display/displayTypes.ts';
+import { HtmlDisplay } from '../display/HtmlDisplay.tsx';
 import { LiveSessionDisplay } from '../display/LiveSessionDisplay.tsx';
 import { Step } from '../display/Step.tsx';
 import { BarChartDisplay, HorizontalBarChartDisplay } from '../results/BarChartDisplay.tsx';
