@@ -170,8 +170,15 @@ test('unsaved settings survive a failed save and every way out, and saving keeps
   await board.waitForURL(/\/speakers$/);
 });
 
-test('a speaker reopens, resets, reorders and removes steps by keyboard on a tablet', async () => {
-  const board = await openBoard(liveIds.opening);
+test('a speaker finds her board, then reopens, resets, reorders and removes steps by keyboard on a tablet', async () => {
+  const board = await journey.open('/', { viewport: desktop });
+  await signIn(board, 'Inès');
+  await button(board, 'See the session').click();
+  await button(board, 'Open 2nd screen').click();
+  await board.locator('.chromeless .secondscreen').getByText('How did you come here?').waitFor();
+  await board.goBack();
+  await button(board, 'Manage my live').click();
+  await toolbar(board).waitFor();
   await board.setViewportSize({ width: 820, height: 1180 });
   const focused = (selector: string) => board.locator(`${selector}:focus`).waitFor();
   const titles = () => board.locator('.stepitem-title').allTextContents();
