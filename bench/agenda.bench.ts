@@ -1,12 +1,16 @@
 import '../scripts/icsgeneration/ics.ts';
 import '../scripts/icsgeneration/timezones.ts';
-import '#app/helpers/eventTime.ts';
 import dayjs from 'dayjs';
+import timezone from 'dayjs/plugin/timezone';
+import utc from 'dayjs/plugin/utc';
 import ICAL from 'ical.js';
 import { bench, describe, vi } from 'vitest';
 import { buildProgramme } from '#modules/agenda/programme/programmeModel.ts';
 import { getDays } from '#modules/agenda/shared/schedule.ts';
 import { largeEvent } from './largeEvent.ts';
+
+dayjs.extend(utc);
+dayjs.extend(timezone);
 
 vi.stubGlobal('navigator', { appVersion: '', userAgent: '' });
 

@@ -1,10 +1,14 @@
 import './ics.ts';
 import './timezones.ts';
-import '#app/helpers/eventTime.ts';
 import dayjs from 'dayjs';
+import timezone from 'dayjs/plugin/timezone';
+import utc from 'dayjs/plugin/utc';
 import ICAL from 'ical.js';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Recurrence } from '#modules/agenda/shared/icsTypes.ts';
+
+dayjs.extend(utc);
+dayjs.extend(timezone);
 
 const useBrowser = (appVersion: string) => vi.stubGlobal('navigator', { appVersion, userAgent: appVersion });
 beforeEach(() => useBrowser('5.0 (Linux; Android)'));

@@ -1,6 +1,5 @@
-import dayjs from 'dayjs';
 import { getExpressionPredicate } from '#app/data/filters/filterExpressions.ts';
-import { eventInstant } from '#app/helpers/eventTime.ts';
+import { withZoneOffset } from '#app/helpers/eventTime.ts';
 import { getPropertyValue, setPropertyValue } from '#app/helpers/utils.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { EventDetail, OpenRecord, Timeslot } from '#app/types/records.ts';
@@ -34,9 +33,6 @@ export interface MicrodataItem {
 
 type Texts = Pick<I18nResource, 'translateBag'>;
 
-const formatInTimeZone = (date: string | undefined, timeZone: string) =>
-  date && dayjs(eventInstant(date, timeZone)).tz(timeZone).format();
-
 /** Search engines expect dates with a UTC offset. */
 function withOffsets<T extends { startDate?: string; endDate?: string }>(
   record: T,
@@ -45,8 +41,8 @@ function withOffsets<T extends { startDate?: string; endDate?: string }>(
   if (!timeZone) return { ...record };
   return {
     ...record,
-    startDate: formatInTimeZone(record.startDate, timeZone),
-    endDate: formatInTimeZone(record.endDate, timeZone),
+    startDate: record.startDate && withZoneOffset(record.startDate, timeZone),
+    endDate: record.endDate && withZoneOffset(record.endDate, timeZone),
   };
 }
 

@@ -1,10 +1,15 @@
 import dayjs from 'dayjs';
+import timezone from 'dayjs/plugin/timezone';
+import utc from 'dayjs/plugin/utc';
 import { loadAssets } from '#app/components/content/loadAssets.ts';
 import { saveFile } from '#app/data/saveFile.ts';
 import { appFile } from '#app/helpers/appFile.ts';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import type { DateText, EventDetail } from '#app/types/records.ts';
 import type { CalendarFile } from './calendarFiles.ts';
+
+dayjs.extend(utc);
+dayjs.extend(timezone);
 
 /** Loads the calendar builder and its time-zone tables, once per run of the app. */
 export const loadCalendarScripts = (): Promise<void> =>

@@ -1,9 +1,8 @@
-import dayjs from 'dayjs';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { eventInstant } from '#app/helpers/eventTime.ts';
+import { withZoneOffset } from '#app/helpers/eventTime.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { Row } from '../rows/RowGroup.tsx';
 import { dueDateOf, type TaskAnswer } from '../shared/taskRules.ts';
@@ -24,10 +23,7 @@ function TaskDate({ answer: { isCompleted, answerDate, task } }: { answer: TaskA
   return (
     <span className="duedate bloc-lighttext">
       <AppTextLabel i18n="partnerwrk.tasks.duedate" />{' '}
-      <DisplayDate
-        date={dayjs(eventInstant(dueDate, timeZone)).tz(timeZone).format('YYYY-MM-DD')}
-        format="L"
-      />
+      <DisplayDate date={timeZone ? withZoneOffset(dueDate, timeZone)?.split('T')[0] : dueDate} format="L" />
     </span>
   );
 }
