@@ -1,4 +1,3 @@
-import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { getDevice } from '#app/platform/device.ts';
 import { initPush } from '#app/platform/push.ts';
@@ -39,21 +38,17 @@ export const receivePushNotifications =
   (dispatch) => {
     let lastRegistration = 0;
     registerForPushNotifications(
-      (registration) => {
+      async (registration) => {
         const now = Date.now();
         const device = getDevice();
-        if (device && now - lastRegistration > minRegistrationInterval) {
-          dispatch(
-            queueActions.registerDevice(
-              device.uuid,
-              device.platform,
-              registration.registrationId,
-              new Date(now),
-            ),
-          );
-        }
+        const isDue = now - lastRegistration > minRegistrationInterval;
         lastRegistration = now;
         console.log('push notification', registration);
+        if (!device || !isDue) return;
+        const { actions } = await import('#app/data/queue/actionQueueService.ts');
+        dispatch(
+          actions.registerDevice(device.uuid, device.platform, registration.registrationId, new Date(now)),
+        );
       },
       () => dispatch(syncCurrentUser(false)),
       config.senderId,

@@ -5,7 +5,7 @@ import { VisualConfiguration } from '#app/components/theme/VisualConfiguration.t
 import { actions as eventActions } from '#app/core/event/eventService.ts';
 import { CookieTracking } from '#app/core/tracking/CookieTracking.tsx';
 import { actions as userActions } from '#app/core/user/userService.ts';
-import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { debounced } from '#app/helpers/async/rateLimit.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';

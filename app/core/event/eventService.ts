@@ -1,8 +1,6 @@
 import { getEventRequests } from '#app/data/requests/requestManagers.ts';
 import { getEventRepository } from '#app/data/storage/localRepositories.ts';
-import { clearLastSync } from '#app/data/sync/eventSyncPolicy.ts';
-import { syncSingleEntity } from '#app/data/sync/syncEngine.ts';
-import { syncEventMessages } from '#app/data/sync/syncEventMessages.ts';
+import { clearLastSync, syncModule } from '#app/data/sync/eventSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { until } from '#app/helpers/utils.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
@@ -117,6 +115,7 @@ export const syncActions = {
   syncEventMessages:
     (force = false): AppThunk<Promise<unknown>> =>
     async (dispatch, getState) => {
+      const { syncSingleEntity, syncEventMessages } = await syncModule();
       const isSyncing = () => getState().event.data?.syncInProgess;
       while (isSyncing()) await new Promise<void>((resolve) => until(() => !isSyncing(), resolve, 100));
       const { requestManagers } = getState().event;

@@ -1,4 +1,5 @@
 import { dataPort } from '#app/data/dataPort.ts';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { actions as eventActions, syncActions } from '../event/eventService.ts';
 import { loginActions, registrationActions } from '../messages/userMessageService.ts';
 import { tracker } from '../tracking/trackingService.ts';
@@ -6,6 +7,7 @@ import { actions as userActions } from '../user/userService.ts';
 
 /** Fills the data port, through which the syncs and the action queue call the services. */
 export function connectData(): void {
+  actionQueue.loadHandlers = () => import('#app/data/queue/actionQueueService.ts');
   dataPort.set({
     getEventRequestManager: eventActions.getEventRequestManager,
     syncCurrentEvent: eventActions.syncCurrentEvent,

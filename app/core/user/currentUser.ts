@@ -1,6 +1,6 @@
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { realtimeActions } from '#app/core/realtimeService.ts';
-import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { getUserRepository } from '#app/data/storage/localRepositories.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { clearExceptUnsent, isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';

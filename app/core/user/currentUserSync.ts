@@ -1,5 +1,3 @@
-import { syncLeads } from '#app/data/sync/syncLeads.ts';
-import { syncUserMeeting } from '#app/data/sync/syncUserMeeting.ts';
 import type { UserCollectionSync } from '#app/data/sync/userSyncEngine.ts';
 import { syncUserModule } from '#app/data/sync/userSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -64,5 +62,8 @@ export const syncCollection = (sync: UserCollectionSync, force: boolean) =>
     }
   });
 
-export const syncCurrentUserLeads = (force = false) => syncCollection(syncLeads, force);
-export const syncCurrentUserMeetings = (force = false) => syncCollection(syncUserMeeting, force);
+export const syncCurrentUserLeads = (force = false) =>
+  syncCollection(async (...args) => (await syncUserModule()).syncLeads(...args), force);
+
+export const syncCurrentUserMeetings = (force = false) =>
+  syncCollection(async (...args) => (await syncUserModule()).syncUserMeeting(...args), force);

@@ -1,4 +1,4 @@
-import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { NetworkingPreferences } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';

@@ -1,4 +1,4 @@
-import { getFrontEntityDataSource } from '#app/data/requests/frontApiProxy.ts';
+import { getFrontEntityDataSource } from '#app/data/requests/frontEntityDataSource.ts';
 import type { ContactRequest, Person } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { changedSince, get, path, post, postRecord } from './endpoints.ts';

@@ -200,3 +200,16 @@ it('retries dead messages after the pending ones', async () => {
   await queue.retryDeadQueue(dispatch, getState);
   expect(attempts).toEqual(['a:400', 'b:200', 'a:400']);
 });
+
+it('loads the handlers for a message that has none, and keeps the message while they cannot be loaded', async () => {
+  const late = vi.fn(async () => undefined);
+  queue.loadHandlers = () => Promise.reject(new Error('Failed to fetch'));
+  await enqueue('a', 200, 'late');
+  await expect(run()).rejects.toThrow('Failed to fetch');
+  expect(pendingIds()).toEqual(['a']);
+
+  queue.loadHandlers = async () => queue.registerHandlers({ late });
+  await run();
+  expect(late).toHaveBeenCalledOnce();
+  expect(pendingIds()).toEqual([]);
+});

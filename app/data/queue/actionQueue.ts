@@ -71,6 +71,8 @@ export class ActionQueue {
   readonly queueAdd$ = new SimpleEventEmitter<ActionQueueMessage>();
 
   readonly handlers = new Map<string, QueueHandler>();
+  /** Called before a message without a handler is sent. If it rejects, the message stays queued. */
+  loadHandlers?: () => Promise<unknown>;
   /** Minimum delay between two attempts to send a message, in milliseconds. */
   messageRetryDelay = 30_000;
   getUserId: (state: AppState) => string = () => 'anonymous';
@@ -264,6 +266,7 @@ export class ActionQueue {
     logger.debug(`processing ${type}`);
     let updateLocalData: (() => unknown) | undefined;
     try {
+      if (!this.handlers.has(type)) await this.loadHandlers?.();
       const handler = this.handlers.get(type);
       if (!handler) throw new Error(`The action queue has no handler for ${type}`);
       updateLocalData = await handler(message, run.flags, run.dispatch, run.getState);

@@ -1,7 +1,7 @@
 import { dataPort } from '#app/data/dataPort.ts';
 import { syncFastContactRecommandations } from '#app/data/sync/syncUserRecommandations.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
 import * as contactRequests from './actions/contactRequestActionsQueue.ts';
 import * as discussions from './actions/discussionThreadActions.ts';
 import * as eventMessages from './actions/eventMessageActions.ts';
@@ -15,6 +15,7 @@ import * as sessionMessages from './actions/sessionMessageQueue.ts';
 import * as sessionRegistrations from './actions/sessionRegistrationQueue.ts';
 import * as surveyAnswers from './actions/surveyAnswerQueue.ts';
 import { actionQueue } from './appActionQueue.ts';
+import { favoriteActions } from './favoriteActions.ts';
 import { queueAction } from './queueAction.ts';
 import type {
   ActionQueueMessage,
@@ -80,43 +81,8 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
 
 actionQueue.onSentByOtherTab = (dispatch) => dispatch(dataPort.get().syncCurrentUser());
 
-/**
- * Prompts an anonymous user to sign in, and an unregistered user to register, instead of adding the
- * favourite.
- */
-const addExhibitorToFavorites =
-  (exhibitorId: string, parentElt?: Element | null): AppThunk<Promise<unknown>> =>
-  async (dispatch, getState) => {
-    const { currentUser } = getState().user;
-    const services = dataPort.get();
-    if (!currentUser) {
-      dispatch(services.notifyRequireLogin('exhibitorfavorite.requirelogin', parentElt));
-      return true;
-    }
-    if (!currentUser.detail.id || !currentUser.detail.isRegistered) {
-      dispatch(services.notifyRequireRegistration('exhibitorfavorite.requireregistration', parentElt));
-      return true;
-    }
-    return dispatch(addFavoriteExhibitor(exhibitorId));
-  };
-
-const addFavoriteExhibitor = queueAction(favoriteExhibitors.addExhibitorToFavorites, [
-  'favoriteexhibitors',
-  'add',
-  (exhibitorId) => exhibitorId,
-]);
-
-const favoriteLabel = (entityId: string, entityKind: string) => `${entityKind}:${entityId}`;
-
 export const actions = {
-  addExhibitorToFavorites,
-  removeExhibitorFromFavorites: queueAction(favoriteExhibitors.removeExhibitorFromFavorites, [
-    'favoriteexhibitors',
-    'remove',
-    (exhibitorId) => exhibitorId,
-  ]),
-  addToFavorites: queueAction(favorites.addToFavorites, ['favorites', 'add', favoriteLabel]),
-  removeFromFavorites: queueAction(favorites.removeFromFavorites, ['favorites', 'remove', favoriteLabel]),
+  ...favoriteActions,
   dismissNotification: queueAction(notificationDismissals.dismissNotification, ['notification', 'dismiss']),
   removeFromRecommandations: queueAction(profile.removeFromRecommandations),
   allowNetworking: queueAction(profile.allowNetworking, ['profile', 'allownetworking', String]),

@@ -1,7 +1,6 @@
 import { type ApiProxy, appConfig, getAPIProxyForScope, type ScopedCallOptions } from './apiClient.ts';
 
 export { defaultPostHeaderForJsonData } from './apiClient.ts';
-export { getFrontEntityDataSource } from './frontEntityDataSource.ts';
 
 /** Returns a front API client that uses the token of one event or tenant. */
 export function getFrontAPIProxy(scope?: Pick<ScopedCallOptions, 'tenantid' | 'eventid'>): ApiProxy {

@@ -20,6 +20,8 @@ import { eventSyncTimes, isThrottled } from './lastSyncs.ts';
 import { type OnSyncProgress, syncLogger } from './syncEngine.ts';
 
 export * from './eventCollectionSyncs.ts';
+export { syncSingleEntity } from './syncEngine.ts';
+export { syncEventMessages } from './syncEventMessages.ts';
 
 /** Syncs all of an event's content into its database. */
 

@@ -1,6 +1,6 @@
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
 import { dataPort } from '#app/data/dataPort.ts';
-import { actionQueue } from '#app/data/queue/appActionQueue.ts';
+import { actionQueue } from '#app/data/queue/actionQueueService.ts';
 import type { SyncProgress, UserRepository } from '#app/types/database.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -24,6 +24,8 @@ import {
 } from './userCollectionSyncs.ts';
 import { shouldForceSync } from './userFreshness.ts';
 import type { UserCollectionSync } from './userSyncEngine.ts';
+
+export { syncLeads, syncUserMeeting };
 
 /**
  * Syncs the signed-in user's data into their database. `userSync` sends the pending actions and then fetches

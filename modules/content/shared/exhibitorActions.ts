@@ -1,5 +1,5 @@
 import { postToFrontApi } from '#app/data/endpoints/endpoints.ts';
-import { actions as queued } from '#app/data/queue/actionQueueService.ts';
+import { favoriteActions } from '#app/data/queue/favoriteActions.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk, CurrentUser } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
@@ -32,8 +32,8 @@ export const exhibitorActions = {
     (exhibitorId: string, anchor: Element | null): AppThunk<Promise<unknown>> =>
     (dispatch, getState) =>
       isFavoriteExhibitor(getState().user.currentUser, exhibitorId)
-        ? dispatch(queued.removeExhibitorFromFavorites(exhibitorId))
-        : dispatch(queued.addExhibitorToFavorites(exhibitorId, anchor)),
+        ? dispatch(favoriteActions.removeExhibitorFromFavorites(exhibitorId))
+        : dispatch(favoriteActions.addExhibitorToFavorites(exhibitorId, anchor)),
 
   requestMeeting:
     (exhibitorId: string, i18nresource: I18nResource, anchor: Element | null): AppThunk<Promise<unknown>> =>

@@ -1,4 +1,4 @@
-import { actions as favorites } from '#app/data/queue/actionQueueService.ts';
+import { favoriteActions } from '#app/data/queue/favoriteActions.ts';
 import type { AppThunk } from '#app/types/state.ts';
 
 /** What the questions of a session and the messages of an event have in common. */
@@ -27,6 +27,6 @@ export const changeLike =
     if (!getState().user.currentUser) return dispatch(promptSignIn);
     // The count and the user's database both change before the first await, so a double click cannot count twice.
     message.likes = Math.max(0, (message.likes ?? 0) + step);
-    const queue = step > 0 ? favorites.addToFavorites : favorites.removeFromFavorites;
+    const queue = step > 0 ? favoriteActions.addToFavorites : favoriteActions.removeFromFavorites;
     await dispatch(queue(message.id, kind));
   };
