@@ -9,7 +9,7 @@ import { BurgerButton } from './header/BurgerButton.tsx';
 import { MobileFooter } from './header/MobileFooter.tsx';
 import { layoutClasses } from './layoutClasses.ts';
 import { AppMenu } from './menu/AppMenu.tsx';
-import { AppUserMessage } from './messages/AppUserMessage.tsx';
+import { UserMessageSlot } from './messages/UserMessageSlot.tsx';
 import { AppShellEventRoutes } from './routes/AppShellEventRoutes.tsx';
 import { ShellBoundary } from './ShellBoundary.tsx';
 import type { AppShellEventProps } from './shellTypes.ts';
@@ -50,7 +50,7 @@ export function AppShellEvent(props: AppShellEventProps) {
           </ShellBoundary>
         )}
       </div>
-      <AppUserMessage event={event} />
+      <UserMessageSlot event={event} />
       {!isChromeless && (
         <>
           <BurgerButton visualConfiguration={props.visualConfiguration} />

@@ -7,7 +7,7 @@ import { pageActions } from '#app/pages/pageService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import { BackButton, useGoBack } from './header/AppHeader.tsx';
 import { layoutClasses } from './layoutClasses.ts';
-import { AppUserMessage } from './messages/AppUserMessage.tsx';
+import { UserMessageSlot } from './messages/UserMessageSlot.tsx';
 import { pagesBackground } from './routes/AppPages.tsx';
 import type { AppShellEventProps } from './shellTypes.ts';
 
@@ -32,7 +32,7 @@ export function AppShellRestrictedEvent(props: AppShellEventProps) {
           <DynamicPage {...props} pagefooter={null} template={`companion.page.${pageName}`} />
         </Page>
       </div>
-      <AppUserMessage event={event} />
+      <UserMessageSlot event={event} />
     </div>
   );
 }

@@ -12,8 +12,10 @@ import { modulesOfTemplates } from './modulesOfTemplates.ts';
  * a failed module and would then refuse to import it. The build lists the files (`tools/moduleFiles.ts`).
  */
 
-/** Needed without any template naming them: the user's own space, and toasts, which report failures. */
-const alwaysNeeded = ['module.me', 'toastContainer'];
+/** Needed without any template naming them: modals and the queue's handlers, which any tap may ask for. */
+const neededFirst = ['AppUserMessage', 'actionQueueService'];
+/** The user's own space, and toasts, which report failures. */
+const neededLast = ['module.me', 'toastContainer'];
 
 /** Only exhibitors' staff get it in advance; others load it when they open the scan page. */
 const qrDecoder = 'zxing_reader.wasm';
@@ -49,7 +51,7 @@ export const prefetchModules = (): AppThunk => (_dispatch, getState) => {
   whenIdle(() => {
     const { event, rootwebsite, user } = getState();
     const templates = [event, rootwebsite].flatMap(({ data }) => data?.templates.data ?? []);
-    const names = [...modulesOfTemplates(templates), ...alwaysNeeded];
+    const names = [...neededFirst, ...modulesOfTemplates(templates), ...neededLast];
     const isExhibitorStaff = Boolean(user.currentUser?.detail.exhibitorAccounts?.length);
     if (isExhibitorStaff && names.includes('module.partnerscan')) names.push(qrDecoder);
     runExclusive('prefetchModules', () => prefetch(listPath, names)).catch((error) =>

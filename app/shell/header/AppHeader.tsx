@@ -2,7 +2,7 @@ import './AppHeader.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
-import { SideModal } from '#app/components/overlays/Modal.tsx';
+import { onDemand } from '#app/components/onDemand.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -11,12 +11,15 @@ import { ActionAnchor } from '#app/pages/links/ActionAnchor.tsx';
 import { replaceable } from '#app/pages/replaceable.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import { isInShell } from '#app/platform/shell.ts';
-import { AppHeaderNotifs } from '../notifications/AppHeaderNotifs.tsx';
 import { useCloseOnNavigation } from '../useCloseOnNavigation.ts';
 import { AppHeaderContent } from './AppHeaderContent.tsx';
 import { AppHeaderSearch } from './AppHeaderSearch.tsx';
 import { getBarStyle } from './barStyle.ts';
 import type { AppHeaderProps } from './headerTypes.ts';
+
+const NotificationCenter = onDemand(
+  async () => (await import('../notifications/NotificationCenter.tsx')).NotificationCenter,
+);
 
 /** The bar at the top of an event or a root website. */
 export function AppHeaderControl(props: AppHeaderProps) {
@@ -58,13 +61,7 @@ export function AppHeaderWrapperComponent(props: AppHeaderProps) {
         )}
       </TransitionGroup>
       {hasBell && (
-        <SideModal
-          className={`notifcentermodal bloctheme event-${event.detail?.id}`}
-          show={showsNotifications}
-          onhide={hide}
-        >
-          <AppHeaderNotifs i18n={i18n} event={event} user={user} onHide={hide} />
-        </SideModal>
+        <NotificationCenter show={showsNotifications} i18n={i18n} event={event} user={user} onHide={hide} />
       )}
     </div>
   );
