@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
 import { signInLibraries, signInPages } from './app/signin/library/vitePlugin.ts';
+import { chunkGroups } from './tools/chunkGroups.ts';
 import { classicScripts } from './tools/classicScripts.ts';
 import { icons } from './tools/icons/vitePlugin.ts';
 import { moduleFiles } from './tools/moduleFiles.ts';
@@ -23,9 +24,15 @@ export default defineConfig({
     target: 'es2022',
     manifest: true,
     chunkSizeWarningLimit: 600,
+    modulePreload: {
+      // A chunk that imports only the bundler's runtime, as each date locale does, needs no line in the entry's table.
+      resolveDependencies: (_file, files, { hostType }) =>
+        hostType === 'js' && files.length === 2 && files[1]?.includes('rolldown-runtime') ? [] : files,
+    },
     rolldownOptions: {
       input: ['index.html', 'scripts/showinstore.ts'],
       output: {
+        codeSplitting: { groups: chunkGroups() },
         // No hash: external pages reference these scripts by URL.
         entryFileNames: ({ facadeModuleId }) =>
           facadeModuleId?.includes('/scripts/') ? 'scripts/[name].js' : 'assets/[name]-[hash].js',

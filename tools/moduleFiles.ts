@@ -23,7 +23,7 @@ export const moduleFiles = (): Plugin => ({
     handler(_options, bundle) {
       const page = bundle['index.html'];
       const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
-      const entry = chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith('/index.html'));
+      const entry = chunks.find(({ moduleIds }) => moduleIds.some((id) => id.endsWith('/index.html')));
       if (page?.type !== 'asset' || !entry) return;
 
       const loadedAtStart = filesOf(bundle, entry.fileName);
