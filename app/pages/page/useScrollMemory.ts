@@ -54,10 +54,12 @@ export function useScrollMemory(view?: string): RefObject<HTMLDivElement | null>
   }, [view]);
 
   useEffect(() => {
+    // Reading the position forces a layout, so not on mount.
+    if (currentKey.current === key) return;
     // A list that replaces its history entry gets a new key, perhaps without being scrolled again.
     // Containers may be nested: those that aren't scrolled must not overwrite the position.
     const top = page.current?.scrollTop;
-    if (top && currentKey.current !== key) positions?.set(key, top);
+    if (top) positions?.set(key, top);
     currentKey.current = key;
   }, [key]);
   return page;
