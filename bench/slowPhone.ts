@@ -11,7 +11,7 @@ interface Stopwatches {
   /** Resolves with the time at which the first frame with a match for the selector has been rendered. */
   whenShown(selector: string): Promise<number>;
   /** What the current measurement waits for. */
-  shown: Promise<number>;
+  shown: Promise<number[]>;
   tappedAt: number;
   longTasks: number[];
 }
@@ -29,7 +29,7 @@ function installStopwatches(): void {
       // A task of the highest priority runs right after the frame's style, layout and paint.
       return scheduler.postTask(() => performance.now(), { priority: 'user-blocking' });
     },
-    shown: Promise.resolve(0),
+    shown: Promise.resolve([]),
     tappedAt: 0,
     longTasks: [],
   };
@@ -40,8 +40,8 @@ function installStopwatches(): void {
   Object.assign(window, { stopwatches: own });
 }
 
-function watchFor(selector: string): void {
-  stopwatches.shown = stopwatches.whenShown(selector);
+function watchFor(selectors: string[]): void {
+  stopwatches.shown = Promise.all(selectors.map(stopwatches.whenShown));
 }
 
 /** A phone with nothing stored and nothing cached. */
@@ -54,22 +54,23 @@ export async function newPhone(browser: Browser): Promise<BrowserContext> {
 /** Opens a URL in a new, slowed tab, and measures the time until the selector is shown. */
 export async function visit(device: BrowserContext, url: string, selector: string) {
   const page = await device.newPage();
-  await page.addInitScript(watchFor, selector);
+  await page.addInitScript(watchFor, [selector]);
   const session = await device.newCDPSession(page);
   await session.send('Network.enable');
   await session.send('Network.emulateNetworkConditions', network);
   await session.send('Emulation.setCPUThrottlingRate', { rate: cpuSlowdown });
   await page.goto(url, { waitUntil: 'commit' });
-  return { page, time: await page.evaluate(() => stopwatches.shown) };
+  const [time = 0] = await page.evaluate(() => stopwatches.shown);
+  return { page, time };
 }
 
-/** Measures the time from lifting the finger off a link until the selector is shown. */
-export async function tap(page: Page, link: string, selector: string): Promise<number> {
+/** Measures the time from lifting the finger off a link until each of the selectors is shown. */
+export async function tap(page: Page, link: string, selectors: string[]): Promise<number[]> {
   const target = page.locator(link).first();
   await target.scrollIntoViewIfNeeded();
-  await page.evaluate(watchFor, selector);
+  await page.evaluate(watchFor, selectors);
   await target.tap();
-  return page.evaluate(async () => (await stopwatches.shown) - stopwatches.tappedAt);
+  return page.evaluate(async () => (await stopwatches.shown).map((time) => time - stopwatches.tappedAt));
 }
 
 /** The longest task since the last call. Browsers only report tasks of 50 ms or more: 0 stands for none. */

@@ -18,16 +18,21 @@ const bareFolder = buildBarePage();
 const usableHome = 'body:has(#appsplash .splash.hidden) .dynamicpage-home .bloc-teasersessions .card-link';
 
 const footerLink = (path: string) => `.mobile-footer a[href="/en${path}"]`;
-const linkTo = (path: string) => `.app-page a[href^="/en${path}"]`;
 
-/** Each step starts on the page of the previous one. */
-const tour = [
-  { name: 'programme', link: footerLink('/sessions'), shown: '.bloc-sessionslist a[href*="/session/"]' },
-  { name: 'a session', link: linkTo('/session/'), shown: '.dynamicpage-sessiondetail .bloc-entitydetail' },
-  { name: 'speakers', link: footerLink('/speakers'), shown: '.bloc-speakerslist a[href*="/attendee/"]' },
-  { name: 'exhibitors', link: footerLink('/partners'), shown: '.bloc-exhibitorslist a[href*="/partners/"]' },
-  { name: 'a text page', link: footerLink('/content/plan'), shown: '.dynamicpage-plan .bloc-htmlcontent' },
-  { name: 'home', link: footerLink(''), shown: usableHome },
+/** A list page opens with its search box, tabs and empty item boxes, and fills those 100 ms later. */
+const list = (name: string, bloc: string) => ({
+  [name]: `${bloc} .velmar-item`,
+  [`${name}, its items`]: `${bloc} .velmar-item a`,
+});
+
+/** Each step starts on the page of the previous one, and names what it waits for. */
+const tour: [link: string, shown: Record<string, string>][] = [
+  [footerLink('/sessions'), list('programme', '.bloc-sessionslist')],
+  ['.app-page .card-link', { 'a session': '.dynamicpage-sessiondetail .bloc-entitydetail' }],
+  [footerLink('/speakers'), list('speakers', '.bloc-speakerslist')],
+  [footerLink('/partners'), list('exhibitors', '.bloc-exhibitorslist')],
+  [footerLink('/content/plan'), { 'a text page': '.dynamicpage-plan .bloc-htmlcontent' }],
+  [footerLink(''), { home: usableHome }],
 ];
 
 /** Long enough for a page to render its last blocs, and for the previous page to leave. */
@@ -51,7 +56,7 @@ function entrySize(folder: string): string {
   const bytes = [...page.matchAll(/"\.?\/(assets\/[^"]+\.js)"/g)]
     .map(([, file = '']) => gzipSync(readFileSync(join(folder, file))).length)
     .reduce((sum, size) => sum + size);
-  return `${(bytes / 1000).toFixed(1)} kB`;
+  return `${(bytes / 1024).toFixed(1)} KB`;
 }
 
 interface Setting {
@@ -98,9 +103,9 @@ async function usedPhone({ browser, app }: Setting): Promise<BrowserContext> {
 
 async function timeTour(page: Page): Promise<number[]> {
   const times: number[] = [];
-  for (const { link, shown } of tour) {
+  for (const [link, shown] of tour) {
     await delay(settlingTime);
-    times.push(await tap(page, link, shown));
+    times.push(...(await tap(page, link, Object.values(shown))));
   }
   return times;
 }
@@ -141,12 +146,10 @@ describe('the app on a slow phone', () => {
     const { page } = await visit(await usedPhone(setting), setting.app.url, usableHome);
     const first = await timeTour(page);
     const later = await medians(3, () => timeTour(page));
-    const figures = tour.map(
-      ({ name }, step) => `  ${name}: ${later[step]} ms (${Math.round(first[step] ?? 0)})`,
-    );
-    console.log(
-      ['tap to the next page, its module at hand (and loaded from the cache):', ...figures].join('\n'),
-    );
+    const figures = tour
+      .flatMap(([, shown]) => Object.keys(shown))
+      .map((name, index) => `  ${name}: ${later[index]} ms (${Math.round(first[index] ?? 0)} ms)`);
+    console.log(['tap to the next page, its module at hand (and the first time):', ...figures].join('\n'));
   });
 
   benchInBrowser('5,000 sessions', { sessions: 5000 }, async (setting) => {
