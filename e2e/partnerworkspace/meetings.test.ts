@@ -69,7 +69,8 @@ test("an attendee's request is accepted on a phone after a failure, and the expo
   expect(await seriousA11yViolations(page)).toEqual([]);
 
   journey.sandbox.faults.push({ path: '/accept', status: 500 });
-  await Promise.all([page.waitForResponse(/accept$/), button(page, 'Validate').click()]);
+  await button(page, 'Validate').click();
+  await page.getByText('Not saved. Please check your connection').waitFor();
   await button(page, 'Validate').click();
   await page.locator('.tovalidate').waitFor({ state: 'detached' });
   const card = page.locator('.partnermeeting', { hasText: title });

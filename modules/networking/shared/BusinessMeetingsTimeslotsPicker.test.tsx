@@ -20,7 +20,12 @@ it("books an exhibitor's slots up to its quota, and keeps those that are in use"
   ];
   const onCompleted = vi.fn();
   await renderInApp(
-    <BusinessMeetingsTimeslotsPicker exhibitor={{ id: 'x1' }} maxSelectionNb={2} onCompleted={onCompleted} />,
+    <BusinessMeetingsTimeslotsPicker
+      exhibitor={{ id: 'x1' }}
+      maxSelectionNb={2}
+      save={async () => {}}
+      onCompleted={onCompleted}
+    />,
     { api: ({ path }) => (path.endsWith('/partner/x1/businessmeeting/timeslots') ? slots : undefined) },
   );
   const toggle = async (time: string) =>

@@ -1,6 +1,7 @@
 import './BusinessMeetingsTimeslotsPicker.css';
 import dayjs, { type Dayjs } from 'dayjs';
 import { useState } from 'react';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -34,6 +35,8 @@ export interface MeetingModeProps extends DismissProps<BusinessMeetingTimeslot> 
 export interface BookingModeProps extends DismissProps<BusinessMeetingTimeslot[]> {
   exhibitor: RecordStub;
   maxSelectionNb?: number | undefined;
+  /** If it rejects, the picker stays open with its selection. */
+  save(slots: BusinessMeetingTimeslot[]): Promise<unknown>;
 }
 
 type PickerProps = MeetingModeProps | BookingModeProps;
@@ -79,7 +82,11 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
     else if (!isBooking) setPicked([slot]);
     else if (selection.length < maximum) setPicked([...selection, slot]);
   }
-  const validate = () => (isBooking ? props.onCompleted(selection) : props.onCompleted(selection[0]));
+  async function validate() {
+    if (!isBooking) return props.onCompleted(selection[0]);
+    await props.save(selection);
+    props.onCompleted(selection);
+  }
 
   const days = daysOf(slots);
   const ofDay = slots.filter(({ startDate }) => days[dayIndex]?.isSame(startDate, 'day'));
@@ -114,9 +121,9 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
         <button type="button" className="lightbtn" onClick={() => props.onCompleted()}>
           <AppTextLabel i18n="actions.cancel" />
         </button>
-        <button type="button" disabled={selection.length === 0} onClick={validate}>
+        <AsyncButton disabled={selection.length === 0} onClick={validate}>
           <AppTextLabel i18n="actions.validate" />
-        </button>
+        </AsyncButton>
       </ModalFooter>
     </ModalWithFooter>
   );

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { configure, screen, waitFor, within } from '@testing-library/react';
-import { describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import type { ApiRequest } from '#app/testing/renderInApp.tsx';
@@ -9,6 +9,7 @@ import { attendee, attendeeRequest, member, ownRequest, slotAt, zoe } from './te
 
 vi.mock('#app/components/overlays/renderToast.ts');
 configure({ asyncUtilTimeout: 10_000 });
+beforeEach(() => void vi.mocked(renderToast).mockClear());
 
 const team = ['a1', 'a2'].map((id) => ({ id, person: member(id).person }));
 const refusal = (status: number) => () => new Response(null, { status });
@@ -17,14 +18,24 @@ const refusal = (status: number) => () => new Response(null, { status });
 async function open(type: string, responses: Record<string, unknown>, properties = {}) {
   const operationOf = ({ path }: ApiRequest) => path.split('/partner/x1/')[1] ?? path;
   const defaults: Record<string, unknown> = {
-    'businessmeeting/status': { available: 3, freeTimeslots: 2, quota: 5 },
+    'businessmeeting/status': {
+      available: 3,
+      freeTimeslots: 2,
+      quota: 5,
+      selectedTimeslots: 0,
+      timeslotQuota: 2,
+    },
     'businessmeeting/query': { data: [] },
     'businessmeeting/person/query': { data: [zoe] },
     'businessmeeting/person/count': 1,
     'businessmeeting/account/query': { data: team.map((exhibitorAccount) => ({ exhibitorAccount })) },
     'account/query': { data: team },
   };
-  const businessMeetingConfig = { enabled: true, sendRequestAgainMailTemplateId: 't1' };
+  const businessMeetingConfig = {
+    enabled: true,
+    timeslotAssignMode: 1,
+    sendRequestAgainMailTemplateId: 't1',
+  };
   const { requests } = await renderWorkspaceBloc(type, {
     properties,
     event: { configuration: { exhibitors: { businessMeetingConfig } } },
@@ -36,11 +47,13 @@ async function open(type: string, responses: Record<string, unknown>, properties
   return (operation: string) =>
     requests
       .filter((request) => operationOf(request) === operation)
-      .map(({ body }) => JSON.parse(String(body)));
+      .map(({ body }) => body && JSON.parse(String(body)));
 }
 
 const button = (name: string | RegExp) => screen.findByRole<HTMLButtonElement>('button', { name });
 const press = async (name: string | RegExp) => click(await button(name));
+const errorToast = (text: string) =>
+  waitFor(() => expect(renderToast).toHaveBeenLastCalledWith(expect.stringContaining(text), 'error'));
 const openPicker = () =>
   within(document.querySelector<HTMLElement>('.popover-shell:not(.dismiss) .pickerpanel')!);
 
@@ -83,10 +96,10 @@ describe('the meetings list', () => {
     await waitFor(() => expect(sent('businessmeeting/m1')).toEqual([{ exhibitorAccounts }]));
   });
 
-  it('cancels only after a confirmation, and keeps the list if the reload fails', async () => {
+  it('cancels only after a confirmation, reports a refusal, and keeps the list if the reload fails', async () => {
     const responses: Record<string, unknown> = {
       'meeting/query': { data: [ownRequest('m1')] },
-      'meeting/m1/cancel': {},
+      'meeting/m1/cancel': refusal(400),
     };
     const sent = await open('partnermeetings', responses);
     await press('Cancel');
@@ -94,12 +107,18 @@ describe('the meetings list', () => {
     await waitFor(() => expect(document.querySelector('.confirmmodal')).toBeNull());
     expect(sent('meeting/m1/cancel')).toEqual([]);
 
+    await press('Cancel');
+    await press('Yes');
+    await errorToast('Data not saved');
+    await waitFor(() => expect(document.querySelector('.confirmmodal')).toBeNull());
+
+    responses['meeting/m1/cancel'] = {};
     responses['meeting/query'] = refusal(500);
     await press('Cancel');
     await press('Yes');
-    await waitFor(() => expect(sent('meeting/query')).toHaveLength(2));
+    await errorToast('Cannot load data');
     expect([sent('meeting/m1/cancel'), textsOf('.partnermeeting .title')]).toEqual([
-      [{}],
+      [{}, {}],
       ['Business meeting : m1'],
     ]);
   });
@@ -131,6 +150,12 @@ describe('the meetings list', () => {
     );
   });
 
+  it('reports a failed download', async () => {
+    await open('partnermeetings', { 'meeting/query': { data: [] } });
+    await click('.header-actions button');
+    await errorToast('Cannot load data');
+  });
+
   it('offers to retry a failed first load', async () => {
     const responses: Record<string, unknown> = { 'meeting/query': refusal(500) };
     await open('partnermeetings', responses);
@@ -142,13 +167,15 @@ describe('the meetings list', () => {
 });
 
 describe('the attendees grid', () => {
-  it('sends a request, keeps it after a failure, and then shows it as pending', async () => {
+  it('sends a request, keeps it after a failure and a slip of the finger, and then shows it as pending', async () => {
     const responses: Record<string, unknown> = { businessmeeting: refusal(500) };
     const sent = await open('partnerbusinessmeetings', responses);
     await press('Meet');
     await fill(await screen.findByRole('textbox', { name: 'Description' }), 'Hello');
     await press('Validate');
-    await waitFor(() => expect(document.querySelector('.busy')).toBeNull());
+    await errorToast('check your connection');
+    await press('Close');
+    await press('No');
 
     // The server returns only the selected fields, which do not include `isOptional`.
     const meetingPersons = [{ personId: zoe.id }];
@@ -198,6 +225,30 @@ describe('the attendees grid', () => {
       [1, undefined],
       [0, filters],
     ]);
+  });
+
+  it('keeps the chosen slots when the booking fails', async () => {
+    const replies = [[slotAt('14')], new Response(null, { status: 500 }), {}];
+    const sent = await open('partnerbusinessmeetings', {
+      'businessmeeting/timeslots': () => replies.shift(),
+    });
+    await press('0 selected time-slots on 2');
+    await press(/^2:00 PM/);
+    await press('Validate');
+    await errorToast('check your connection');
+    await press('Validate');
+    await waitFor(() => expect(document.querySelector('.timeslotpicker')).toBeNull());
+    expect(sent('businessmeeting/timeslots').slice(1)).toMatchObject([[slotAt('14')], [slotAt('14')]]);
+  });
+
+  it('stays on its page when the next one fails to load', async () => {
+    const responses: Record<string, unknown> = { 'businessmeeting/person/count': 45 };
+    await open('partnerbusinessmeetings', responses);
+    await screen.findByText('45');
+    responses['businessmeeting/person/query'] = refusal(500);
+    await click('.pager .next');
+    await errorToast('Cannot load data');
+    expect(textsOf('.pager .selected')).toEqual(['1']);
   });
 
   it('tells an account that has no access', async () => {

@@ -10,6 +10,7 @@ import {
   defaultMeetingTitle,
 } from '#modules/networking/shared/businessMeetings.ts';
 import { contactRequestActions } from '#modules/networking/shared/contactRequestActions.ts';
+import { reportSaveFailure } from '../shared/failures.ts';
 import { partnerActions } from '../shared/partnerActions.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { mainAttendee } from './participants.ts';
@@ -45,7 +46,7 @@ export function useMeetingActions(refreshGrid: () => void) {
       (message: string, post: typeof partnerFrontApi.cancelMeeting) =>
       async ({ id }: Meeting) => {
         if (!(await confirmModal(popovermgr, { title: 'partnerwrk.modal.confirm', message }))) return false;
-        await post(rm, exhibitorId, id);
+        await post(rm, exhibitorId, id).catch(reportSaveFailure(texts));
         refreshGrid();
         return true;
       };

@@ -10,6 +10,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
+import { saveFailureTextKey } from './failures.ts';
 import { useDiscardPrompt } from './useDiscardPrompt.ts';
 
 export interface SaveFormOptions
@@ -65,8 +66,7 @@ export function FormWithSave(props: FormWithSaveProps) {
       await props.onValidate({ ...value, ...computed }, { ...patch, ...computed });
       isUnsaved.current = false;
     } catch (error) {
-      const isRefused = error instanceof Response && error.status < 500;
-      setFailure(isRefused ? 'actions.datanotsaved' : 'onlineform.savefailed');
+      setFailure(saveFailureTextKey(error));
       throw error;
     }
   }

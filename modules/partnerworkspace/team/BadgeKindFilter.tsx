@@ -28,7 +28,7 @@ export function BadgeKindFilter({ badgeQuotaInfos, personKinds, ...filtering }: 
     };
   }, [badgeQuotaInfos, personKinds, language, label]);
   return (
-    <div className="entitylistfilters-detail bloc-lightbg">
+    <div className="entitylistfilters-detail wrk-filters">
       <EntityFilters {...schemas} {...filtering} event={event} />
     </div>
   );

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
-import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { asyncFileDownload } from '#app/forms/files/fileDownload.ts';
@@ -14,6 +13,7 @@ import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { ExhibitorAccount } from '#app/types/records.ts';
+import { reportLoadFailure, reportSaveFailure } from '../shared/failures.ts';
 import { partnerApi } from '../shared/partnerApi.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useAddAccount } from './AddPartnerModal.tsx';
@@ -35,7 +35,7 @@ const removalTexts = { title: 'partnerwrk.modal.confirm', message: 'partnerwrk.m
 export function BlocPartnerAccounts(props: BlocContentProps<AccountsProperties>) {
   const { showBadges, formTemplateId } = props.template.properties ?? {};
   const { rm, exhibitorId, isAdmin, settings } = useWorkspace();
-  const { translate } = useI18nResource();
+  const texts = useI18nResource();
   const popovermgr = useInjected('popovermgr');
   const addAccount = useAddAccount();
   const updateAccount = useUpdateAccount();
@@ -49,10 +49,6 @@ export function BlocPartnerAccounts(props: BlocContentProps<AccountsProperties>)
       (hasRole(roles, 'WITHBADGE') && kindOfProduct(quotas.badgeQuotaInfos, badgeProductId) === kind),
   );
 
-  function reportFailure(error: unknown): never {
-    renderToast(translate('error.unexpected'), 'error');
-    throw error;
-  }
   async function add() {
     if (accounts && (await addAccount(quotas))) reload();
   }
@@ -62,12 +58,12 @@ export function BlocPartnerAccounts(props: BlocContentProps<AccountsProperties>)
   }
   async function remove({ id }: ExhibitorAccount) {
     if (!(await confirmModal(popovermgr, removalTexts))) return;
-    await partnerApi.removePartnerAccount(rm, exhibitorId, id).catch(reportFailure);
+    await partnerApi.removePartnerAccount(rm, exhibitorId, id).catch(reportSaveFailure(texts));
     reload();
   }
   const openBadge = ({ id }: ExhibitorAccount) =>
     asyncFileDownload('application/pdf', partnerApi.getPartnerAccountBadgeUrl(rm, exhibitorId, id)).catch(
-      reportFailure,
+      reportLoadFailure(texts),
     );
 
   // Nothing is returned to the button, which would otherwise spin for as long as the wizard is open.

@@ -69,13 +69,14 @@ function BusinessMeetingAttendees(props: BusinessMeetingsProps) {
     applyFilters(attendeeExpression(changed, schema?.textsearch, template));
   }
   function turnTo(page: number) {
-    if (page === query.page) attendees.refreshStatus();
+    if (page === attendees.page) attendees.refreshStatus();
     setQuery({ ...query, page });
   }
 
   return (
     <>
       <div className="attendeesfilters">
+        {status && <BookingStatus status={status} onBooked={attendees.refreshStatus} />}
         {!properties.disableSearch && (
           <SearchField
             label={translateBag(schema?.textsearchPlaceholder) || undefined}
@@ -83,16 +84,17 @@ function BusinessMeetingAttendees(props: BusinessMeetingsProps) {
             onChange={(searchtext) => changeFilters({ ...filterSet, searchtext })}
           />
         )}
-        {status && <BookingStatus status={status} onBooked={attendees.refreshStatus} />}
         {entitySchema && (
-          <EntityFilters
-            event={props.event}
-            filters={filterSet}
-            entitySchema={entitySchema}
-            filtersSchema={schema}
-            basePredicate={filterexpr && getPredicate(filterexpr)}
-            onFiltersChanged={changeFilters}
-          />
+          <div className="wrk-filters">
+            <EntityFilters
+              event={props.event}
+              filters={filterSet}
+              entitySchema={entitySchema}
+              filtersSchema={schema}
+              basePredicate={filterexpr && getPredicate(filterexpr)}
+              onFiltersChanged={changeFilters}
+            />
+          </div>
         )}
       </div>
       {rows?.length ? (
@@ -104,7 +106,7 @@ function BusinessMeetingAttendees(props: BusinessMeetingsProps) {
           actions={actions}
           pagerPosition={properties.pagerPosition}
           pager={{
-            currentPage: query.page,
+            currentPage: attendees.page,
             pageCount: Math.ceil(totalCount / pageSize),
             pageSize,
             totalCount,

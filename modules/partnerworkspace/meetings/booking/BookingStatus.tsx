@@ -1,5 +1,6 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { type ExhibitorBusinessMeetingStatus, partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
@@ -8,6 +9,7 @@ import {
   type BookingModeProps,
   BusinessMeetingsTimeslotsPicker,
 } from '#modules/networking/shared/BusinessMeetingsTimeslotsPicker.tsx';
+import { reportSaveFailure } from '../../shared/failures.ts';
 import { useWorkspace } from '../../shell/partnerContext.ts';
 import { statusLine } from './attendeeRules.ts';
 
@@ -19,20 +21,24 @@ interface BookingStatusProps {
 /** The invitations and slots that the exhibitor has left and, if it books its own slots, the button for that. */
 export function BookingStatus({ status, onBooked }: BookingStatusProps) {
   const { rm, exhibitorId } = useWorkspace();
+  const texts = useI18nResource();
   const popovermgr = useInjected('popovermgr');
   const event = useAppSelector(({ event }) => event.detail);
   const booksOwnSlots = event?.configuration?.exhibitors?.businessMeetingConfig?.timeslotAssignMode === 1;
   const { textKey, hasError } = statusLine(status, booksOwnSlots);
 
   async function book() {
-    const slots = await popovermgr.modalPortal<BookingModeProps>(
+    const save: BookingModeProps['save'] = async (slots) => {
+      await partnerFrontApi
+        .postPartnerBusinessMeetingTimeslots(rm, exhibitorId, slots)
+        .catch(reportSaveFailure(texts));
+      onBooked();
+    };
+    await popovermgr.modalPortal<BookingModeProps>(
       BusinessMeetingsTimeslotsPicker,
-      { exhibitor: { id: exhibitorId }, maxSelectionNb: status.timeslotQuota },
+      { exhibitor: { id: exhibitorId }, maxSelectionNb: status.timeslotQuota, save },
       `businessmeetings-timeslots-picker-modal event-${event?.id ?? 'ukn'}`,
     );
-    if (!slots) return;
-    await partnerFrontApi.postPartnerBusinessMeetingTimeslots(rm, exhibitorId, slots);
-    onBooked();
   }
   return (
     <div className="bookingstatus">

@@ -4,6 +4,7 @@ import { order } from '#app/data/filters/expressionBuilders.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import type { QueryExpression } from '#app/types/filters.ts';
 import { useWorkspace } from '../../shell/partnerContext.ts';
+import { useOutdatedToast } from '../useOutdatedToast.ts';
 import { attendeeRow, attendeeSelects } from './attendeeRules.ts';
 
 export const pageSize = 20;
@@ -37,13 +38,15 @@ export function useAttendees(fieldKeys: readonly string[], query: AttendeesQuery
     keep,
   );
   const people = useAsync(
-    () =>
-      partnerFrontApi.getExhibitorBusinessMeetingPerson(rm, exhibitorId, {
+    async () => {
+      const { data } = await partnerFrontApi.getExhibitorBusinessMeetingPerson(rm, exhibitorId, {
         selects: attendeeSelects(fieldKeys),
         orders,
         page: { index: query.page, size: pageSize, returnTotalCount: true },
         filters: query.filters,
-      }),
+      });
+      return { data, page: query.page };
+    },
     [rm, exhibitorId, fieldKeys, query],
     keep,
   );
@@ -68,12 +71,17 @@ export function useAttendees(fieldKeys: readonly string[], query: AttendeesQuery
   }, [meetings.retry, people.retry, count.retry, status.retry]);
 
   const statuses = [meetings.status, people.status];
+  const isLoading = statuses.includes('loading');
+  const hasFailed = statuses.includes('error');
+  useOutdatedToast(hasFailed && !isLoading && Boolean(rows?.length));
   return {
     rows,
+    /** After a failure, the page of the rows that have stayed. */
+    page: people.status === 'error' ? (people.value?.page ?? 0) : query.page,
     totalCount: count.value ?? 0,
     status: status.value,
-    isLoading: statuses.includes('loading'),
-    hasFailed: statuses.includes('error'),
+    isLoading,
+    hasFailed,
     hasNoAccess: people.error instanceof Response && people.error.status === 403,
     refresh,
     refreshStatus: status.retry,

@@ -13,9 +13,11 @@ import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { scrollPageToTop } from '#app/pages/page/scrollPageToTop.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
+import { reportLoadFailure } from '../../shared/failures.ts';
 import { useWorkspace } from '../../shell/partnerContext.ts';
 import { canContact } from '../invitationQuota.ts';
 import { useMeetingActions } from '../useMeetingActions.ts';
+import { useOutdatedToast } from '../useOutdatedToast.ts';
 import type { MemberFilterEntry } from './BusinessMeetingListExhibitorAccountsFilter.tsx';
 import { MeetingsListFilters } from './MeetingsListFilters.tsx';
 import { MeetingsListGrid } from './MeetingsListGrid.tsx';
@@ -54,7 +56,7 @@ export function BusinessMeetingsList(props: BlocContentProps<{ pageSize?: number
       { label: 'partnerwrk.meetings.downloadfeedbacks' },
     ],
     onActionsClick: [downloadMeetings, downloadFeedbacks].map(
-      (download) => () => download(rm, exhibitorId, texts),
+      (download) => () => download(rm, exhibitorId, texts).catch(reportLoadFailure(texts)),
     ),
   };
   return (
@@ -85,6 +87,7 @@ function Meetings({ pageSize }: { pageSize: number }) {
 
   // A refresh keeps the list on screen; the list of another member does not stay.
   const loaded = loading.value?.members === members && quota.status !== 'loading' ? loading.value : undefined;
+  useOutdatedToast(loaded !== undefined && loading.status === 'error');
   if (loaded && selectedStatus && !loaded.meetings.some(({ status }) => status === selectedStatus)) {
     setSelectedStatus(undefined);
   }

@@ -15,6 +15,8 @@ import type { Meeting, Person } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import type { PersonProvider } from '#modules/networking/shared/businessMeetings.ts';
+import { reportSaveFailure } from '../../shared/failures.ts';
+import { useDiscardPrompt } from '../../shared/useDiscardPrompt.ts';
 import { AttendeeAnswer } from '../AttendeeAnswer.tsx';
 import { awaitsExhibitor } from '../participants.ts';
 import { BusinessMeetingsPartnerPersonsPicker } from './BusinessMeetingsPartnerPersonsPicker.tsx';
@@ -29,7 +31,7 @@ import {
   withMembers,
 } from './requestRules.ts';
 
-interface MeetingRequestModalProps extends DismissProps {
+interface MeetingRequestModalProps extends DismissProps<true> {
   managers: RequestManagers;
   /** The exhibitor's id. */
   partnerId: string;
@@ -56,28 +58,32 @@ async function loadAccounts(managers: RequestManagers, exhibitorId: string) {
 /** Asks an attendee for a meeting, accepts an attendee's request, or changes a meeting's team members. */
 export function MeetingRequestModal(props: MeetingRequestModalProps) {
   const { managers, partnerId, personId, personProvider, meeting, hasChanged, onCompleted } = props;
-  const { translate } = useI18nResource();
+  const texts = useI18nResource();
+  const { translate } = texts;
   const person = useAsync(() => personProvider(personId), [personProvider, personId]);
   const accounts = useAsync(() => loadAccounts(managers, partnerId), [managers, partnerId]);
-  const [request, setRequest] = useState<BusinessMeetingRequest>(() => ({
+  const [initialRequest] = useState<BusinessMeetingRequest>(() => ({
     title: (meeting ? meeting.title : props.titleProvider?.()) ?? '',
     personId,
     exhibitorAccounts: initialMembers(meeting, personId, props.ownAccountId),
   }));
+  const [request, setRequest] = useState(initialRequest);
+  useDiscardPrompt(() => request !== initialRequest);
   const proposal = proposalOf(meeting);
   const [slot, setSlot] = useState(proposal?.timeslots.length === 1 ? proposal.timeslots[0] : undefined);
   const change = (changes: Partial<BusinessMeetingRequest>) => setRequest({ ...request, ...changes });
 
+  function post() {
+    if (!meeting) return partnerFrontApi.sendBusinessMeetingRequest(managers, partnerId, request);
+    const update = awaitsExhibitor(meeting, partnerId)
+      ? partnerFrontApi.acceptMeetingRequest
+      : partnerFrontApi.editBusinessMeetingRequest;
+    return update(managers, partnerId, meeting.id, updateOf(request, meeting, slot));
+  }
+
   async function send() {
-    if (meeting) {
-      const post = awaitsExhibitor(meeting, partnerId)
-        ? partnerFrontApi.acceptMeetingRequest
-        : partnerFrontApi.editBusinessMeetingRequest;
-      await post(managers, partnerId, meeting.id, updateOf(request, meeting, slot));
-    } else {
-      await partnerFrontApi.sendBusinessMeetingRequest(managers, partnerId, request);
-    }
-    onCompleted();
+    await post().catch(reportSaveFailure(texts));
+    onCompleted(true);
     hasChanged?.();
   }
 

@@ -49,8 +49,9 @@ function codeRecords({ attendees }: DemoEvent) {
 }
 
 const title = bag('Discount codes', 'Codes de réduction');
+const description = bag('Your codes, and who has used them.', 'Vos codes, et qui les a utilisés.');
 const codesPage = workspacePage('partnerdiscountcodes', title, [
-  content('discountcodes', 'partnerdiscountcodes', {}, titled(title)),
+  content('discountcodes', 'partnerdiscountcodes', {}, titled(title, { description })),
 ]);
 
 export const feature: DemoFeature = {

@@ -55,12 +55,16 @@ function documentRecords({ calendar, media, hero }: DemoEvent) {
 }
 
 const pageTitle = bag('Documents', 'Documents');
+const description = bag(
+  'What the organisers have shared with you.',
+  'Ce que l’organisation a partagé avec vous.',
+);
 const whenEmpty = bag(
   'No document has been shared with you yet.',
   'Aucun document ne vous a encore été transmis.',
 );
 const documentsPage = workspacePage('partnerdocs', pageTitle, [
-  content('documents', 'partnerdocs', { whenEmpty }, titled(bag('Your documents', 'Vos documents'))),
+  content('documents', 'partnerdocs', { whenEmpty }, titled(pageTitle, { description })),
 ]);
 
 export const feature: DemoFeature = {

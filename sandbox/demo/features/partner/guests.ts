@@ -62,8 +62,12 @@ function guestRecords({ attendees, calendar, media }: DemoEvent) {
 }
 
 const title = bag('Guests', 'Invités');
+const description = bag(
+  'The people you have invited to the fair.',
+  'Les personnes que vous invitez au salon.',
+);
 const guestsPage = workspacePage('partnerinvitations', title, [
-  content('guests', 'partnerinvitation', { formTemplateId }, titled(title)),
+  content('guests', 'partnerinvitation', { formTemplateId }, titled(title, { description })),
 ]);
 
 export const feature: DemoFeature = {

@@ -41,6 +41,7 @@ function leads(event: DemoEvent): Entity[] {
 }
 
 const title = bag('Leads', 'Contacts scannés');
+const description = bag('The badges that your team has scanned.', 'Les badges scannés par votre équipe.');
 const leaderboard = content(
   'leaderboard-content',
   'partnerscanleaderboard',
@@ -51,7 +52,9 @@ const leaderboard = content(
 export const feature: DemoFeature = {
   both: () => ({
     workspace: [
-      workspacePage('partnerscans', title, [content('partnerscans', 'partnerscans', {}, titled(title))]),
+      workspacePage('partnerscans', title, [
+        content('partnerscans', 'partnerscans', {}, titled(title, { description })),
+      ]),
     ],
     blocs: { partnerhome: [[50, bloc('leaderboard', [leaderboard])]] },
   }),

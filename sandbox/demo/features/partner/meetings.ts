@@ -108,7 +108,15 @@ function records(event: DemoEvent): Record<string, Entity[]> {
 }
 
 const listTitle = bag('Meetings', 'Rendez-vous');
+const listDescription = bag(
+  'Your team’s diary, and the requests to answer.',
+  'Votre agenda et les demandes à traiter.',
+);
 const bookingTitle = bag('Meet attendees', 'Prendre rendez-vous');
+const bookingDescription = bag(
+  'Find the people you want to see on your stand.',
+  'Trouvez qui recevoir sur votre stand.',
+);
 
 const booking = {
   columnsToDisplay: ['sector', 'country'],
@@ -128,10 +136,20 @@ export const feature: DemoFeature = {
   main: (event) => ({
     workspace: [
       workspacePage('partnermeetings', listTitle, [
-        content('meetings', 'partnermeetings', { pageSize: 20 }, titled(listTitle)),
+        content(
+          'meetings',
+          'partnermeetings',
+          { pageSize: 20 },
+          titled(listTitle, { description: listDescription }),
+        ),
       ]),
       workspacePage('partnerbusinessmeetings', bookingTitle, [
-        content('booking', 'partnerbusinessmeetings', booking, titled(bookingTitle)),
+        content(
+          'booking',
+          'partnerbusinessmeetings',
+          booking,
+          titled(bookingTitle, { description: bookingDescription }),
+        ),
       ]),
     ],
     configuration: {

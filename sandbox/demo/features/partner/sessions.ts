@@ -39,6 +39,7 @@ const reports = ({ sessions, calendar }: DemoEvent) =>
 
 const itemTemplate = sessionItem(true);
 const title = bag('Sessions', 'Sessions');
+const description = bag('The talks and visits that you host.', 'Les conférences et visites que vous animez.');
 
 /** Under the exhibitor's sessions, the same ones as attendees see them. On this page, items have the exhibitor's tools. */
 const sessionsPage = workspacePage('partnersessions', title, [
@@ -46,7 +47,7 @@ const sessionsPage = workspacePage('partnersessions', title, [
     'sessions',
     'partnersessions',
     { formTemplateId, showRegistered: true, showAttended: true },
-    titled(title),
+    titled(title, { description }),
   ),
   content(
     'programme',

@@ -70,12 +70,13 @@ const tasks: TaskRow[] = [
 ];
 
 const title = bag('Tasks', 'Tâches');
+const description = bag('What the organisers need from you.', 'Ce que l’organisation attend de vous.');
 const whenEmpty = bag(
   'The organisers have no task for you.',
   'L’organisation n’a aucune tâche à vous confier.',
 );
 const tasksPage = workspacePage('partnertasks', title, [
-  content('tasks', 'partnertasks', { whenEmpty }, titled(title)),
+  content('tasks', 'partnertasks', { whenEmpty }, titled(title, { description })),
 ]);
 
 export const feature: DemoFeature = {
