@@ -31,11 +31,16 @@ it('lets an administrator change the profile and manage the team', async () => {
 
   await menu.getByRole('link', { name: 'Company profile' }).click();
   await page.getByRole('textbox', { name: 'Name' }).fill('Seconde Poutre & <Fils>');
+  const question = page.waitForEvent('dialog');
+  await page.close({ runBeforeUnload: true });
+  await (await question).dismiss();
   await button(page, 'Save').click();
   await page.getByText('Data saved').waitFor();
   await menu.getByText('Seconde Poutre & <Fils>').waitFor();
 
   await menu.getByRole('link', { name: 'Team' }).click();
+  // The wizard needs the quotas, which arrive with the members.
+  await button(page, 'Noé Castelmarre').waitFor();
   await button(page, 'Add team member').click();
   await page.getByLabel('email address').fill('lou@example.com');
   await page.keyboard.press('Enter');
@@ -54,6 +59,8 @@ it('lets an administrator change the profile and manage the team', async () => {
   await button(page, 'Lou Arden').click();
   await page.getByRole('checkbox', { name: 'Administrator' }).check();
   await button(page, 'Save').waitFor();
+  // A toast that is fading out would fail the contrast check.
+  await page.getByText('Data saved').waitFor({ state: 'detached' });
   await page.waitForFunction(() => !document.querySelector('[class*="transition-"][class*="-active"]'));
   expect(await seriousA11yViolations(page)).toEqual([]);
   await button(page, 'Save').click();
@@ -78,7 +85,7 @@ it('shows every page on a phone in French, without an error, a missing text or s
     await page.locator('.partnerworkspace-menutitle').click();
     const name = await link.innerText();
     await link.click();
-    await page.locator('.partnerworkspace-menutitle', { hasText: name }).waitFor();
+    await page.locator('.partnerworkspace-menutitle').getByText(name, { exact: true }).waitFor();
     await settled(page);
     const faults = await page.locator('.partnerpages > .app-page').evaluate((content: HTMLElement) => ({
       overflow: content.scrollWidth - content.clientWidth,

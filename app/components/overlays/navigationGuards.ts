@@ -8,8 +8,29 @@ import type { Action, History, Location } from 'history';
 
 export type NavigationGuard = (location: Location, action: Action) => boolean;
 
-// `history` adds a beforeunload prompt while blocked. Suppress it: an open popover is not unsaved work.
-const suppressUnloadPrompt = (event: Event) => event.stopImmediatePropagation();
+const unloadPrompts = new Set<(event: Event) => void>();
+
+/**
+ * `history` adds a beforeunload prompt while blocked. Suppress it: an open popover is not unsaved work. That
+ * stops every later listener (on `window`, Chromium does not run capturing ones first), so ours are called here.
+ */
+function suppressUnloadPrompt(event: Event): void {
+  for (const prompt of unloadPrompts) prompt(event);
+  event.stopImmediatePropagation();
+}
+
+/** Makes the browser ask before a reload or the closing of the tab. Returns a function that removes the guard. */
+export function guardUnload(hasUnsavedWork: () => boolean): () => void {
+  function prompt(event: Event) {
+    if (hasUnsavedWork()) event.preventDefault();
+  }
+  unloadPrompts.add(prompt);
+  window.addEventListener('beforeunload', prompt);
+  return () => {
+    unloadPrompts.delete(prompt);
+    window.removeEventListener('beforeunload', prompt);
+  };
+}
 
 class GuardedHistory {
   readonly #history: History;

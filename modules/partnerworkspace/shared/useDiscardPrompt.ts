@@ -1,7 +1,7 @@
 import '../texts/register.ts';
 import { useContext, useEffect, useEffectEvent } from 'react';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
-import { guardNavigation } from '#app/components/overlays/navigationGuards.ts';
+import { guardNavigation, guardUnload } from '#app/components/overlays/navigationGuards.ts';
 import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { useRouter } from '#app/components/router.tsx';
 import { useInjected } from '#app/helpers/injectedContext.ts';
@@ -49,10 +49,5 @@ export function useDiscardPrompt(hasChanges: () => boolean): void {
     return unguard;
   }, [history, popover, popovermgr]);
 
-  useEffect(() => {
-    const ask = (event: Event) => isUnsaved() && event.preventDefault();
-    // In the capture phase, ahead of the listener with which navigation guards suppress this prompt.
-    window.addEventListener('beforeunload', ask, true);
-    return () => window.removeEventListener('beforeunload', ask, true);
-  }, []);
+  useEffect(() => guardUnload(() => isUnsaved()), []);
 }

@@ -46,6 +46,7 @@ export function PartnerWorkspaceMenu({
       <button
         type="button"
         className="partnerworkspace-menutitle plainbtn"
+        hidden={blocs.length === 0}
         aria-expanded={isOpen}
         aria-controls={linksId}
         onClick={(click) => {

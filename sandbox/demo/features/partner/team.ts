@@ -9,7 +9,7 @@ import { bag } from '../../text.ts';
 const formTemplateId = guid('form:team-member');
 const title = bag('Team', 'Équipe');
 const description = bag(
-  'Who is on your stand, and what each of them may do.',
+  'Who is on your stand, and what each may do.',
   'Qui est sur votre stand, et ce que chacun peut faire.',
 );
 
