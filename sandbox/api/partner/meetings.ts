@@ -190,6 +190,11 @@ function update(call: ApiCall, meeting: Entity) {
   return { startDate, endDate, location, meetingPersons };
 }
 
+const accept = changeMeeting((call, meeting) => {
+  if (!isOpen(meeting)) throw new ApiError(400, 'This meeting was canceled or declined.');
+  return { ...update(call, meeting), status: 'Accepted' };
+});
+
 const cancel = changeMeeting(() => ({ status: 'Canceled' }));
 
 const exhibitorRoutes: Routes = {
@@ -214,10 +219,7 @@ const exhibitorRoutes: Routes = {
   })),
   'POST businessmeeting/:meetingId/cancel': cancel,
   'POST businessmeeting/:meetingId': changeMeeting(update),
-  'POST meeting/:meetingId/accept': changeMeeting((call, meeting) => ({
-    ...update(call, meeting),
-    status: 'Accepted',
-  })),
+  'POST meeting/:meetingId/accept': accept,
   'POST meeting/:meetingId/cancel': cancel,
 };
 

@@ -4,6 +4,7 @@ import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { CanCloseContext } from '#app/components/overlays/CanCloseContext.ts';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import { NavBlocker } from '#app/components/overlays/NavBlocker.tsx';
+import { guardUnload } from '#app/components/overlays/navigationGuards.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 
 export interface NavPromptProps {
@@ -16,8 +17,6 @@ export interface NavPromptProps {
 const ignoresPrompt = ({ state }: Location) =>
   (state as { ignoreNavPrompt?: boolean } | null)?.ignoreNavPrompt === true;
 
-const askBeforeUnload = (event: Event) => event.preventDefault();
-
 /** Asks before a navigation, a reload or the enclosing `CanCloseHandler` discards unsaved work. */
 export function NavPrompt({ when, title = 'actions.confirmleavepage' }: NavPromptProps) {
   const popovermgr = useInjected('popovermgr');
@@ -29,12 +28,7 @@ export function NavPrompt({ when, title = 'actions.confirmleavepage' }: NavPromp
   const onClosing = useEffectEvent(canClose);
   useEffect(() => container?.register(() => onClosing()), [container]);
 
-  useEffect(() => {
-    if (!when) return undefined;
-    // In the capture phase, ahead of the listener with which navigation guards suppress this prompt.
-    window.addEventListener('beforeunload', askBeforeUnload, true);
-    return () => window.removeEventListener('beforeunload', askBeforeUnload, true);
-  }, [when]);
+  useEffect(() => guardUnload(() => when), [when]);
 
   async function leaveIfConfirmed(target: Location, history: History) {
     if (!(await canClose())) return;
