@@ -1,5 +1,5 @@
 import './BlocMultistepRegistration.css';
-import { useMemo, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
@@ -22,8 +22,11 @@ type Props = BlocContentProps<RegistrationBlocProperties>;
 export function BlocMultistepRegistration(props: Props) {
   const { location } = useRouter().route;
   const { steps, limitDate, disableDefaultBg } = props.template.properties ?? {};
-  // A payment that began before the closing must still be validated after it.
-  const isClosed = checkExpirationDate(props.event.detail, limitDate) && !isPaymentReturn(steps, location);
+  // The closing must not hide the outcome of a registration or an order that was sent, nor that of a payment.
+  const [hasSent, setHasSent] = useState(false);
+  const onSend = useCallback(() => setHasSent(true), []);
+  const isClosed =
+    !hasSent && !isPaymentReturn(steps, location) && checkExpirationDate(props.event.detail, limitDate);
   return (
     <DynamicBloc
       {...props}
@@ -32,7 +35,9 @@ export function BlocMultistepRegistration(props: Props) {
       defaultTrads={registrationResources}
     >
       <BlocTitle {...props} />
-      <div className="bloc-content">{isClosed ? <Closed {...props} /> : <Open {...props} />}</div>
+      <div className="bloc-content">
+        {isClosed ? <Closed {...props} /> : <Open {...props} onSend={onSend} />}
+      </div>
     </DynamicBloc>
   );
 }
@@ -48,7 +53,7 @@ function Closed(props: Props) {
   );
 }
 
-function Open(props: Props) {
+function Open({ onSend, ...props }: Props & { onSend(): void }) {
   const { template, bloctemplate, i18n } = props;
   const { detail, requestManagers } = props.event;
   const { location } = useRouter().route;
@@ -58,10 +63,10 @@ function Open(props: Props) {
   const services = useMemo(
     () =>
       requestManagers && {
-        datasource: createRegistrationDatasource(requestManagers, dispatch),
+        datasource: createRegistrationDatasource(requestManagers, dispatch, onSend),
         fileinputmanager: eventFileInputManager(requestManagers),
       },
-    [requestManagers, dispatch],
+    [requestManagers, dispatch, onSend],
   );
   const { properties } = template;
   if (!detail || !services || !properties?.steps) return <Loader />;

@@ -21,8 +21,8 @@ const logAndRethrow = (message: string) => (error: unknown) => {
   throw error;
 };
 
-/** Everything that the steps ask of the server and of the app. */
-export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppDispatch) {
+/** Everything that the steps ask of the server and of the app. `onSend` runs before a person or an order is sent. */
+export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppDispatch, onSend: () => void) {
   return {
     getEntityTemplate: (entityName: string) =>
       dispatch(
@@ -34,6 +34,7 @@ export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppD
     getFormTemplate: (formTemplateId: string) => entityFormTemplateApi.get(rm, formTemplateId, 'published'),
 
     async createPerson(person: OpenRecord, entityFormId?: string) {
+      onSend();
       const response = await registeredApi
         .createRegistered(rm, { ...person }, entityFormId)
         .catch(logAndRethrow('error creating registration'));
@@ -42,6 +43,7 @@ export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppD
     },
 
     async updateMe(person: OpenRecord, entityFormId?: string) {
+      onSend();
       const response = await registeredApi
         .updateme(rm, { ...person }, entityFormId)
         .catch(logAndRethrow('error updating registration'));
@@ -56,8 +58,10 @@ export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppD
 
     checkOrder: (request: OrderRequest) => orderApi.checkOrder(rm, request),
 
-    createOrder: (request: OrderRequest) =>
-      orderApi.createOrder(rm, request).catch(logAndRethrow('error creating order')),
+    createOrder(request: OrderRequest) {
+      onSend();
+      return orderApi.createOrder(rm, request).catch(logAndRethrow('error creating order'));
+    },
 
     validateOrder: (action: string, orderId: string, orderArguments: Query) =>
       orderApi.validateOrder(rm, action, orderId, orderArguments),

@@ -47,6 +47,8 @@ export function PersonFormStep({
     if (outcome && autoScroll) scrollBackTo(element.current, 'smooth');
   }, [outcome, autoScroll]);
 
+  const pageChanged = () => autoScroll && scrollBackTo(element.current, 'smooth');
+
   const form = useRef<HTMLDivElement>(null);
   function showFormAgain() {
     submission.dismiss();
@@ -88,7 +90,7 @@ export function PersonFormStep({
               entityFormTemplate: templates.formTemplate.groups,
               computedProperties: templates.formTemplate.computedProperties,
               applyComputedProperties: templates.formTemplate.applyComputedProperties,
-              onGroupChanged: () => autoScroll && scrollBackTo(element.current, 'smooth'),
+              onGroupChanged: pageChanged,
             })}
           </div>
         )}

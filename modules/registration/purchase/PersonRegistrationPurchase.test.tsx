@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { act, screen } from '@testing-library/react';
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import {
   back,
@@ -121,6 +121,36 @@ describe('the wizard', () => {
 });
 
 describe('placing the order', () => {
+  it('waits for a code that is being checked, instead of billing the full price', async () => {
+    const held = withResolvers<void>();
+    const network = once('order/front/checkdiscount', (call) => held.promise.then(call.serve));
+    const { sent } = await openShop({ properties: billingOnly, network });
+    await toSummary();
+    await enterCode('HALF');
+    await next();
+    held.resolve();
+    await settle();
+    expect([sent('order/front'), shownTotal()]).toEqual([[], '€72']);
+    await next();
+    expect(text()).toContain('of an amount of €72');
+  });
+
+  it('confirms an order although the registration has closed since the summary appeared', async () => {
+    await openShop({ properties: { ...billingOnly, limitDate: { date: '2999-01-01T18:00:00' } } });
+    await toSummary();
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.parse('2999-01-03'));
+    onTestFinished(() => clock.mockRestore());
+    await next();
+    expect(text()).toContain('Your order RN-1001');
+  });
+
+  it('does not show an order as free when its check has errors and no price', async () => {
+    const errors = [{ code: 403 }];
+    await openShop({ network: (call) => (call.route === 'order/front/check' ? { errors } : call.serve()) });
+    await toSummary();
+    expect(shownTotal()).toBe('€144');
+  });
+
   it('returns to the summary when the response is lost, where the check shows that the order exists', async () => {
     const network = (call: Call) => {
       const response = call.serve();
@@ -164,7 +194,7 @@ describe('the return from the provider', () => {
   const paid = { paymentStatus: 'PaymentValidated', order: { orderId: '7', price: 12.5, currency: 'dol' } };
 
   it('is validated behind other steps and after the closing, and again when there was no response', async () => {
-    const responses = [failure(503), paid];
+    const responses = [failure(503), new Response('<h1>Log in to the wifi</h1>'), paid];
     const { sent } = await openShop({
       search,
       properties: {
@@ -173,10 +203,12 @@ describe('the return from the provider', () => {
       },
       network: () => responses.shift(),
     });
-    expect(text()).toContain('The payment is being validated');
-    await retry();
+    while (responses.length > 0) {
+      expect(text()).toContain('The payment is being validated');
+      await retry();
+    }
     expect(text()).toContain('Your order 7 of an amount of $12.50 has been processed');
-    expect(sent('order/front/validate').map(({ body }) => body.orderID)).toEqual(['7', '7']);
+    expect(sent('order/front/validate').map(({ body }) => body.orderID)).toEqual(['7', '7', '7']);
   });
 
   it.each([

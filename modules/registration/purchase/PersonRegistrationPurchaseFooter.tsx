@@ -11,7 +11,7 @@ interface Props {
 
 /** Next is never disabled: pressing it too early is how the user learns what is missing. */
 export function PersonRegistrationPurchaseFooter({ isFullSize, currentStep, moveTo }: Props) {
-  const { currentPurchaseStep: index, disableNav, isWaiting } = currentStep;
+  const { currentPurchaseStep: index, nbSteps, disableNav, isWaiting } = currentStep;
   if (disableNav) return null;
   const prefix = stepTextPrefix(index);
   return (
@@ -22,7 +22,7 @@ export function PersonRegistrationPurchaseFooter({ isFullSize, currentStep, move
           <AppTextLabel i18n={`${prefix}.previous`} />
         </button>
       )}
-      {index < PurchaseStep.Payment && (
+      {index < nbSteps - 1 && (
         <button
           type="button"
           className={classNames('allownext asyncbutton', isWaiting && 'busy')}

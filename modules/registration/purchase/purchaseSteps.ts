@@ -1,5 +1,7 @@
+import type { RefObject } from 'react';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
+import type { OrderCheckResult } from './order/orderTypes.ts';
 import type { Submission } from './payment/submission.ts';
 import type { PurchaseDisplay, PurchaseTemplates } from './purchaseSettings.ts';
 
@@ -9,25 +11,31 @@ export const nbSteps = Object.keys(PurchaseStep).length;
 /** The prefix of a sub-step's text keys. */
 export const stepTextPrefix = (index: number) => `registration.personpurchase.step${index + 1}`;
 
-/** Whether the next sub-step may be entered. While "checking", a press on Next waits for the outcome. */
-export type Gate = 'open' | 'closed' | 'checking';
+/** Whether the next sub-step may be entered. While "pending", a press on Next waits for the order check. */
+export type AllowNext = boolean | 'pending';
 
 export interface PurchaseNavigation {
   currentPurchaseStep: number;
+  nbSteps: number;
   /** By index, whether a sub-step may be entered by a forward move. */
   stepsEnabled: readonly boolean[];
+  allowNext: AllowNext;
   /** Next was pressed and waits for an order check. */
   isWaiting: boolean;
-  /** Hides both footer buttons. */
+  /** Hides both footer buttons, while an order is being sent and once it is accepted. */
   disableNav: boolean;
 }
 
 export interface PurchaseStepManager {
-  setGate(gate: Gate): void;
+  allowNext(flag: AllowNext): void;
+  /** The current sub-step's handler for a refused Next. */
+  onInvalidNext: RefObject<(() => void) | null>;
+  /** Has the server check the order being rendered. `useOrderCheck` decides whether the response still counts. */
+  checkOrder(): Promise<OrderCheckResult>;
+  /** Resolves with whether no order uses the address yet. */
+  checkEmailUnicity(mail: string): Promise<boolean | undefined>;
   /** Every sub-step after the basket must be passed again. */
   basketChanged(): void;
-  /** How often Next was refused on the current sub-step. */
-  refusals: number;
   /** The order that "Proceed to payment" sent. */
   submission: Submission | undefined;
 }
@@ -48,7 +56,6 @@ export function stepOfUrl(value: string | undefined, stepsEnabled: readonly bool
 export const isEnabled = (index: number, stepsEnabled: readonly boolean[]): boolean =>
   index < stepsEnabled.length && stepsEnabled.slice(0, index + 1).every(Boolean);
 
-const gates = { idle: 'closed', loading: 'checking', error: 'closed', success: 'open' } as const;
-
-/** The gate of a sub-step that only waits for its order check. */
-export const gateOf = ({ status }: AsyncState<unknown>): Gate => gates[status];
+/** Next follows the order check of a sub-step that waits for nothing else. */
+export const allowNextAfter = ({ status }: AsyncState<unknown>): AllowNext =>
+  status === 'loading' ? 'pending' : status === 'success';

@@ -1,10 +1,13 @@
-import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
+import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { useQueryKey } from '../steps/useQueryKey.ts';
+import { orderRequest } from './order/orderRequest.ts';
+import type { OrderCheckResult } from './order/orderTypes.ts';
+import { useReturnUrl } from './order/useReturnUrl.ts';
 import { useSubmission } from './payment/useSubmission.ts';
 import {
-  type Gate,
+  type AllowNext,
   nbSteps,
   type PurchaseNavigation,
   PurchaseStep,
@@ -15,14 +18,16 @@ import {
 const basketOnly = Array.from({ length: nbSteps }, (_, index) => index === PurchaseStep.Basket);
 
 /** What is known about one visit of a sub-step. */
-const newVisit = (index: number) => ({ index, gate: 'closed' as Gate, isWaiting: false, refusals: 0 });
+const newVisit = (index: number) => ({ index, allowNext: false as AllowNext, isWaiting: false });
 
 /** Keeps the current sub-step in the URL, and decides which moves are allowed. */
 export function usePurchaseNavigation(props: RegistrationStepProps) {
-  const setUrlStep = useQueryKey('purchasestep');
-  const urlStep = queryValue(parseQuery(props.location.search), 'purchasestep') ?? '0';
+  const { data, datasource, location } = props;
+  const updateRouteStep = useQueryKey('purchasestep');
+  const urlStep = queryValue(parseQuery(location.search), 'purchasestep') ?? '0';
   const [stepsEnabled, setStepsEnabled] = useState(basketOnly);
-  const { submission, submit, forget } = useSubmission(props);
+  const request = orderRequest(data, useReturnUrl(location));
+  const { submission, createOrder, forget } = useSubmission(props, request);
 
   // Once an order is on its way, the browser's Back button must not lead to a second one.
   const isFinal = submission?.status === 'sending' || submission?.status === 'accepted';
@@ -30,55 +35,72 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
   const index = isFinal || showsRefusal ? PurchaseStep.Payment : stepOfUrl(urlStep, stepsEnabled);
 
   useEffect(() => {
-    if (urlStep !== String(index)) setUrlStep(index, 'replace');
-  }, [urlStep, index, setUrlStep]);
+    if (urlStep !== String(index)) updateRouteStep(index, 'replace');
+  }, [urlStep, index, updateRouteStep]);
 
   const [visit, setVisit] = useState(newVisit(index));
   if (visit.index !== index) setVisit(newVisit(index));
 
-  const setGate = useCallback(
-    (gate: Gate) => {
-      setVisit((current) => ({ ...current, gate }));
-      if (gate !== 'checking') setStepsEnabled((flags) => flags.with(index + 1, gate === 'open'));
+  const allowNext = useCallback(
+    (flag: AllowNext) => {
+      setVisit((current) => ({ ...current, allowNext: flag }));
+      if (flag !== 'pending') setStepsEnabled((flags) => flags.with(index + 1, flag));
     },
     [index],
   );
+  const onInvalidNext = useRef<() => void>(null);
 
   function moveToPurchaseStep(target: number): void {
-    if (target > index && visit.gate !== 'open') {
-      const isWaiting = visit.gate === 'checking';
-      setVisit({ ...visit, isWaiting, refusals: visit.refusals + (isWaiting ? 0 : 1) });
+    if (target > index && visit.allowNext !== true) {
+      if (visit.allowNext === 'pending') setVisit({ ...visit, isWaiting: true });
+      else onInvalidNext.current?.();
       return;
     }
-    if (target === PurchaseStep.Payment) submit();
+    if (target === PurchaseStep.Payment) createOrder();
     else forget();
-    setUrlStep(target);
+    updateRouteStep(target);
     props.trackActions?.('ticketing', 'currentstep', target);
   }
 
   // Leaving the last field starts a check, so a press on Next often meets one.
   useEffect(() => {
-    if (!visit.isWaiting || visit.gate === 'checking') return;
+    if (!visit.isWaiting || visit.allowNext === 'pending') return;
     setVisit({ ...visit, isWaiting: false });
     moveToPurchaseStep(index + 1);
   });
 
+  async function checkOrder(): Promise<OrderCheckResult> {
+    const response = await datasource.checkOrder(request);
+    if (response && (typeof response.discountPriceTtc === 'number' || response.errors?.length))
+      return response;
+    throw new Error('the order check has neither a price nor errors');
+  }
+
   const currentStep: PurchaseNavigation = {
     currentPurchaseStep: index,
+    nbSteps,
     stepsEnabled,
+    allowNext: visit.allowNext,
     isWaiting: visit.isWaiting,
     disableNav: isFinal,
   };
   const stepmgr: PurchaseStepManager = {
-    setGate,
+    allowNext,
+    onInvalidNext,
+    checkOrder,
+    checkEmailUnicity: async (mail) => (await datasource.checkEmailUnicity(mail)).isNotUsed,
     basketChanged: () => setStepsEnabled(basketOnly),
-    refusals: visit.refusals,
     submission,
   };
   return { currentStep, stepmgr, moveToPurchaseStep };
 }
 
-/** Reports a sub-step's gate before the browser can deliver another click. */
-export function useGate({ setGate }: PurchaseStepManager, gate: Gate): void {
-  useLayoutEffect(() => setGate(gate), [setGate, gate]);
+/** Reports whether Next is allowed before the browser can deliver another click. */
+export function useAllowNext({ allowNext }: PurchaseStepManager, flag: AllowNext): void {
+  useLayoutEffect(() => allowNext(flag), [allowNext, flag]);
+}
+
+/** Calls `handler` on each refused Next while the component is mounted. */
+export function useInvalidNext({ onInvalidNext }: PurchaseStepManager, handler: () => void): void {
+  useImperativeHandle(onInvalidNext, () => handler);
 }

@@ -12,7 +12,7 @@ export function usePurchaseTemplates(
 ): AsyncState<PurchaseTemplates> {
   const { orderTemplate, buyerTemplate, attendeeTemplate } = step.step.properties ?? {};
   const templates = useAsync(
-    async () => {
+    async function loadTemplates() {
       const [ordertemplate, persontemplate, orderformtemplate, buyerformtemplate, attendeeformtemplate] =
         await Promise.all([
           datasource.getEntityTemplate('Order'),

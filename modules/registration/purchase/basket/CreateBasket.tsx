@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -13,8 +13,8 @@ import { isDiscountError } from '../order/orderErrors.ts';
 import type { ProductAvailability } from '../order/orderTypes.ts';
 import { useOrderCheck } from '../order/useOrderCheck.ts';
 import { CheckFailedNotice, PurchaseNotice } from '../PurchaseNotice.tsx';
-import { gateOf, type PurchaseStepProps } from '../purchaseSteps.ts';
-import { useGate } from '../usePurchaseNavigation.ts';
+import { allowNextAfter, type PurchaseStepProps } from '../purchaseSteps.ts';
+import { useAllowNext, useInvalidNext } from '../usePurchaseNavigation.ts';
 import { BasketHeader } from './BasketHeader.tsx';
 import { BasketProductRow } from './BasketProductRow.tsx';
 import { BasketSummary } from './BasketSummary.tsx';
@@ -37,8 +37,11 @@ export function CreateBasket(props: PurchaseStepProps) {
 
   const isEmpty = totalQuantity(data.basket) === 0;
   const check = useOrderCheck(props, Boolean(data.basket?.length));
+  const [isCheckingCode, setCheckingCode] = useState(false);
   // The server's objections do not block the way here: most are about what the next sub-steps ask for.
-  useGate(stepmgr, isEmpty ? 'closed' : gateOf(check));
+  useAllowNext(stepmgr, !isEmpty && !isCheckingCode && allowNextAfter(check));
+  const [wasRefused, setRefused] = useState(false);
+  useInvalidNext(stepmgr, () => setRefused(true));
 
   if (products.status === 'error')
     return <ErrorState i18n="registration.personpurchase.error.loadproducts" onRetry={products.retry} />;
@@ -77,12 +80,13 @@ export function CreateBasket(props: PurchaseStepProps) {
         />
         <DiscountCodes
           {...props}
+          onChecking={setCheckingCode}
           initialCode={data.buyer ? undefined : queryValue(parseQuery(props.location.search), 'discount')}
         />
       </div>
       <OrderErrors errors={check.value?.errors?.filter(isDiscountError) ?? []} />
       {check.status === 'error' && <CheckFailedNotice onRetry={check.retry} />}
-      {isEmpty && stepmgr.refusals > 0 && (
+      {isEmpty && wasRefused && (
         <PurchaseNotice>
           <AppTextLabel i18n="registration.personpurchase.basket.empty" />
         </PurchaseNotice>

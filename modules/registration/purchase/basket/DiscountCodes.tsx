@@ -8,8 +8,10 @@ import type { RegistrationStepProps } from '../../registrationTypes.ts';
 interface Props extends Pick<RegistrationStepProps, 'data' | 'updateData' | 'datasource'> {
   /** Applied when the row appears, unless there is a code already. */
   initialCode?: string;
-  /** A code was added or cleared. */
-  onCodeChanged?(): void;
+  /** While a code is being checked, the totals on screen are not those that the user expects to pay. */
+  onChecking(isChecking: boolean): void;
+  onAddNewValidDiscountCode?(): void;
+  onClearDiscountCode?(): void;
 }
 
 const problemTexts = {
@@ -17,7 +19,8 @@ const problemTexts = {
   failed: 'registration.personpurchase.discountcode.failed',
 };
 
-export function DiscountCodes({ data, updateData, datasource, initialCode, onCodeChanged }: Props) {
+export function DiscountCodes(props: Props) {
+  const { data, updateData, datasource, initialCode, onChecking } = props;
   const { translate } = useI18nResource();
   const id = useId();
   const [code] = data.discountCodes ?? [];
@@ -32,7 +35,11 @@ export function DiscountCodes({ data, updateData, datasource, initialCode, onCod
       { discountCodes },
       () => hadFocus && row.current?.querySelector<HTMLElement>('input, button')?.focus(),
     );
-    onCodeChanged?.();
+  }
+
+  function clearDiscount() {
+    setCodes([]);
+    props.onClearDiscountCode?.();
   }
 
   async function addDiscountCode(event?: FormEvent) {
@@ -40,15 +47,20 @@ export function DiscountCodes({ data, updateData, datasource, initialCode, onCod
     const typed = text.trim();
     if (!typed || status === 'checking') return;
     setStatus('checking');
+    onChecking(true);
     try {
       const { isValid } = await datasource.checkDiscount(typed);
+      if (isValid === undefined) throw new Error('the response has no verdict');
       setStatus(isValid ? 'idle' : 'invalid');
       if (!isValid) return;
       setText('');
       setCodes([typed]);
+      props.onAddNewValidDiscountCode?.();
     } catch (error) {
       getLogger('UI').warn('a discount code could not be checked', error);
       setStatus('failed');
+    } finally {
+      onChecking(false);
     }
   }
 
@@ -77,7 +89,7 @@ export function DiscountCodes({ data, updateData, datasource, initialCode, onCod
               type="button"
               className="iconbtn"
               aria-label={translate('registration.personpurchase.discountcode.clear', { code })}
-              onClick={() => setCodes([])}
+              onClick={clearDiscount}
             >
               <i className="velmar-cancel" aria-hidden="true" />
             </button>

@@ -1,16 +1,26 @@
 import { isFree } from '../order/money.ts';
 import { isOn } from '../purchaseSettings.ts';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
-import { useGate } from '../usePurchaseNavigation.ts';
-import { MissingTemplates, PurchaseForm, useFormStates } from './PurchaseForm.tsx';
+import { useAllowNext } from '../usePurchaseNavigation.ts';
+import { type FormChanged, MissingTemplates, PurchaseForm, useFormStates } from './PurchaseForm.tsx';
 
 /** The second sub-step: who buys, and the billing details. */
 export function FillOrderDetail(props: PurchaseStepProps) {
   const { data, updateData, userUTM } = props;
   const templates = props.templates.value;
   const hasOrderForm = !(isFree(data.checked) && isOn(props.properties.options?.skipOrderTemplate));
-  const forms = useFormStates(hasOrderForm ? ['buyer', 'order'] : ['buyer']);
-  useGate(props.stepmgr, forms.areComplete ? 'open' : 'closed');
+  const forms = useFormStates(props.stepmgr, hasOrderForm ? ['buyer', 'order'] : ['buyer']);
+  useAllowNext(props.stepmgr, forms.areComplete);
+
+  const buyerChanged: FormChanged = (values, computed) =>
+    updateData({ buyer: { ...userUTM, ...values }, buyerComputed: computed });
+  const orderChanged: FormChanged = (values, computed, { isValid }) =>
+    updateData({
+      order: { ...userUTM, ...values, ...computed },
+      orderComputed: computed,
+      isOrderInvalid: !isValid,
+    });
+
   if (!templates) return <MissingTemplates {...props} />;
   return (
     <div className="purchasestep fillorderdetail">
@@ -22,9 +32,7 @@ export function FillOrderDetail(props: PurchaseStepProps) {
           entityTemplate={templates.persontemplate}
           formTemplate={templates.buyerformtemplate}
           value={data.buyer}
-          onChange={(values, computed) =>
-            updateData({ buyer: { ...userUTM, ...values }, buyerComputed: computed })
-          }
+          onChange={buyerChanged}
         />
       </div>
       {hasOrderForm && (
@@ -36,13 +44,7 @@ export function FillOrderDetail(props: PurchaseStepProps) {
             entityTemplate={templates.ordertemplate}
             formTemplate={templates.orderformtemplate}
             value={data.order}
-            onChange={(values, computed, { isValid }) =>
-              updateData({
-                order: { ...userUTM, ...values, ...computed },
-                orderComputed: computed,
-                isOrderInvalid: !isValid,
-              })
-            }
+            onChange={orderChanged}
           />
         </div>
       )}

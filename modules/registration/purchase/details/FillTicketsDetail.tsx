@@ -5,8 +5,8 @@ import { isMailError } from '../order/orderErrors.ts';
 import { ticketsOf } from '../order/tickets.ts';
 import { useOrderCheck } from '../order/useOrderCheck.ts';
 import { CheckFailedNotice } from '../PurchaseNotice.tsx';
-import { gateOf, type PurchaseStepProps } from '../purchaseSteps.ts';
-import { useGate } from '../usePurchaseNavigation.ts';
+import { allowNextAfter, type PurchaseStepProps } from '../purchaseSteps.ts';
+import { useAllowNext } from '../usePurchaseNavigation.ts';
 import { MissingTemplates, useFormStates } from './PurchaseForm.tsx';
 import { formKeyOf, TicketsBasketItem } from './TicketsBasketItem.tsx';
 
@@ -24,10 +24,11 @@ export function FillTicketsDetail(props: PurchaseStepProps) {
   }, [buyersProductId, updateData]);
 
   const forms = useFormStates(
+    props.stepmgr,
     lines.flatMap((line) => ticketsOf(line).map((ticket) => formKeyOf(line, ticket))),
   );
   const check = useOrderCheck(props, forms.areComplete);
-  useGate(props.stepmgr, check.value?.errors?.some(isMailError) ? 'closed' : gateOf(check));
+  useAllowNext(props.stepmgr, !check.value?.errors?.some(isMailError) && allowNextAfter(check));
 
   if (!templates) return <MissingTemplates {...props} />;
   if (buyersProductId !== undefined) return null;

@@ -6,7 +6,10 @@ import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormState } from '#app/forms/formTypes.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
-import type { PurchaseStepProps } from '../purchaseSteps.ts';
+import type { PurchaseStepManager, PurchaseStepProps } from '../purchaseSteps.ts';
+import { useInvalidNext } from '../usePurchaseNavigation.ts';
+
+export type FormChanged = (values: OpenRecord, computed: OpenRecord | null, state: FormState) => void;
 
 interface Props {
   step: PurchaseStepProps;
@@ -14,29 +17,18 @@ interface Props {
   entityTemplate: EntityTemplate;
   formTemplate: FormTemplate;
   value: OpenRecord | undefined;
-  /** A refused Next scrolls to this form's first error. */
-  isFirstIncomplete: boolean;
-  onChange(values: OpenRecord, computed: OpenRecord | null, state: FormState): void;
+  showValidations: boolean;
+  /** Each new value scrolls to the form's first error. */
+  scrollFirstErrorInView: number;
+  onChange: FormChanged;
   onStateChange(state: FormState): void;
 }
 
 /** The form of the buyer, of the order or of a ticket holder. */
-export function PurchaseForm({
-  step,
-  formTemplate,
-  value,
-  isFirstIncomplete,
-  onChange,
-  onStateChange,
-  ...entity
-}: Props) {
-  const { refusals } = step.stepmgr;
-  const [scroll, setScroll] = useState({ refusals, request: 0 });
-  if (scroll.refusals !== refusals)
-    setScroll({ refusals, request: isFirstIncomplete ? refusals : scroll.request });
+export function PurchaseForm({ step, formTemplate, value, onChange, onStateChange, ...form }: Props) {
   return (
     <EntityForm
-      {...entity}
+      {...form}
       id={useId()}
       eventid={step.event.id}
       fileinputmanager={step.fileinputmanager}
@@ -46,8 +38,6 @@ export function PurchaseForm({
       computedProperties={formTemplate.computedProperties}
       applyComputedProperties={formTemplate.applyComputedProperties}
       entityValue={value}
-      showValidations={refusals > 0}
-      scrollFirstErrorInView={scroll.request}
       onValidationChanged={onStateChange}
       onValueChanged={(values, state, _patch, computed) => {
         onChange(values, computed, state);
@@ -58,17 +48,26 @@ export function PurchaseForm({
 }
 
 /** Tracks the forms on screen, by key. A form is complete once it is valid and no upload of it is running. */
-export function useFormStates(shownKeys: readonly string[]) {
+export function useFormStates(stepmgr: PurchaseStepManager, shownKeys: readonly string[]) {
   const [complete, setComplete] = useState<Record<string, boolean>>({});
   const report = useCallback((key: string, { isValid, isComputing }: FormState) => {
     const isComplete = isValid && !isComputing;
     setComplete((known) => (known[key] === isComplete ? known : { ...known, [key]: isComplete }));
   }, []);
   const firstIncomplete = shownKeys.find((key) => !complete[key]);
+
+  // By key, how often the form was the first to hold Next back.
+  const [refusals, setRefusals] = useState<Record<string, number>>();
+  useInvalidNext(stepmgr, () =>
+    setRefusals((counts = {}) =>
+      firstIncomplete ? { ...counts, [firstIncomplete]: (counts[firstIncomplete] ?? 0) + 1 } : counts,
+    ),
+  );
   return {
     areComplete: firstIncomplete === undefined,
     propsOf: (key: string) => ({
-      isFirstIncomplete: key === firstIncomplete,
+      showValidations: refusals !== undefined,
+      scrollFirstErrorInView: refusals?.[key] ?? 0,
       onStateChange: (state: FormState) => report(key, state),
     }),
   };

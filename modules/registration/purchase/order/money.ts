@@ -32,8 +32,9 @@ export function basketTotals(basket: readonly BasketItem[]): Totals {
   return { ht: sum('ht'), vat: sum('vat'), ttc: sum('ttc') };
 }
 
-/** What the server will bill. */
-export function checkedTotals(checked: OrderCheckResult): Totals {
+/** What the server will bill. A check that only lists errors has no totals. */
+export function checkedTotals(checked: OrderCheckResult): Totals | undefined {
+  if (typeof checked.discountPriceTtc !== 'number') return undefined;
   const ttc = RoundPrince(checked.discountPriceTtc);
   const base = { ht: RoundPrince(checked.basePriceHt), ttc: RoundPrince(checked.basePriceTtc) };
   return {
@@ -45,7 +46,7 @@ export function checkedTotals(checked: OrderCheckResult): Totals {
 }
 
 export const isFree = (checked: OrderCheckResult | undefined): boolean =>
-  checked !== undefined && toCents(checked.discountPriceTtc) <= 0;
+  typeof checked?.discountPriceTtc === 'number' && toCents(checked.discountPriceTtc) <= 0;
 
 const currencyAliases: Record<string, string | undefined> = { DOL: 'USD', POU: 'GBP' };
 

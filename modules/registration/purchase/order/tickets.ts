@@ -4,8 +4,6 @@ import type { BasketItem, Product } from './orderTypes.ts';
 export interface Ticket {
   /** Indexes the line's `data` and `computed`. */
   index: number;
-  /** Which of the line's `qty` units it belongs to, from 0. */
-  unit: number;
   /** The line's product, or a bundle's child product. */
   product: Product | undefined;
   /** Its rank among the line's tickets of the same product, from 1. */
@@ -26,6 +24,6 @@ export function ticketsOf({ product, qty }: BasketItem): Ticket[] {
     const child = perUnit[index % perUnit.length];
     const position = (positions.get(child?.id) ?? 0) + 1;
     positions.set(child?.id, position);
-    return { index, unit: Math.floor(index / perUnit.length), product: child, position };
+    return { index, product: child, position };
   });
 }

@@ -36,7 +36,8 @@ export function PurchasePaymentCallback({
   async function validateOrder(): Promise<OrderValidationResult> {
     try {
       const result = await datasource.validateOrder(action, orderId, returned.orderArguments);
-      if (!result) throw new Error('the response is empty');
+      // A response that is not JSON, such as the login page of a wifi network, says nothing about the order.
+      if (!result || result instanceof Response) throw new Error('the response is not a validation');
       removeKey('lastorder');
       return result;
     } catch (error) {

@@ -18,36 +18,56 @@ interface Props {
 export function PurchaseBasketItemsSummary({ basket, columns }: Props) {
   const rows = orderedLines(basket).flatMap((line) => {
     const tickets = ticketsOf(line);
+    const perUnit = tickets.length / line.qty;
     return Array.from({ length: line.qty }, (_, unit) => ({
       key: `${line.product.id}/${unit}`,
       line,
-      tickets: tickets.filter((ticket) => ticket.unit === unit),
+      tickets: tickets.slice(unit * perUnit, (unit + 1) * perUnit),
     }));
   });
   return (
     <ul className="basketitems">
       {rows.map(({ key, line, tickets }, index) => (
-        <li key={key} className="basketitem">
-          {columns.map((column) =>
-            column === 'description' ? (
-              <Description key={column} line={line} tickets={tickets} number={index + 1} />
-            ) : (
-              <PriceCell
-                key={column}
-                column={column}
-                price={unitPrice(line.product)}
-                currency={line.product.currency}
-                label={headerTexts[column]}
-              />
-            ),
-          )}
-        </li>
+        <PurchaseBasketItemTicketsSummary
+          key={key}
+          line={line}
+          tickets={tickets}
+          number={index + 1}
+          columns={columns}
+        />
       ))}
     </ul>
   );
 }
 
-function Description({ line, tickets, number }: { line: BasketItem; tickets: Ticket[]; number: number }) {
+interface Row {
+  line: BasketItem;
+  tickets: Ticket[];
+  number: number;
+}
+
+function PurchaseBasketItemTicketsSummary({ columns, ...row }: Row & Pick<Props, 'columns'>) {
+  const { product } = row.line;
+  return (
+    <li className="basketitem">
+      {columns.map((column) =>
+        column === 'description' ? (
+          <Description key={column} {...row} />
+        ) : (
+          <PriceCell
+            key={column}
+            column={column}
+            price={unitPrice(product)}
+            currency={product.currency}
+            label={headerTexts[column]}
+          />
+        ),
+      )}
+    </li>
+  );
+}
+
+function Description({ line, tickets, number }: Row) {
   const bundled = isBundle(line.product);
   return (
     <div className="cell column-description">

@@ -6,18 +6,33 @@ import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { BasketHeader } from '../basket/BasketHeader.tsx';
 import { BasketSummary } from '../basket/BasketSummary.tsx';
 import { DiscountCodes } from '../basket/DiscountCodes.tsx';
-import { checkedTotals } from '../order/money.ts';
+import { basketTotals, checkedTotals } from '../order/money.ts';
 import { OrderErrors } from '../order/OrderErrors.tsx';
+import type { PaymentMode } from '../order/orderTypes.ts';
 import { useOrderCheck } from '../order/useOrderCheck.ts';
 import { PurchaseNotice } from '../PurchaseNotice.tsx';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
-import { useGate } from '../usePurchaseNavigation.ts';
+import { useAllowNext, useInvalidNext } from '../usePurchaseNavigation.ts';
 import { PaymentModeChooser } from './PaymentModeChooser.tsx';
 import { PurchaseBasketItemsSummary } from './PurchaseBasketItemsSummary.tsx';
-import { obstacleToPayment, offeredModes, settlePaymentMode } from './paymentRules.ts';
+import { canPay, isOrderTemplateMissing, offeredModes, settlePaymentMode } from './paymentRules.ts';
 
 /** The fourth sub-step: the order as the server will bill it, and the payment mode. */
 export function PurchaseSummary(props: PurchaseStepProps) {
+  return (
+    <div className="purchasestep purchasesummary">
+      {props.stepmgr.submission?.status === 'lost' && (
+        <PurchaseNotice>
+          <AppTextLabel component="strong" i18n="registration.personpurchase.order.payment.haserrors" />
+          <AppTextLabel component="p" i18n="registration.personpurchase.order.payment.noresponse" />
+        </PurchaseNotice>
+      )}
+      <PurchaseOrderSummary {...props} />
+    </div>
+  );
+}
+
+function PurchaseOrderSummary(props: PurchaseStepProps) {
   const { data, updateData, properties, display, stepmgr } = props;
   const check = useOrderCheck(props);
   const checked = check.value;
@@ -36,25 +51,24 @@ export function PurchaseSummary(props: PurchaseStepProps) {
     if (paymentMode !== data.paymentMode) updateData({ paymentMode });
   }, [paymentMode, data.paymentMode, updateData]);
 
-  const obstacle = obstacleToPayment(checked, data, properties.options);
-  // Never "checking": an order is placed only at an amount that the user has seen.
-  useGate(stepmgr, obstacle ? 'closed' : 'open');
+  const [isCheckingCode, setCheckingCode] = useState(false);
+  // Never "pending": an order is placed only at an amount that the user has seen.
+  useAllowNext(stepmgr, !isCheckingCode && canPay(checked, data, properties.options));
+  const [wasRefused, setRefused] = useState(false);
+  useInvalidNext(stepmgr, () => setRefused(true));
 
+  const setPaymentMode = (mode: PaymentMode | undefined) => updateData({ paymentMode: mode });
   function chooseModeAgain() {
     setMustChoose(true);
-    updateData({ paymentMode: undefined });
+    setPaymentMode(undefined);
   }
 
+  const isAcceptable = checked !== undefined && !checked.errors?.length;
+  const orderTemplateMissing = isAcceptable && isOrderTemplateMissing(checked, data, properties.options);
   const columns = display.columns.filter((column) => column !== 'quantity');
   const hasChoice = offered.length > 1 && paymentMode !== 'free' && !shown?.errors?.length;
   return (
-    <div className="purchasestep purchasesummary">
-      {stepmgr.submission?.status === 'lost' && (
-        <PurchaseNotice>
-          <AppTextLabel component="strong" i18n="registration.personpurchase.order.payment.haserrors" />
-          <AppTextLabel component="p" i18n="registration.personpurchase.order.payment.noresponse" />
-        </PurchaseNotice>
-      )}
+    <>
       {check.status === 'error' && <ErrorState onRetry={check.retry} />}
       {check.status === 'loading' && !shown && <Loader />}
       {check.status !== 'error' && shown && (
@@ -65,27 +79,26 @@ export function PurchaseSummary(props: PurchaseStepProps) {
             <BasketSummary
               basket={data.basket}
               display={display}
-              totals={checkedTotals(shown)}
-              isStale={!checked}
+              totals={checkedTotals(shown) ?? basketTotals(data.basket ?? [])}
+              isStale={!checked || isCheckingCode}
             />
-            <DiscountCodes {...props} onCodeChanged={chooseModeAgain} />
+            <DiscountCodes
+              {...props}
+              onChecking={setCheckingCode}
+              onAddNewValidDiscountCode={chooseModeAgain}
+              onClearDiscountCode={chooseModeAgain}
+            />
           </div>
           <OrderErrors errors={checked?.errors ?? []} />
-          {hasChoice && (
-            <PaymentModeChooser
-              modes={offered}
-              value={paymentMode}
-              onChange={(mode) => updateData({ paymentMode: mode })}
-            />
-          )}
+          {hasChoice && <PaymentModeChooser modes={offered} value={paymentMode} onChange={setPaymentMode} />}
         </>
       )}
-      {obstacle === 'billingdetails' && (
+      {orderTemplateMissing && (
         <PurchaseNotice>
           <AppTextLabel i18n="registration.personpurchase.payment.ordertemplatemissing" />
         </PurchaseNotice>
       )}
-      {obstacle === 'mode' && stepmgr.refusals > 0 && (
+      {wasRefused && isAcceptable && !orderTemplateMissing && !paymentMode && (
         <PurchaseNotice>
           {hasChoice ? (
             <AppTextLabel i18n="registration.personpurchase.payment.selectmode" />
@@ -94,6 +107,6 @@ export function PurchaseSummary(props: PurchaseStepProps) {
           )}
         </PurchaseNotice>
       )}
-    </div>
+    </>
   );
 }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { OrderCheckResult, PaymentMode } from '../order/orderTypes.ts';
-import { obstacleToPayment, settlePaymentMode } from './paymentRules.ts';
+import { canPay, settlePaymentMode } from './paymentRules.ts';
 
 const costing = (discountPriceTtc: number, more = {}) => ({ discountPriceTtc, ...more }) as OrderCheckResult;
 const both: PaymentMode[] = ['onbilling', 'online'];
@@ -23,14 +23,14 @@ it.each<[number, PaymentMode[], PaymentMode | undefined, boolean, PaymentMode | 
 
 const order = { city: 'Nantes' };
 it.each([
-  ['unchecked', undefined, { order, paymentMode: 'online' }],
-  ['errors', costing(10, { errors: [{ code: 403 }] }), { order, paymentMode: 'online' }],
-  ['billingdetails', costing(10), { order: {}, paymentMode: 'online' }],
-  ['billingdetails', costing(10), { order, isOrderInvalid: true, paymentMode: 'online' }],
-  ['mode', costing(10), { order }],
-  ['mode', costing(10), { order, paymentMode: 'free' }],
-  [undefined, costing(0, { errors: [] }), { paymentMode: 'free' }],
-  [undefined, costing(10), { order, paymentMode: 'online' }],
-] as const)('finds the obstacle %s', (obstacle, checked, data) => {
-  expect(obstacleToPayment(checked, data, { skipOrderTemplate: 1 })).toBe(obstacle);
+  [false, undefined, { order, paymentMode: 'online' }],
+  [false, costing(10, { errors: [{ code: 403 }] }), { order, paymentMode: 'online' }],
+  [false, costing(10), { order: {}, paymentMode: 'online' }],
+  [false, costing(10), { order, isOrderInvalid: true, paymentMode: 'online' }],
+  [false, costing(10), { order }],
+  [false, costing(10), { order, paymentMode: 'free' }],
+  [true, costing(0, { errors: [] }), { paymentMode: 'free' }],
+  [true, costing(10), { order, paymentMode: 'online' }],
+] as const)('allows the payment: %s, for %j and %j', (isAllowed, checked, data) => {
+  expect(canPay(checked, data, { skipOrderTemplate: 1 })).toBe(isAllowed);
 });

@@ -20,17 +20,22 @@ export function settlePaymentMode(
   return mustChoose ? undefined : 'online';
 }
 
-export type Obstacle = 'unchecked' | 'errors' | 'billingdetails' | 'mode';
-
-/** What keeps an order from being placed, if anything. `checked` must be the response for this very data. */
-export function obstacleToPayment(
-  checked: OrderCheckResult | undefined,
-  { order, isOrderInvalid, paymentMode }: PurchaseData,
+/** Whether an order that costs something lacks the billing details, which it could skip while it was free. */
+export function isOrderTemplateMissing(
+  checked: OrderCheckResult,
+  { order, isOrderInvalid }: PurchaseData,
   options: PurchaseOptions | undefined,
-): Obstacle | undefined {
-  if (!checked) return 'unchecked';
-  if (checked.errors?.length) return 'errors';
+): boolean {
   const lacksDetails = isOrderInvalid || Object.keys(order ?? {}).length === 0;
-  if (lacksDetails && isOn(options?.skipOrderTemplate) && !isFree(checked)) return 'billingdetails';
-  return paymentMode && (paymentMode === 'free') === isFree(checked) ? undefined : 'mode';
+  return lacksDetails && isOn(options?.skipOrderTemplate) && !isFree(checked);
+}
+
+/** Whether the order may be placed. `checked` must be the response for this very data. */
+export function canPay(
+  checked: OrderCheckResult | undefined,
+  data: PurchaseData,
+  options: PurchaseOptions | undefined,
+): boolean {
+  if (!checked || checked.errors?.length || isOrderTemplateMissing(checked, data, options)) return false;
+  return data.paymentMode !== undefined && (data.paymentMode === 'free') === isFree(checked);
 }
