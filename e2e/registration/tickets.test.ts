@@ -119,5 +119,7 @@ it('makes no second bill after an order whose response was lost', async () => {
   await page.goForward();
   await page.getByText(/already ordered.*max@example.org/).waitFor();
   await button(page, 'Proceed to payment').click();
+  // A press that sends an order leaves the summary at once, before the server has seen the request.
+  expect(await page.locator('.purchasesummary').count()).toBe(1);
   expect(ordersOf('max@example.org')).toHaveLength(1);
 });

@@ -173,6 +173,7 @@ describe('placing the order', () => {
     await toSummary();
     await next();
     expect(document.querySelectorAll('.ordererrormessage')).toHaveLength(2);
+    expect(find('.purchasefooter')?.textContent).toBe('Back');
     await back();
     expect(text()).toMatch(/ada@example.org.*€144/);
   });
