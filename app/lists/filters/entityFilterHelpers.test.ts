@@ -108,6 +108,22 @@ test('a filter set survives the URL, encoded twice', () => {
   });
 });
 
+test.each(['SelectList', 'MultiSelectList'])('a key with "+" filters a %s, also after a reload', (type) => {
+  const keys = ['C', 'C++', 'R+D', 'Go'];
+  const template = {
+    entityName: 'Session',
+    template: { fields: [{ key: 'topic', type, valuesList: keys.map((key) => ({ key })) }] },
+  };
+  const picked = { topic: ['C++', 'R+D', 'Go'] };
+  const reloaded = getFiltersFromUrlParams(
+    parseQuery(stringifyQuery(getFiltersAsUrlParams(picked))),
+    template,
+  );
+  expect(reloaded).toEqual(picked);
+  const matches = getEntityPredicate(reloaded, template);
+  expect(keys.filter((topic) => matches({ topic }))).toEqual(picked.topic);
+});
+
 test.each([
   ['page=2&group=a&speakers=7&timeslotday=all', {}],
   ['timeslotday=2026-05-05+soon+2026-02-30', { timeslotday: ['2026-05-05'] }],

@@ -1,9 +1,13 @@
 /** A filter set as the query of a list's URL. Values are encoded here and once more by the query codec. */
 import dayjs from 'dayjs';
+import { getValueFromValueList } from '#app/helpers/entityFieldValues.ts';
 import { decodeOnce, type Query } from '#app/helpers/queryString.ts';
-import type { FieldTemplateRecord } from '#app/types/records.ts';
+import type { EntityFieldTemplate, FieldTemplateRecord } from '#app/types/records.ts';
 import type { EntityFilterSet, FilterValue } from './filterTypes.ts';
 import { activeSearchText, dayFormat, filterValues, timeKeys } from './filterValues.ts';
+
+/** Bounds the work on a URL that holds a long run of "+". */
+const maxPartsOfKey = 8;
 
 function toText(value: FilterValue): string {
   if (value && typeof value === 'object' && 'hours' in value) return `${value.hours}:${value.minutes ?? 0}`;
@@ -20,10 +24,26 @@ export function getFiltersAsUrlParams(filters: EntityFilterSet | null | undefine
   return params;
 }
 
-function fieldValue(type: string | undefined, text: string): FilterValue {
-  switch (type?.toLowerCase()) {
+/** Splits at "+", except inside a key of the field's own list, such as "C++". */
+function splitKeys(text: string, { valuesList }: EntityFieldTemplate): string[] {
+  const parts = text.split('+');
+  const keys: string[] = [];
+  while (parts.length > 0) {
+    let count = Math.min(parts.length, maxPartsOfKey);
+    while (count > 1 && !getValueFromValueList(valuesList, parts.slice(0, count).join('+'))) count--;
+    keys.push(parts.splice(0, count).join('+'));
+  }
+  return keys;
+}
+
+function fieldValue(field: EntityFieldTemplate, text: string): FilterValue {
+  switch (field.type?.toLowerCase()) {
+    case 'selectlist': {
+      const keys = splitKeys(text, field);
+      return keys.some((key) => key.includes('+')) ? keys : text;
+    }
     case 'multiselectlist':
-      return text.split('+');
+      return splitKeys(text, field);
     case 'bool':
       return text === 'empty' ? text : ['true', '1'].includes(text.toLowerCase());
     default:
@@ -43,9 +63,9 @@ export function getFiltersFromUrlParams(
 
   const searchtext = read('searchtext');
   if (searchtext) filters.searchtext = searchtext;
-  for (const { key, type } of fieldTemplate?.template?.fields ?? []) {
-    const text = read(key);
-    if (text) filters[key] = fieldValue(type, text);
+  for (const field of fieldTemplate?.template?.fields ?? []) {
+    const text = read(field.key);
+    if (text) filters[field.key] = fieldValue(field, text);
   }
   const days = read('timeslotday');
   if (days && days !== 'all') filters.timeslotday = days.split('+').filter(isDay);

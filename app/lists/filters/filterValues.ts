@@ -11,12 +11,11 @@ export function activeSearchText(filters: EntityFilterSet | null | undefined): s
   return text.length > 2 ? text : '';
 }
 
-/** Flattens a filter's value, a list or a string joined by "+", into a list of strings. */
+/** Converts a filter's value, a list or a string joined by "+", to a list of strings. */
 export function filterValues(value: FilterValue): string[] {
   if (value == null || value === '') return [];
-  return [value]
-    .flat()
-    .flatMap((entry) => (entry instanceof Date ? dayjs(entry).format(dayFormat) : String(entry).split('+')));
+  if (!Array.isArray(value)) return String(value).split('+');
+  return value.map((entry) => (entry instanceof Date ? dayjs(entry).format(dayFormat) : String(entry)));
 }
 
 /** Finds a field of the entity by its key, ignoring case. */
