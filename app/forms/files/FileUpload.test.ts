@@ -41,6 +41,7 @@ it('repeats a failed request, with the new token once there is one', async () =>
 it.each([
   ['the token is said to be valid', async () => null, 3],
   ['the same token comes back', async () => ({ sas: '?first' }), 3],
+  ['every renewal brings another token', async () => ({ sas: `?${Math.random()}` }), 10],
   ['no token comes back', async () => ({}), 1],
   ['the renewal fails', () => Promise.reject(new Error('offline')), 1],
 ])('pauses when storage keeps refusing and %s', async (_name, renew, attempts) => {

@@ -17,6 +17,8 @@ export interface UploadedFile {
 
 /** Failures in a row of one request, without a new token, after which the upload pauses. */
 const maxFailures = 3;
+/** A server may grant a new token every time while storage stays unreachable. */
+const maxAttempts = 10;
 
 const logger = getLogger('Data');
 
@@ -101,11 +103,14 @@ export class FileUpload {
 
   async #sendUntilStored(request: BlobRequest, access: TmpFileAccess): Promise<void> {
     let failures = 0;
+    let attempts = 0;
     while (!(await this.#send(request, access))) {
       const renewal = await this.#renew(access);
       failures = renewal === 'renewed' ? 0 : failures + 1;
-      if (renewal === 'refused' || failures === maxFailures) {
+      attempts++;
+      if (renewal === 'refused' || failures === maxFailures || attempts === maxAttempts) {
         failures = 0;
+        attempts = 0;
         this.#setState('pause.error');
       }
     }
