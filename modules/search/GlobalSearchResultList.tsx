@@ -28,6 +28,8 @@ export function GlobalSearchResultList({
     <div className="search-result-bloc">
       <TeaserItems
         {...props}
+        // A carousel or a timeline has a frame of its own, which would repeat the bloc's title and actions.
+        template={{ ...props.template, header: undefined, actions: undefined, socialLinks: undefined }}
         renderOnlyContent
         className="searchexhibitors-items"
         items={items}

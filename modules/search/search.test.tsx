@@ -168,3 +168,14 @@ test.each([{ eventid: 'other' }, { stamp: new Date(1) }])(
     expect(await count({ ...event, ...change })).toBe(1);
   },
 );
+
+test('hits shown as a timeline do not repeat the title', async () => {
+  await renderBloc('globalsearch', {
+    ...app,
+    path: '/demo/search?searchterm=data',
+    properties: { ...properties, itemsDisplayMode: 'timeline' },
+    content: { header: { title: { en: 'Find' } } },
+  });
+  await work();
+  expect([textsOf('.bloctitle'), textsOf('.hit')]).toEqual([['Find'], ['Data in the cloud']]);
+});
