@@ -59,6 +59,16 @@ export const shouldAlwaysBeDisplayed: readonly string[] = ['display', FieldTypes
 
 export const lowerCaseType = ({ type }: { type?: string | null }): string => type?.toLowerCase() ?? '';
 
+/** The form type that a field's `defaultDisplay` names, in any letter case. */
+export function preferredFormType({
+  defaultDisplay,
+}: {
+  defaultDisplay?: string | null;
+}): string | undefined {
+  const type = defaultDisplay?.toLowerCase();
+  return type === 'textarea' ? FieldTypes.textarea : type;
+}
+
 const sameName = (...types: string[]) => types.map((type) => [type, type] as const);
 
 /** The form type of an entry of type "field", by entity field type. */

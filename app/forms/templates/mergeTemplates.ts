@@ -6,6 +6,7 @@ import {
   entryFormTypes,
   FieldTypes,
   lowerCaseType,
+  preferredFormType,
   shouldAlwaysBeDisplayed,
   standaloneFormTypes,
 } from './fieldTypes.ts';
@@ -24,12 +25,6 @@ export function findEntityField(template: EntityTemplate, key: string): EntityFi
   return index.get(key);
 }
 
-function standaloneFormType(field: EntityFieldTemplate): string | undefined {
-  const display = field.defaultDisplay?.toLowerCase();
-  if (!display) return standaloneFormTypes.get(lowerCaseType(field));
-  return display === 'textarea' ? FieldTypes.textarea : display;
-}
-
 const fileTypesOf = (field: EntityFieldTemplate, type: string | undefined) =>
   (type === FieldTypes.file && field.value) || undefined;
 
@@ -38,7 +33,7 @@ export function transformEntityFieldTemplateToExtendedFieldsFormFieldTemplate(
   field: EntityFieldTemplate | null | undefined,
 ): ExtendedFieldsFormFieldTemplate | undefined {
   if (!field) return undefined;
-  const type = standaloneFormType(field);
+  const type = preferredFormType(field) || standaloneFormTypes.get(lowerCaseType(field));
   return {
     key: field.key,
     type,

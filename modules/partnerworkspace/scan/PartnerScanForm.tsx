@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
 import { PagedEntityForm } from '#app/forms/paged/PagedEntityForm.tsx';
+import { preferredFormType } from '#app/forms/templates/fieldTypes.ts';
 import type { EntityTemplate, ExhibitorScan, OpenRecord } from '#app/types/records.ts';
 import type { DismissProps, EventState } from '#app/types/state.ts';
 import type { I18nState } from '#app/types/texts.ts';
@@ -21,7 +22,7 @@ const formTemplateOf = ({ fields }: EntityTemplate) => [
   {
     fields: fields
       .filter(({ isStatic }) => !isStatic)
-      .map(({ key, defaultDisplay }) => ({ key, type: defaultDisplay?.toLowerCase() || 'field' })),
+      .map((field) => ({ key: field.key, type: preferredFormType(field) || 'field' })),
   },
 ];
 
@@ -37,6 +38,8 @@ export function PartnerScanForm(props: PartnerScanFormProps) {
   return (
     <PagedEntityForm
       {...modalFormClasses}
+      eventid={event.eventid ?? undefined}
+      languages={event.detail?.configuration?.global?.supportedLanguages}
       entityName="ExhibitorScan"
       entityValue={props.scanvalue}
       entityTemplate={entityTemplate}
