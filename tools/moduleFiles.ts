@@ -27,17 +27,27 @@ export const moduleFiles = (): Plugin => ({
       if (page?.type !== 'asset' || !entry) return;
 
       const loadedAtStart = filesOf(bundle, entry.fileName);
-      const list = chunks.flatMap(({ isDynamicEntry, facadeModuleId: source, fileName }) => {
-        if (!isDynamicEntry || !source || !/\.tsx?$/.test(source)) return [];
+      // A file that is also imported statically is in a shared chunk, which has a name but no source file.
+      const onDemand = new Set(chunks.flatMap(({ dynamicImports }) => dynamicImports));
+      const list = chunks.flatMap(({ facadeModuleId: source, fileName, name }) => {
+        if (!onDemand.has(fileName) || (source && !/\.tsx?$/.test(source))) return [];
         const files = [...filesOf(bundle, fileName)].filter((file) => !loadedAtStart.has(file));
-        return [[basename(source).replace(/\.tsx?$/, ''), files]];
+        return [[source ? basename(source).replace(/\.tsx?$/, '') : name, files]];
       });
       // Listed on their own, because they are large and few users need them.
       const binaries = Object.values(bundle).flatMap((file) =>
         file.type === 'asset' && file.fileName.endsWith('.wasm') ? [[file.names[0], [file.fileName]]] : [],
       );
+      // No chunk imports a worker's script: it is only named by its URL.
+      const workers = Object.keys(bundle).flatMap((fileName) => {
+        const name = /^lib\/workers\/(\w+)-/.exec(fileName)?.[1];
+        return name ? [[`${name}.worker`, [fileName]]] : [];
+      });
       const icsgeneration = Object.keys(bundle).filter((path) => path.startsWith('scripts/icsgeneration/'));
-      const source = JSON.stringify({ ...Object.fromEntries([...list, ...binaries]), icsgeneration });
+      const source = JSON.stringify({
+        ...Object.fromEntries([...list, ...binaries, ...workers]),
+        icsgeneration,
+      });
       const path = this.getFileName(this.emitFile({ type: 'asset', name: 'moduleFiles.json', source }));
       page.source = String(page.source).replace(
         '</head>',

@@ -129,7 +129,7 @@ test('a meeting request reaches the exhibitor, and the user is told when it does
   expect(stored('And a staircase')).toEqual([]);
 });
 
-test('a tab that has only shown the home page opens the programme, a session and the agenda without any network', async () => {
+test('a tab that has only shown the home page opens the programme, a session, the agenda and the search without any network', async () => {
   const page = await (await journey.newDevice()).newPage();
   // The last file that the app prefetches.
   const prefetched = page.waitForEvent('requestfinished', (request) =>
@@ -158,4 +158,7 @@ test('a tab that has only shown the home page opens the programme, a session and
   expect(calendarFile.suggestedFilename()).toMatch(/^session-.+\.ics$/);
   await go(page, 'eventagenda');
   await current(page).locator('.agendaitem').first().waitFor();
+  await go(page, 'search?searchterm=river');
+  await current(page).locator('.search-results a').first().waitFor();
+  expect(page.workers()).toHaveLength(1);
 });

@@ -5,7 +5,8 @@ import { asyncBlocs } from './asyncBlocs.ts';
 
 /** The module, and the folder of the scripts that write calendar files. */
 const calendarExport = ['module.calendarexport', 'icsgeneration'];
-const meetingModals = ['MeetingRequest', 'MeetingDetail', 'MeetingFeedback'];
+const formEditors = ['DateFieldEditors', 'FileFieldEditor'];
+const meetingModals = ['MeetingRequest', 'MeetingDetail', 'MeetingFeedback', ...formEditors];
 
 /** The modules that a module loads on demand. */
 const loadedLater: Record<string, string[] | undefined> = {
@@ -15,6 +16,8 @@ const loadedLater: Record<string, string[] | undefined> = {
   'module.networking': ['module.discussions', ...meetingModals],
   'module.networking.old': ['module.networking', 'module.discussions', ...meetingModals],
   'module.networkingteasers': ['module.networking', 'module.discussions', ...meetingModals],
+  'module.partnerscan': formEditors,
+  'module.search': ['globalsearch.worker'],
 };
 
 /** The "myspace" bloc's module is loaded by its route, and loads each section on demand. */
