@@ -8,18 +8,17 @@ import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { desktop } from '../browser.ts';
-import { sentValues, startFormJourney } from './formHost/formHost.ts';
-import { formPath } from './formHost/formPage.ts';
+import { formPath, goToLastPage, sentBy, startFormJourney } from './formJourney.ts';
 
 const journey = startFormJourney();
 afterEach(() => journey.sandbox.faults.splice(0));
 
-const lastPage = formPath(2);
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const digest = (bytes: Buffer) => createHash('sha256').update(bytes).digest('hex');
 const storedBlob = (name: unknown) => blobStorageOf(journey.sandbox.platform).slots.get(String(name))?.blob;
 
 async function fillMandatoryFields(page: Page) {
+  await goToLastPage(page);
   await page.getByLabel('I accept').check();
   await button(page, 'I am not a robot').click();
 }
@@ -42,7 +41,7 @@ function temporaryFile(name: string, content: Buffer): string {
 
 it('uploads 40 MB byte for byte through a cut connection, a refused token and a pause', async () => {
   const { sandbox } = journey;
-  const page = await journey.open(lastPage, { viewport: desktop });
+  const page = await journey.open(formPath, { viewport: desktop });
   await fillMandatoryFields(page);
   await page.evaluate(() => {
     const refuse = () => {
@@ -82,12 +81,11 @@ it('uploads 40 MB byte for byte through a cut connection, a refused token and a 
   await page.getByLabel('Preferred time').fill('9:05');
   expect(await seriousA11yViolations(page)).toEqual([]);
   expect([blockRequests(403).length, blockRequests(201).length]).toEqual([1, 3]);
-  expect(await page.locator('#sent').count()).toBe(0);
+  expect(sandbox.requests.filter(({ url }) => url.includes('registered/front'))).toEqual([]);
 
   await button(page, 'Resume the upload').click();
   await page.getByText('Upload completed!').waitFor();
-  await button(page, 'Validate').click();
-  const { entity } = await sentValues(page);
+  const entity = await sentBy(page, () => button(page, 'Validate').click());
   expect(entity).toMatchObject({ captcha: 'token-1', start: expect.stringContaining('T09:05') });
   expect(blockRequests(201)).toHaveLength(10);
   const { body = Buffer.of(), ...properties } = storedBlob(entity.handout) ?? {};
@@ -100,7 +98,8 @@ it('uploads 40 MB byte for byte through a cut connection, a refused token and a 
 });
 
 it('stops an upload that gets no response, and opens the file that is uploaded next', async () => {
-  const page = await journey.open(lastPage);
+  const page = await journey.open(formPath);
+  await goToLastPage(page);
   const notes = { name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('Bring a hammer') };
   journey.sandbox.faults.push({ path: '/blob/', connection: 'silent' });
   await page.getByLabel('Handout').setInputFiles(notes);
@@ -117,7 +116,7 @@ it('stops an upload that gets no response, and opens the file that is uploaded n
 });
 
 it('picks a date, a time and both by keyboard alone', async () => {
-  const page = await journey.open(lastPage, { viewport: desktop, locale: 'en-US' });
+  const page = await journey.open(formPath, { viewport: desktop, locale: 'en-US' });
   const focused = (name: string) => page.getByLabel(name).and(page.locator(':focus')).waitFor();
   await fillMandatoryFields(page);
 
@@ -144,8 +143,7 @@ it('picks a date, a time and both by keyboard alone', async () => {
   await press(page, 'ArrowUp', 'Tab', 'ArrowUp', 'Enter');
   await focused('Delivery');
 
-  await button(page, 'Validate').press('Enter');
-  expect((await sentValues(page)).entity).toMatchObject({
+  expect(await sentBy(page, () => button(page, 'Validate').press('Enter'))).toMatchObject({
     day: '2032-03-08T00:00:00',
     start: expect.stringContaining('T12:35:'),
     delivery: '2032-02-07T00:55:00',

@@ -2,8 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { desktop, phone } from '../browser.ts';
-import { sentValues, startFormJourney } from './formHost/formHost.ts';
-import { formPath } from './formHost/formPage.ts';
+import { formPath, sentBy, startFormJourney } from './formJourney.ts';
 
 const journey = startFormJourney();
 
@@ -19,7 +18,7 @@ async function tabTo(page: Page, selector: string, key = 'Tab'): Promise<void> {
 }
 
 test('a form with every editor is filled and sent by keyboard alone', async () => {
-  const page = await journey.open(formPath(), { viewport: desktop });
+  const page = await journey.open(formPath, { viewport: desktop });
   /** Goes to a control and types; a line break is Enter. */
   const type = async (selector: string, text: string, ...keys: string[]) => {
     await tabTo(page, selector);
@@ -27,7 +26,7 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
     for (const key of keys) await page.keyboard.press(key);
   };
 
-  await type('[name=name]', '<b>Ada</b> \n');
+  await type('[name=firstname]', '<b>Ada</b> \n');
   await type('[name=mail]', 'ada@example.org');
   await type('[name=country]', 'Fr');
   await type('.yes input', ' ');
@@ -52,11 +51,12 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
   await type('.entityfield-day input', '14/06/2031');
   await type('[name=consent]', ' ');
   await type('.entityfield-captcha button', '\n');
-  await type('.validate', '\n');
 
-  const { entity, patch, computed } = await sentValues(page);
-  expect(entity).toEqual({
-    name: '<b>Ada</b>',
+  expect(await sentBy(page, () => type('.validate', '\n'))).toEqual({
+    status: 0,
+    registrationMode: 1,
+    preferredLanguage: 'en',
+    firstname: '<b>Ada</b>',
     mail: 'ada@example.org',
     country: expect.stringMatching(/^fr/i),
     returning: true,
@@ -74,8 +74,7 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
     consent: true,
     captcha: expect.stringMatching(/^token/),
   });
-  expect([patch, computed]).toEqual([entity, { room: 'boathouse' }]);
-  expect(new URL(page.url()).search).toBe('?step=2');
+  expect(new URL(page.url()).search).toContain('registrationstep=2');
 });
 
 test.each([
@@ -98,7 +97,7 @@ test.each([
 ] as const)(
   'in $locale, a $press on Next shows what is missing, and no change of page or language loses a value',
   async ({ locale, viewport, press, required, other, summary }) => {
-    const page = await journey.open(formPath(), { viewport, locale });
+    const page = await journey.open(formPath, { viewport, locale });
     const pressButton = (selector: string) => page.locator(selector)[press]({ position: { x: 30, y: 4 } });
     async function expectSoundPage(group: string) {
       await page.locator(`.group-${group}`).waitFor();
@@ -111,10 +110,12 @@ test.each([
     // Leaving this field shows its error, which moves the button while it is being pressed.
     await page.locator('[name=mail]').fill('ada@');
     await pressButton('.next');
-    await expect.poll(() => page.locator('.entityfield-name .msg').allTextContents()).toEqual([required]);
+    await expect
+      .poll(() => page.locator('.entityfield-firstname .msg').allTextContents())
+      .toEqual([required]);
     await expectSoundPage('host');
 
-    await page.locator('[name=name]').fill('Ada');
+    await page.locator('[name=firstname]').fill('Ada');
     await page.locator('[name=mail]').fill('ada@example.org');
     await page.locator('.formerror').waitFor({ state: 'detached' });
     await page.locator('[name=website]').fill('example.org');

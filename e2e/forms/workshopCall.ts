@@ -1,13 +1,15 @@
-/** The call for workshops: a published form of three pages that uses every field editor. */
-import type { DemoFeature } from '../feature.ts';
-import { defineField } from '../fields.ts';
-import { guid } from '../random.ts';
-import { countries } from '../speakersTable.ts';
-import type { Config } from '../templates/parts.ts';
-import { bag } from '../text.ts';
-import { networkingDomains, themes } from '../themes.ts';
+/** The call for workshops: a registration whose form of three pages uses every field editor. */
 
-export const workshopForm = { entityName: 'WorkshopProposal', formTemplateId: guid('form:workshop') };
+import { defineField } from '#sandbox/demo/fields.ts';
+import { guid } from '#sandbox/demo/random.ts';
+import { registrationPage, stepLabels } from '#sandbox/demo/registration/steps.ts';
+import { countries } from '#sandbox/demo/speakersTable.ts';
+import { type Config, templatesOf } from '#sandbox/demo/templates/parts.ts';
+import { bag } from '#sandbox/demo/text.ts';
+import { networkingDomains, themes } from '#sandbox/demo/themes.ts';
+import type { Sandbox } from '#sandbox/server.ts';
+
+const formTemplateId = guid('form:workshop');
 
 const isMandatory = true;
 const isLocalizable = true;
@@ -23,7 +25,8 @@ const networks = {
 };
 
 const fields = [
-  defineField('name', 'text', bag('Your name', 'Votre nom'), { isMandatory }),
+  defineField('firstname', 'text', bag('First name', 'Prénom'), { isMandatory }),
+  defineField('lastname', 'text', bag('Last name', 'Nom')),
   defineField('mail', 'mail', bag('E-mail', 'E-mail'), { isMandatory }),
   { ...defineField('postcode', 'regex', bag('Postcode', 'Code postal')), value: '^\\d{4,5}$' },
   defineField('country', 'selectlist', bag('Country', 'Pays'), { values: countries }),
@@ -81,7 +84,8 @@ const host = {
     'Nous répondons à chaque proposition sous huit jours.',
   ),
   fields: [
-    entry('name', { autoTrim: true, min: 2 }),
+    entry('firstname', { autoTrim: true, min: 2 }),
+    entry('lastname', { autoTrim: true }),
     entry('mail', {
       autoTrim: true,
       remarks: bag('Only the programme team sees it.', 'Seule l’équipe du programme le voit.'),
@@ -151,9 +155,34 @@ const template = {
   applyComputedProperties: true,
 };
 
-export const feature: DemoFeature = {
-  main: () => ({
-    fields: { [workshopForm.entityName]: fields },
-    entities: { entityformtemplate: [{ id: workshopForm.formTemplateId, template }] },
-  }),
-};
+const page = registrationPage(
+  'workshop',
+  bag('Propose a workshop', 'Proposer un atelier'),
+  bag('Hosts get a pass for the three days.', 'Un pass de trois jours est offert à qui anime un atelier.'),
+  {
+    steps: [
+      {
+        type: 'personcreate',
+        formTemplates: [formTemplateId],
+        properties: {},
+        labels: stepLabels({
+          'registration.end': bag(
+            '<h3>Thank you, {firstname}!</h3><p>We will reply to {mail}.</p>',
+            '<h3>Merci, {firstname} !</h3><p>Nous répondrons à {mail}.</p>',
+          ),
+        }),
+      },
+    ],
+  },
+);
+
+/** Adds the registration "workshop" to the first event, whose persons get the form's fields in place of their own. */
+export function addWorkshopCall({ platform }: Sandbox): void {
+  const [event] = platform.events;
+  if (!event) throw new Error('the sandbox has no event');
+  event.fieldTemplates.Person = { fields };
+  event.put('entityformtemplate', { id: formTemplateId, template });
+  event.templates.push(
+    templatesOf('workshop', '2020-01-01T00:00:00')('companion', 'registration', 'workshop', page),
+  );
+}
