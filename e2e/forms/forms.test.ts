@@ -51,6 +51,7 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
   await type('.entityfield-day input', '14/06/2031');
   await type('[name=consent]', ' ');
   await type('.entityfield-captcha button', '\n');
+  expect(new URL(page.url()).search).toBe('?registrationstep=2');
 
   expect(await sentBy(page, () => type('.validate', '\n'))).toEqual({
     status: 0,
@@ -74,7 +75,6 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
     consent: true,
     captcha: expect.stringMatching(/^token/),
   });
-  expect(new URL(page.url()).search).toContain('registrationstep=2');
 });
 
 test.each([
