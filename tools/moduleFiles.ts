@@ -27,12 +27,16 @@ export const moduleFiles = (): Plugin => ({
       if (page?.type !== 'asset' || !entry) return;
 
       const loadedAtStart = filesOf(bundle, entry.fileName);
-      // A file that is also imported statically is in a shared chunk, which has a name but no source file.
       const onDemand = new Set(chunks.flatMap(({ dynamicImports }) => dynamicImports));
-      const list = chunks.flatMap(({ facadeModuleId: source, fileName, name }) => {
-        if (!onDemand.has(fileName) || (source && !/\.tsx?$/.test(source))) return [];
+      const isLoadedOnDemand = (id: string) => this.getModuleInfo(id)?.dynamicImporters.length;
+      const list = chunks.flatMap(({ facadeModuleId, moduleIds, fileName }) => {
+        if (!onDemand.has(fileName)) return [];
+        // A file that is also imported statically has no chunk of its own: it is one module of a shared chunk.
+        const sources = facadeModuleId ? [facadeModuleId] : moduleIds.filter(isLoadedOnDemand);
         const files = [...filesOf(bundle, fileName)].filter((file) => !loadedAtStart.has(file));
-        return [[source ? basename(source).replace(/\.tsx?$/, '') : name, files]];
+        return sources.flatMap((source) =>
+          /\.tsx?$/.test(source) ? [[basename(source).replace(/\.tsx?$/, ''), files]] : [],
+        );
       });
       // Listed on their own, because they are large and few users need them.
       const binaries = Object.values(bundle).flatMap((file) =>
