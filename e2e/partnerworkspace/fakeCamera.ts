@@ -2,7 +2,6 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Locator } from 'playwright-core';
-import { afterAll } from 'vitest';
 
 const [width, height] = [1280, 720];
 
@@ -21,11 +20,12 @@ function frameOf(source: HTMLCanvasElement, size: { width: number; height: numbe
 }
 
 /** A camera that plays a video file. It shows an empty wall until `film` is called. Pass `args` to `startJourney`. */
-export function fakeCamera() {
+export function fakeCamera(framesPerSecond = 10) {
   const folder = mkdtempSync(join(tmpdir(), 'camera-'));
-  afterAll(() => rmSync(folder, { recursive: true }));
   const file = join(folder, 'video.y4m');
-  const header = Buffer.from(`YUV4MPEG2 W${width} H${height} F10:1 Ip A1:1 C420jpeg\nFRAME\n`);
+  const header = Buffer.from(
+    `YUV4MPEG2 W${width} H${height} F${framesPerSecond}:1 Ip A1:1 C420jpeg\nFRAME\n`,
+  );
   const noColour = Buffer.alloc((width * height) / 2, 128);
   const write = (luminance: Buffer) => writeFileSync(file, Buffer.concat([header, luminance, noColour]));
   write(Buffer.alloc(width * height, 128));
@@ -38,5 +38,6 @@ export function fakeCamera() {
     /** Streams opened from now on show this canvas. */
     film: async (canvas: Locator) =>
       write(Buffer.from(await canvas.evaluate(frameOf, { width, height }), 'latin1')),
+    remove: () => rmSync(folder, { recursive: true }),
   };
 }

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { BrowserContext, Page } from 'playwright-core';
 import { readSheet } from 'read-excel-file/node';
-import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { afterAll, beforeEach, expect, onTestFinished, test } from 'vitest';
 import { camille, noe } from '#sandbox/demo/people.ts';
 import { buildFolder } from '#sandbox/pages.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
@@ -15,6 +15,7 @@ import { fakeCamera } from './fakeCamera.ts';
 /** Scanning with a real camera stream, which shows Camille's badge as her own app renders it. */
 
 const camera = fakeCamera();
+afterAll(camera.remove);
 // What a phone shell's web view allows: its local files, and requests to any server.
 const shellArgs = ['--allow-file-access-from-files', '--disable-web-security'];
 const journey = startJourney({}, [...camera.args, ...shellArgs]);
@@ -93,7 +94,8 @@ test('a badge scanned without a network stays pending across a reload, and arriv
   await expect.poll(() => pendingRows(page).count()).toBe(1);
 
   journey.sandbox.faults.length = 0;
-  await button(page, '1 pending item(s)').click();
+  // Not by its name: the run that follows start-up may have sent the scan already.
+  await page.locator('.btnprocessqueue').click();
   await page.getByRole('button', { name: /Camille Rouvelange/ }).click();
   expect(await page.getByLabel('Notes').inputValue()).toBe('Needs <b>oak</b> beams');
   expect([await pendingRows(page).count(), sentScans().length, leads().length]).toEqual([0, 1, 1]);
@@ -129,6 +131,29 @@ test('a refused camera, leaving the page and an app that ends with the form open
   await page.locator('.mobile-footer').getByText('Programme').dispatchEvent('click');
   await expect.poll(isLightOn).toBe(false);
   await expect.poll(() => sentScans().length).toBe(2);
+});
+
+test('a second tab leaves a scan to the tab that shows its form, and takes it over when that tab is closed', async () => {
+  const first = await openScanPage();
+  const second = await first.context().newPage();
+  async function scanThenOpenSecondTab() {
+    await button(first, 'Scan attendee').click();
+    await first.getByLabel('Notes').fill('Two tabs');
+    await first.locator('.webscan-close').dispatchEvent('click');
+    await second.goto(`${journey.sandbox.url}/scans`);
+    await second.locator('.leaditem').first().waitFor();
+  }
+
+  await scanThenOpenSecondTab();
+  await button(first, 'Validate').click();
+  await expect.poll(leads).toMatchObject([{ notes: 'Two tabs' }]);
+  await button(first, '0 pending item(s)').waitFor();
+  await first.locator('.partnerscanmodal').waitFor({ state: 'detached' });
+  expect(sentScans()).toHaveLength(1);
+
+  await scanThenOpenSecondTab();
+  await first.close();
+  await expect.poll(sentScans).toHaveLength(2);
 });
 
 test('the decoder loads from a phone shell’s local files', async () => {

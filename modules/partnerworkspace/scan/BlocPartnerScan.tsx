@@ -17,7 +17,7 @@ import { LeaderboardRank } from './LeaderboardRank.tsx';
 import { PersonLeads } from './PersonLeads.tsx';
 import { StoreBanner } from './StoreBanner.tsx';
 import { getExhibitorAccount, type ScanAccess } from './scanAccess.ts';
-import { editLead, queueInterruptedScan, showScanForm } from './scanActions.ts';
+import { editLead, queueInterruptedScans, showScanForm } from './scanActions.ts';
 import { useBadgeScanner } from './useBadgeScanner.tsx';
 import { useLeads } from './useLeads.ts';
 
@@ -56,7 +56,7 @@ function ScanScreen({ bloc, access, popovermgr, setExhibitor }: ScreenProps) {
   const { scanBadge, scanner } = useBadgeScanner(bloc.event, popovermgr, (badge) =>
     dispatch(showScanForm(badge, exhibitorId)),
   );
-  useEffect(() => dispatch(queueInterruptedScan()), [dispatch]);
+  useEffect(() => dispatch(queueInterruptedScans()), [dispatch]);
 
   return (
     <DynamicBloc {...bloc} onActionClick={scanBadge}>

@@ -1,8 +1,17 @@
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
 import { notifyUserDataChanged, requireUser } from '#app/data/queue/queueAction.ts';
+import { addTombstone, readTombstones } from '#app/data/queue/tombstones.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { readJson, removeKey, unsentKeyPrefix, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
+import {
+  readJson,
+  removeKey,
+  storageKeys,
+  unsentKeyPrefix,
+  writeJson,
+} from '#app/helpers/storage/keyValueStorage.ts';
+import { guid } from '#app/helpers/utils.ts';
+import { withCrossTabLock } from '#app/signin/withCrossTabLock.ts';
 import type { ExhibitorScan, OpenRecord } from '#app/types/records.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
 import { findLeadForm, readLeadForm } from '../leads/readLeadForm.ts';
@@ -21,9 +30,9 @@ interface OpenScan {
 
 const logger = getLogger('Badge');
 
-/** The prefix protects the key from the clearing at sign-out. */
-const openScanKey = ({ event, user }: AppState) =>
-  `${unsentKeyPrefix}openscan-${event.eventid}-${user.currentUser?.detail.id}`;
+/** Each scan has a key of its own, since several tabs may scan. `unsentKeyPrefix` keeps it at sign-out. */
+const openScanPrefix = ({ event, user }: AppState) =>
+  `${unsentKeyPrefix}openscan-${event.eventid}-${user.currentUser?.detail.id}/`;
 
 const isLeadFormOpen = ({ usermessage: { currentModal } }: AppState) =>
   Boolean(currentModal?.show && currentModal.component === PartnerScanForm);
@@ -40,27 +49,33 @@ const showLeadForm =
     ).catch((error) => void logger.error('the lead form failed', error));
   };
 
+/** Holds a scan from the opening of its form until it is queued. The lock ends with its tab. */
+const withScanLock = (key: string, task: () => Promise<void>) => withCrossTabLock(`${key}/owner`, task);
+
 const queueScan =
-  (key: string, scan: OpenScan): AppThunk<Promise<void>> =>
+  (key: string, { badge, exhibitorId, values }: OpenScan): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const { badge, exhibitorId, values } = scan;
-    removeKey(key);
+    // The session can end while the form is open. The scan then waits until its user is back.
+    if (!key.startsWith(openScanPrefix(getState()))) return;
     try {
-      // The session can end while the form is open. The scan then waits until its user is back.
-      if (key !== openScanKey(getState())) throw new Error('The user who scanned is no longer signed in');
       const { sendExhibitorScan, sendScan } = exhibitorScansActions;
       await dispatch(exhibitorId ? sendExhibitorScan(exhibitorId, badge, values) : sendScan(badge, values));
+      removeKey(key);
+      await addTombstone(key);
     } catch (error) {
       logger.error('the scan was not queued', error);
-      writeJson(key, scan);
     }
   };
 
-/** Queues the scan whose form was open when the app last ended, if any. */
-export const queueInterruptedScan = (): AppThunk => (dispatch, getState) => {
-  const key = openScanKey(getState());
-  const scan = readJson<OpenScan>(key);
-  if (scan?.badge && !isLeadFormOpen(getState())) dispatch(queueScan(key, scan));
+/** Queues the scans whose form was open when their tab ended. One that another tab still shows is left to it. */
+export const queueInterruptedScans = (): AppThunk => (dispatch, getState) => {
+  const prefix = openScanPrefix(getState());
+  for (const key of storageKeys().filter((name) => name.startsWith(prefix))) {
+    withScanLock(key, async () => {
+      const scan = (await readTombstones()).has(key) ? undefined : readJson<OpenScan>(key);
+      if (scan?.badge) await dispatch(queueScan(key, scan));
+    });
+  }
 };
 
 /** Turns a badge into a lead; the form only adds values. Reads are ignored while a lead form is open. */
@@ -68,11 +83,15 @@ export const showScanForm =
   (badge: string, exhibitorId: string | undefined): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     if (isLeadFormOpen(getState())) return;
-    dispatch(queueInterruptedScan());
-    const key = openScanKey(getState());
+    dispatch(queueInterruptedScans());
+    const key = openScanPrefix(getState()) + guid();
     writeJson(key, { badge, exhibitorId } satisfies OpenScan);
-    const values = await dispatch(showLeadForm(exhibitorId));
-    await dispatch(queueScan(key, { badge, exhibitorId, values }));
+    const form = dispatch(showLeadForm(exhibitorId));
+    await withScanLock(key, async () => {
+      const scan: OpenScan = { badge, exhibitorId, values: await form };
+      writeJson(key, scan);
+      await dispatch(queueScan(key, scan));
+    });
   };
 
 export const editLead =
