@@ -1,5 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { resolve } from 'node:path';
+import type { Page } from 'playwright-core';
 import { bench } from 'vitest';
 
 function build(name: string, options: string[] = []): string {
@@ -26,4 +27,14 @@ export function benchOnce(name: string, run: () => Promise<void>): void {
   // A function that is not declared async would be run twice.
   // Vitest hides a benchmark's failure, and hangs when told to throw it.
   bench(name, async () => run().catch((error) => console.error(`"${name}" has FAILED`, error)), once);
+}
+
+/** Returns a function that reads the CPU time of the page's thread since now, which other programs don't inflate. */
+export async function startCpuClock(page: Page): Promise<() => Promise<number>> {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  return async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return Math.round(1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN));
+  };
 }

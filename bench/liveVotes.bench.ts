@@ -9,7 +9,7 @@ import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { desktop, signIn, waitForApp } from '../e2e/browser.ts';
 import { callLive } from '../e2e/live/liveCalls.ts';
 import { findChromium } from '../tools/setup.mjs';
-import { benchOnce, buildApp } from './browserBench.ts';
+import { benchOnce, buildApp, startCpuClock } from './browserBench.ts';
 
 /** A hall votes within five seconds, in front of a real second screen and a real board. */
 
@@ -49,16 +49,6 @@ const watchScreen = (wall: Page, votes: number) =>
     }
     return { shown, shownAt: Date.now(), gaps };
   }, votes);
-
-/** Returns a function that reads the CPU time of the page's thread since now, which other programs don't inflate. */
-async function startCpuClock(page: Page): Promise<() => Promise<number>> {
-  const session = await page.context().newCDPSession(page);
-  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
-  return async () => {
-    const { metrics } = await session.send('Performance.getMetrics');
-    return Math.round(1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN));
-  };
-}
 
 async function vote(sandbox: Sandbox, wall: Page, phones: Socket[]): Promise<string> {
   const token = await sandbox.issueToken();
