@@ -1,7 +1,7 @@
 import type { BrowserContext, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { CookieWarningConfiguration, EventDetail } from '#app/types/records.ts';
-import { signIn, startJourney, waitForApp } from './browser.ts';
+import { startJourney, waitForApp } from './browser.ts';
 
 const journey = startJourney();
 
@@ -30,59 +30,6 @@ test('the event switches between French and English, with its dates', async () =
   await shows('fr', 'La rivière', 'jeudi 2 mai');
   await switchTo('en');
   await shows('en', 'The river', 'Thursday 2 May');
-});
-
-/** Records every text that the page shows, however briefly, and the time of the last change. */
-function recordTexts(): void {
-  const recorded = { texts: new Set<string>(), changed: 0 };
-  Object.assign(window, { recorded });
-  const attributes = ['aria-label', 'placeholder', 'title', 'alt'];
-  const record = (node: Node) => {
-    if (node instanceof Text) recorded.texts.add(node.data.trim());
-    if (!(node instanceof Element) || node.matches('script, style')) return;
-    for (const name of attributes) recorded.texts.add(node.getAttribute(name) ?? '');
-    for (const child of node.childNodes) record(child);
-  };
-  new MutationObserver((changes) => {
-    recorded.changed = performance.now();
-    for (const { target, addedNodes } of changes) for (const node of [target, ...addedNodes]) record(node);
-  }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter: attributes });
-}
-
-declare global {
-  interface Window {
-    recorded: { texts: Set<string>; changed: number };
-  }
-}
-
-/** Pages that no link leads to yet, or only for some users. */
-const hiddenPages =
-  'search eventagenda attendees contacts chat myprofile me myagenda messageswall partner-workspace scans unregister nowhere';
-
-test('no page shows a text key or an unfilled placeholder, in either language', async () => {
-  const device = await journey.newDevice();
-  await device.addInitScript(recordTexts);
-  const page = await journey.open('/', { device });
-  await signIn(page, 'Noé');
-  for (const language of ['en', 'fr']) {
-    const waiting = ['', ...hiddenPages.split(' ')].map((path) => `/${language}/${path}`);
-    const known = new Set<string>();
-    for (let path = waiting.shift(); path; path = waiting.shift()) {
-      // One page of each kind.
-      const kind = path.replace(/\?.*|[\da-f]{8}-[\da-f-]{27}/g, '');
-      if (known.has(kind)) continue;
-      known.add(kind);
-      await goTo(page, path);
-      await page.waitForFunction(() => performance.now() - window.recorded.changed > 300);
-      const links = page.locator(`a[href^="/${language}/"]`);
-      waiting.push(...(await links.evaluateAll((all) => all.map((link) => link.getAttribute('href') ?? ''))));
-    }
-    expect(known.size).toBeGreaterThan(20);
-  }
-  const texts = await page.evaluate(() => [...window.recorded.texts]);
-  const keyOrPlaceholder = /^[a-z][\w-]*(\.[\w-]+)+$|\{\w+\}/i;
-  const fileName = /\.(svg|png|jpg|pdf)$/;
-  expect(texts.filter((text) => keyOrPlaceholder.test(text) && !fileName.test(text))).toEqual([]);
 });
 
 /** What a page that hosts the app adds to its configuration. */

@@ -1,0 +1,87 @@
+/** What the tour observes from inside the page. */
+
+export interface PageProbe {
+  /** What the page is still busy with, if anything. */
+  activity(): string | undefined;
+  /** Every text that was rendered since the last call, however briefly. */
+  takeTexts(): string[];
+  /** The visible messages that say that something is missing or has failed. */
+  failures(): string[];
+  /** The containers that scroll sideways although they should not. */
+  overflows(): string[];
+  /** The page's class names: equal for pages of the same structure. */
+  structure(): string;
+  /** The page's texts, without those of the header and the menus. */
+  content(): string;
+}
+
+declare global {
+  interface Window {
+    probe: PageProbe;
+  }
+}
+
+/** Serialised and run in the page before the app, so it can't use anything from this module's scope. */
+export function installProbe(): void {
+  const QUIET_MS = 100;
+  const texts = new Set<string>();
+  const attributes = ['aria-label', 'placeholder', 'title', 'alt'];
+  let lastActivity = 0;
+  let requests = 0;
+
+  const record = (node: Node) => {
+    if (node.parentElement?.matches('script, style')) return;
+    if (node instanceof Text) texts.add(node.data.trim());
+    if (!(node instanceof Element)) return;
+    for (const name of attributes) texts.add(node.getAttribute(name) ?? '');
+    for (const child of node.childNodes) record(child);
+  };
+  new MutationObserver((changes) => {
+    lastActivity = performance.now();
+    for (const { type, target, addedNodes } of changes) {
+      for (const node of type === 'childList' ? addedNodes : [target]) record(node);
+    }
+  }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter: attributes });
+
+  const send = window.fetch;
+  window.fetch = (...request) => {
+    requests += 1;
+    return send(...request).finally(() => {
+      requests -= 1;
+      lastActivity = performance.now();
+    });
+  };
+
+  const all = (selector: string) => [...document.querySelectorAll(selector)];
+  const visible = (selector: string) =>
+    all(selector).filter((element) => element.checkVisibility({ visibilityProperty: true }));
+  const isBrief = ({ playState, effect }: Animation) =>
+    playState === 'running' && Number(effect?.getComputedTiming().endTime) < 2000;
+
+  window.probe = {
+    activity() {
+      if (requests > 0) return 'requesting';
+      if (performance.now() - lastActivity < QUIET_MS) return 'rendering';
+      if (visible('.loader, .pagestransition-exit').length > 0) return 'loading';
+      return document.getAnimations().some(isBrief) ? 'animating' : undefined;
+    },
+    takeTexts() {
+      const taken = [...texts];
+      texts.clear();
+      return taken;
+    },
+    failures: () =>
+      [...visible('.pagenotfound, .errorstate'), ...all('section[hidden] > h2')].map(
+        (element) => element.textContent,
+      ),
+    overflows: () =>
+      visible('html, .app-page, .mepagewrapper')
+        .filter((element) => element.scrollWidth > element.clientWidth + 1)
+        .map((element) => element.className || element.tagName),
+    content: () =>
+      all('.app-page')
+        .map((page) => page.textContent)
+        .join(),
+    structure: () => [...new Set(all('[class]').flatMap(({ classList }) => [...classList]))].sort().join(' '),
+  };
+}

@@ -1,0 +1,126 @@
+/** Follows every link of the app and inspects each kind of page, in both languages and at both widths. */
+
+import type { Page } from 'playwright-core';
+import { seriousA11yViolations } from '../accessibility.ts';
+import { desktop, type Journey, phone, waitForApp } from '../browser.ts';
+import { installProbe } from './pageProbe.ts';
+
+export interface Tour {
+  /** Each problem with the page, language and width at which it first showed. */
+  problems: string[];
+  /** The kinds of page that were reached, without language and ids: "/session/:id". */
+  visited: string[];
+}
+
+interface TourOptions {
+  /** Signs a user in. */
+  prepare?: (page: Page) => Promise<void>;
+  /** Paths that are reached from outside the app, such as the links of mails. */
+  entrances?: string[];
+}
+
+export const TOUR_TIMEOUT_MS = 480_000;
+
+const keyOrPlaceholder = /^[a-z][\w-]*(\.[\w-]+)+$|\{\w+\}|\b(undefined|NaN|Invalid Date)\b|\[object /i;
+const fileOrHost = /\.(svg|png|jpg|pdf|xlsx|docx|pptx|zip|example)$/;
+
+const kindOf = (path: string) => path.replace(/[?#].*/, '').replace(/[\da-f]{8}-[\da-f-]{27}/g, ':id') || '/';
+
+/** What the tours of this file have seen: pages by their texts, and what axe has audited by its structure. */
+const seenContents = new Set<string>();
+const seenStructures = new Set<string>();
+
+const isNew = (seen: Set<string>, key: string) => !seen.has(key) && Boolean(seen.add(key));
+
+async function settle(page: Page): Promise<void> {
+  // Resize observers report with the next frame.
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+  await page
+    .waitForFunction(() => !window.probe.activity(), null, { polling: 25 })
+    .catch(async () => {
+      throw new Error(`${page.url()} keeps ${await page.evaluate(() => window.probe.activity())}`);
+    });
+}
+
+async function problemsOf(page: Page): Promise<string[]> {
+  const seen = await page.evaluate(() => ({
+    texts: window.probe.takeTexts(),
+    failures: window.probe.failures(),
+    overflows: window.probe.overflows(),
+    structure: `${window.innerWidth} ${window.probe.structure()}`,
+  }));
+  return [
+    ...seen.texts.filter((text) => keyOrPlaceholder.test(text) && !fileOrHost.test(text)),
+    ...seen.failures,
+    ...seen.overflows.map((container) => `${container} scrolls sideways`),
+    ...(isNew(seenStructures, seen.structure) ? await seriousA11yViolations(page) : []),
+  ];
+}
+
+/** The paths that the page links to, without their language. */
+const linksOf = (page: Page) =>
+  page
+    .locator('a[href^="/"]:not([target], [download])')
+    .evaluateAll((links) => links.map((link) => link.getAttribute('href') ?? ''))
+    .then((paths) => paths.map((path) => path.replace(/^\/(en|fr)\b/, '')));
+
+export async function takeTour(
+  journey: Journey,
+  { prepare, entrances = [] }: TourOptions = {},
+): Promise<Tour> {
+  const problems = new Map<string, string>();
+  const device = await journey.newDevice();
+  await device.addInitScript(installProbe);
+  const page = await device.newPage();
+  const report = (problem: string) => {
+    if (!problems.has(problem))
+      problems.set(problem, `${page.url()} at ${page.viewportSize()?.width} px: ${problem}`);
+  };
+  page.on('pageerror', (error) => report(`uncaught ${error}`));
+  page.on('console', (message) => {
+    if (message.type() === 'error') report(`${message.text()} ${message.location().url}`);
+  });
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.goto(`${journey.sandbox.url}/en`);
+  await waitForApp(page);
+  await prepare?.(page);
+
+  const paths = new Map(['', ...entrances].map((path) => [kindOf(path), path]));
+  const open = (language: string, path: string) =>
+    page.evaluate((to) => window.velmar?.history?.push(to), `/${language}${path}`);
+  async function inspect() {
+    await settle(page);
+    for (const problem of await problemsOf(page)) report(problem);
+    for (const link of await linksOf(page)) if (!paths.has(kindOf(link))) paths.set(kindOf(link), link);
+  }
+
+  // The map grows while it is iterated. A page that an earlier user saw word for word is inspected only once more.
+  const newPaths: string[] = [];
+  for (const path of paths.values()) {
+    await page.setViewportSize(phone);
+    await open('en', path);
+    await inspect();
+    if (!isNew(seenContents, await page.evaluate(() => window.probe.content()))) continue;
+    await page.setViewportSize(desktop);
+    await inspect();
+    newPaths.push(path);
+  }
+  for (const path of newPaths) {
+    await page.setViewportSize(desktop);
+    await open('fr', path);
+    await inspect();
+    await page.setViewportSize(phone);
+    await inspect();
+  }
+  return { problems: [...problems.values()], visited: [...paths.keys()] };
+}
+
+const routesByContentType: Record<string, string> = { contentpage: 'content', registration: 'registration' };
+
+/** The paths of an event's content pages and registration pages. */
+export const pagesOfTemplates = ({ sandbox }: Journey, event: string): string[] =>
+  (sandbox.platform.event(event)?.templates ?? [])
+    .filter(
+      ({ application, contentType }) => application === 'companion' && contentType in routesByContentType,
+    )
+    .map(({ contentType, tinyUrl }) => `/${routesByContentType[contentType]}/${tinyUrl}`);
