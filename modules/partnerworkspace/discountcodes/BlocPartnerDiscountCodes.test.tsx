@@ -26,7 +26,7 @@ it('fills each code with its orders as they arrive, and names the guests of paid
   await renderWorkspaceBloc('partnerdiscountcodes', {
     api: ({ path }) => responses[path.split('/x1/front/')[1] ?? ''],
   });
-  await click(await screen.findByRole('button', { name: /VIP.* 3 \/ 10$/ }));
+  await click(await screen.findByRole('button', { name: /VIP ?3 \/ 10$/ }));
   await click(screen.getByRole('button', { name: /PRESS ?0$/ }));
   await screen.findByText('Discount code not used.');
   expect(document.querySelectorAll('.visible .loader')).toHaveLength(1);
