@@ -59,7 +59,10 @@ export const openUserRepository =
 export const initCurrentUser =
   (person: UserDetail): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    dispatch(setCurrentUser(person, await dispatch(openUserRepository(person.id))));
+    const data = await dispatch(openUserRepository(person.id));
+    // The first sync may fail before it stores the record, from which the lead sync reads the user's exhibitors.
+    if (data.userDetail.count() === 0) data.userDetail.upsert(person);
+    dispatch(setCurrentUser(person, data));
     eventCheckForUser(dispatch, getState);
     await dispatch(bootstrapCurrentUser());
   };
