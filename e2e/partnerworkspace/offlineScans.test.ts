@@ -1,18 +1,21 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { breakPlatform, signInFromPrompt, startJourney, waitForApp } from '../browser.ts';
-import { fakeCamera } from './fakeCamera.ts';
 
-const journey = startJourney({}, fakeCamera().args);
+const journey = startJourney();
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const pending = (page: Page, count: number) => button(page, `${count} pending item(s)`);
 
 type ScanWindow = Window & { decoder?: Worker };
 
-/** Scans badges and validates their forms. The texts come in as the worker's responses, which is quicker than video. */
+/**
+ * Scans badges and validates their forms. The camera stream is empty and the texts come in as the worker's
+ * responses: decoding and painting a video is what `scan.test.ts` proves, and would take most of the time here.
+ */
 async function scan(page: Page, badges: string[]): Promise<void> {
   await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = async () => new MediaStream();
     window.Worker = class extends Worker {
       constructor(...args: ConstructorParameters<typeof Worker>) {
         super(...args);
@@ -23,26 +26,29 @@ async function scan(page: Page, badges: string[]): Promise<void> {
   await button(page, 'Scan attendee').click();
   await page.waitForFunction(() => (window as ScanWindow).decoder);
   await page.evaluate(async (texts) => {
-    const validated = new Set<Element>();
-    const newButton = () =>
-      [...document.querySelectorAll<HTMLElement>('.partnerscanmodal footer button')].find(
-        (one) => !validated.has(one),
-      );
+    const nextTask = () => new Promise((resolve) => setTimeout(resolve));
+    const queueStatus = () => document.querySelector('.actionqueuestatus')?.textContent;
+    // Hundreds of modals that fade in and out need not be painted.
+    document.body.style.display = 'none';
     for (const result of texts) {
+      const before = queueStatus();
       (window as ScanWindow).decoder?.dispatchEvent(
         new MessageEvent('message', { data: { result: { result } } }),
       );
-      while (!newButton()) await new Promise((resolve) => setTimeout(resolve));
-      const validate = newButton()!;
-      const before = document.querySelector('.actionqueuestatus')?.textContent;
-      validated.add(validate);
-      while (document.querySelector('.actionqueuestatus')?.textContent === before) {
-        validate.click();
-        await new Promise((resolve) => setTimeout(resolve));
+      while (queueStatus() === before) {
+        document.querySelector<HTMLElement>('.partnerscanmodal:not(.dismiss) footer button')?.click();
+        await nextTask();
       }
     }
+    document.body.style.display = '';
   }, badges);
 }
+
+/** One press could fall into a run that is about to fail, and be ignored. */
+const keepPressingSend = (page: Page) =>
+  page.evaluate(() =>
+    setInterval(() => document.querySelector<HTMLElement>('.btnprocessqueue')?.click(), 250),
+  );
 
 test('200 offline scans, with reloads, a sign-out and refused tokens in between, become 200 leads', async () => {
   const { sandbox } = journey;
@@ -53,6 +59,10 @@ test('200 offline scans, with reloads, a sign-out and refused tokens in between,
       .all('scan')
       .map(({ badgeId }) => String(badgeId))
       .filter((id) => badges.includes(id));
+  const sentScans = (status: number) =>
+    sandbox.requests.filter(
+      (request) => /scans\/[^/]+\/front$/.test(request.url) && request.status === status,
+    );
   const failScans = (fault: { status: number } | { connection: 'cut' }) =>
     sandbox.faults.splice(0, sandbox.faults.length, { path: '/partnerscans/', times: 0, ...fault });
   const page = await journey.open('/scans');
@@ -74,18 +84,19 @@ test('200 offline scans, with reloads, a sign-out and refused tokens in between,
   await signInFromPrompt(page, 'Noé');
   await pending(page, 100).waitFor();
 
+  // No reload from here on. It could cut off a renewed token or the response to a scan, and the app would then
+  // rightly sign the user out, or send the scan again.
   failScans({ status: 401 });
   await scan(page, badges.slice(100));
-  await expect.poll(() => sandbox.requests.some(({ status }) => status === 401)).toBe(true);
+  await keepPressingSend(page);
+  // Each run tries the old token and a renewed one, and reads the queue from storage again.
+  await expect.poll(() => sentScans(401).length).toBeGreaterThanOrEqual(4);
+  await pending(page, 200).waitFor();
   expect(arrived()).toEqual([]);
 
   sandbox.faults.length = 0;
-  await page.reload();
   await pending(page, 0).waitFor({ timeout: 60_000 });
-  await expect.poll(arrived).toEqual(badges);
-  const accepted = sandbox.requests.filter(
-    ({ url, status }) => /scans\/[^/]+\/front$/.test(url) && status === 200,
-  );
-  expect(accepted).toHaveLength(200);
+  expect(arrived()).toEqual(badges);
+  expect(sentScans(200)).toHaveLength(200);
   await expect.poll(() => page.locator('.leaditem.pending').count()).toBe(0);
-}, 300_000);
+}, 240_000);
