@@ -137,6 +137,18 @@ test('a user stays signed in across restarts, until they sign out', async () => 
   expect((await second.localUser())?.scopes).toContain('anonymous-token');
 });
 
+test('another tab does not sign in silently while a sign-out is under way', async () => {
+  await signedIn();
+  const [tab, otherTab] = [new OidcManager().for(event), new OidcManager().for(event)];
+  sandbox.faults.push({ path: '/identity', delay: 300 });
+  const signOut = tab.signOut().catch(() => {});
+  await expect.poll(() => sandbox.requests.length, { interval: 5 }).toBeGreaterThan(0);
+  const token = otherTab.getToken();
+  await signOut;
+  expect(requestsTo('/token')).toEqual([]);
+  expect(await token).toBeDefined();
+});
+
 test('calls made during a renewal get the new token, and a refresh token is used once', async () => {
   await signedIn();
   const [tab, otherTab] = [new OidcManager(), new OidcManager()].map((root) => root.for(event));

@@ -129,15 +129,15 @@ export class OidcManager implements OidcHandle {
       const { metadataUrl, query, post_logout_redirect_uri } = configuration;
       const window = configuration.navigators.popup();
       try {
-        const user = await withCrossTabLock(storage.key, async () => {
-          const currentUser = await storage.readUser();
+        // Locked until the server's session has ended, or another tab's next request would sign the user in again.
+        await withCrossTabLock(storage.key, async () => {
+          const user = await storage.readUser();
           await this.#clearSignIn(storage);
-          return currentUser;
+          const { end_session_endpoint } = await loadMetadata(metadataUrl);
+          if (!user || !end_session_endpoint) return;
+          const parameters = { id_token_hint: user.id_token, post_logout_redirect_uri, ...query };
+          await window.navigate(addQueryParams(end_session_endpoint, parameters), post_logout_redirect_uri);
         });
-        const { end_session_endpoint } = await loadMetadata(metadataUrl);
-        if (!user || !end_session_endpoint) return;
-        const parameters = { id_token_hint: user.id_token, post_logout_redirect_uri, ...query };
-        await window.navigate(addQueryParams(end_session_endpoint, parameters), post_logout_redirect_uri);
       } finally {
         window.close();
       }

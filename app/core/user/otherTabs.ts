@@ -1,5 +1,6 @@
 import type { OidcUser } from '#app/types/requests.ts';
 import type { AppStore } from '#app/types/state.ts';
+import { isRememberedUserKey } from './rememberedUser.ts';
 
 /**
  * Browser tabs share one sign-in. A tab that kept the previous user would call the servers with the new user's
@@ -12,18 +13,25 @@ const anonymousScope = 'anonymous-token';
 export const subjectOf = (account: OidcUser | null | undefined): string | undefined =>
   account?.scopes && !account.scopes.includes(anonymousScope) ? account.profile.sub : undefined;
 
-let ownSubject: string | undefined;
+/** Unset until this tab's user check has read the account. */
+let own: { subject: string | undefined } | undefined;
 
 export function setOwnSubject(subject: string | undefined): void {
-  ownSubject = subject;
+  own = { subject };
 }
 
+/**
+ * A sign-out starts by removing the account, while the server's session is still alive, and ends by removing the
+ * remembered user. The anonymous account that follows is no signal to rely on: this tab may be the one to store it.
+ */
+const mayChangeAccount = ({ key, newValue }: StorageEvent) =>
+  newValue ? key?.startsWith('user:') : isRememberedUserKey(key ?? '');
+
 export function reloadOnAccountChange({ getState }: AppStore): void {
-  window.addEventListener('storage', async ({ key, newValue }) => {
-    // React to a sign-out only once the anonymous user is stored: until then the server session is still alive.
-    if (!key?.startsWith('user:') || !newValue) return;
-    const { event, user } = getState();
-    const account = await event.requestManagers?.oidcmgr.localUser();
-    if (account && user.checked && subjectOf(account) !== ownSubject) window.location.reload();
+  window.addEventListener('storage', async (change) => {
+    const manager = getState().event.requestManagers?.oidcmgr;
+    if (!manager || !mayChangeAccount(change)) return;
+    const account = await manager.localUser();
+    if (own && subjectOf(account) !== own.subject) window.location.reload();
   });
 }

@@ -7,6 +7,8 @@ const idKey = (eventId: string) => `${eventId}-currentuser`;
 const detailKey = (eventId: string) => `${eventId}-currentuser-details`;
 const subjectKey = (eventId: string) => `${eventId}-currentuser-subject`;
 
+export const isRememberedUserKey = (key: string): boolean => key.includes('-currentuser');
+
 export function rememberUserId(eventId: string, userId: string): void {
   writeText(idKey(eventId), userId);
 }
