@@ -46,7 +46,10 @@ export function RecommandedContacts(props: MySpaceModuleProps) {
       )}
       {found && (
         <>
-          <AppTextLabel component="h2" className="separator" i18n="networking.search.results" />
+          <div className="resultsheader">
+            <AppTextLabel component="h2" className="separator" i18n="networking.search.results" />
+            {result.status === 'loading' && <Loader />}
+          </div>
           <ContactsList
             {...props}
             items={found}

@@ -5,6 +5,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getI18nResource } from '#app/core/texts/getI18nResource.ts';
 import { saveFile } from '#app/data/saveFile.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { fill, textsOf } from '#app/testing/interactions.ts';
 import { openApp, renderInApp } from '#app/testing/renderInApp.tsx';
 import type { MySpaceModuleProps } from '../mySpaceTypes.ts';
@@ -53,14 +54,15 @@ test('an export without any contact says so', async () => {
   expect(renderToast).toHaveBeenCalledWith("You don't have any contact in your network yet.");
 });
 
-test('search results outlast a failed search, and leave with the text', async () => {
+test('search results outlast a slow and a failed search, and leave with the text', async () => {
+  const slow = withResolvers<undefined>();
   const content = { template: { id: 'c' }, bloctemplate: { id: 'b' } };
   await renderInApp(
     (inputs) => <RecommandedContacts {...({ ...inputs, ...content } as MySpaceModuleProps)} />,
     {
       user: { id: 'searches' },
       userData: { contactRecommandations: [{ id: 'bo', person: { id: 'bo', lastname: 'Lind' } }] },
-      api: ({ path }) => (path.endsWith('search=roy') ? [{ id: 'cy', lastname: 'Roy' }] : undefined),
+      api: ({ path }) => (path.endsWith('search=roy') ? [{ id: 'cy', lastname: 'Roy' }] : slow.promise),
     },
   );
   const shown = () =>
@@ -68,6 +70,8 @@ test('search results outlast a failed search, and leave with the text', async ()
   await fill(screen.getByRole('searchbox'), 'roy');
   await shown().toEqual(['Search result', 'Roy', 'Your suggestions', 'Lind']);
   await fill(screen.getByRole('searchbox'), 'fails');
+  await expect.poll(() => document.querySelector('.resultsheader .loader'), { timeout: 5000 }).not.toBeNull();
+  slow.resolve(undefined);
   await shown().toEqual([
     expect.stringMatching(/^Search failed/),
     'Search result',

@@ -1,14 +1,9 @@
-import type { Meeting } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
 import { getRecommandations, nbRecosToShow } from '#modules/networking/shared/networkingHelpers.ts';
 import type { MySpacePendings, MySpaceProperties } from '../mySpaceTypes.ts';
+import { isReceived } from '../networking/meetings/meetingRules.ts';
 
 const maxBadge = 99;
-
-function isReceivedRequest({ status, meetingPersons }: Meeting, userId: string): boolean {
-  const owner = meetingPersons?.find(({ isOwner }) => isOwner);
-  return status === 'Requested' && owner !== undefined && owner.personId !== userId;
-}
 
 /** How many times the agenda section lists the meetings. */
 function countMeetingLists(agenda: MySpaceProperties['agenda']): number {
@@ -28,7 +23,10 @@ export function getMySpacePendings(
   const invitations = data?.receivedContactRequests.data.filter(({ status }) => status === 'Requested');
   const unread = data?.discussionThreads.data.filter(({ hasUnread }) => hasUnread);
   const meetings =
-    user && data?.meetings.data.filter((meeting) => isReceivedRequest(meeting, user.detail.id));
+    user &&
+    data?.meetings.data.filter(
+      (meeting) => meeting.status === 'Requested' && isReceived(meeting, user.detail.id),
+    );
 
   const pendingMeetings = meetings?.length ?? 0;
   const pendingInvitations = Math.min(invitations?.length ?? 0, maxBadge);

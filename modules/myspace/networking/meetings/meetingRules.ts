@@ -31,18 +31,23 @@ export const isPending = (meeting: Meeting, userId: string | undefined): boolean
 export const canUpdate = (meeting: Meeting, userId: string | undefined): boolean =>
   meeting.status === 'Accepted' || (ownStatus(meeting, userId) === 'Accepted' && !isBusinessMeeting(meeting));
 
-/** The meetings of a status, in stored order. One without an owner counts as sent. */
+/** A meeting without an owner counts as sent. */
+export function isReceived(meeting: Meeting, userId: string): boolean {
+  const owner = ownerOf(meeting);
+  return owner !== undefined && !isPerson(owner, userId);
+}
+
+/** The meetings of a status, in stored order. */
 export function groupMeetings(meetings: readonly Meeting[], status: MeetingStatus, userId: string) {
   const listed = meetings.filter((meeting) =>
     status === 'Requested'
       ? isPending(meeting, userId)
       : meeting.status === status || ownStatus(meeting, userId) === status,
   );
-  const isReceived = (meeting: Meeting) => {
-    const owner = ownerOf(meeting);
-    return Boolean(owner && !isPerson(owner, userId));
+  return {
+    received: listed.filter((meeting) => isReceived(meeting, userId)),
+    sent: listed.filter((meeting) => !isReceived(meeting, userId)),
   };
-  return { received: listed.filter(isReceived), sent: listed.filter((meeting) => !isReceived(meeting)) };
 }
 
 export function requestOf({ request }: Meeting): MeetingRequestPayload | undefined {
