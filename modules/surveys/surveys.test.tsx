@@ -69,6 +69,7 @@ describe('a survey in a modal', () => {
     await fill(input('third'), 'c');
     await click(button('Validate'));
     expect(sent(requests)).toHaveLength(1);
+    expect(button('Prev.')).toHaveProperty('disabled', true);
 
     slowResponse.resolve({});
     await thanks();

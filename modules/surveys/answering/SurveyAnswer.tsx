@@ -45,6 +45,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
   const [computed, setComputed] = useState<OpenRecord | null>();
   const [page, setPage] = useState(0);
   const [refusals, setRefusals] = useState(0);
+  const [isSending, setSending] = useState(false);
   const [ended, setEnded] = useState(false);
 
   const content = useRef<HTMLElement>(null);
@@ -77,6 +78,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
 
   async function validate() {
     if (!checkPage()) return;
+    setSending(true);
     try {
       // The form computes only at a change, and a restored draft may be sent without one.
       await send({
@@ -87,6 +89,8 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
       // The queue reports a full device itself.
       if (!(error instanceof StorageFullError)) renderToast(translate('survey.error'), 'error');
       throw error;
+    } finally {
+      setSending(false);
     }
     markSent();
     setEnded(true);
@@ -133,6 +137,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
         survey={survey}
         page={page}
         ended={ended}
+        isSending={isSending}
         onMove={moveTo}
         onValidate={validate}
         onClose={props.disableCloseBtn ? undefined : props.onCompleted}

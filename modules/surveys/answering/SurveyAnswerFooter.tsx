@@ -7,6 +7,8 @@ interface SurveyAnswerFooterProps {
   survey: SurveyDefinition;
   page: number;
   ended: boolean;
+  /** Leaving the last page now would let the answer be sent twice, or be overwritten by a partial one. */
+  isSending: boolean;
   onMove(page: number): void;
   onValidate(): Promise<void>;
   onClose: (() => void) | undefined;
@@ -16,6 +18,7 @@ export function SurveyAnswerFooter({
   survey,
   page,
   ended,
+  isSending,
   onMove,
   onValidate,
   onClose,
@@ -33,7 +36,7 @@ export function SurveyAnswerFooter({
   return (
     <ModalFooter>
       {!ended && page > 0 && (
-        <button type="button" className="prev lightbtn" onClick={() => onMove(page - 1)}>
+        <button type="button" className="prev lightbtn" disabled={isSending} onClick={() => onMove(page - 1)}>
           <i className="velmar-chevron-left" aria-hidden />
           {label('btnprev', 'survey.previous')}
         </button>

@@ -1,13 +1,12 @@
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import { SurveyAnswersSummary } from './SurveyAnswersSummary.tsx';
 import type { SessionEvaluationData } from './surveyStats.ts';
 
 /** The content of the modal that `useSessionEvaluation` opens. */
 export function SessionEvaluation({ data }: { data: SessionEvaluationData | null }) {
-  const eventId = useAppSelector(({ event }) => event.eventid);
+  // The modal has the event's class already. Repeated here, it would put the page's theme over the modal's.
   return (
-    <ModalWithFooter className={`contactpicker event-${eventId}`}>
+    <ModalWithFooter className="contactpicker">
       <ModalContent>
         <div className="baseform">{data && <SurveyAnswersSummary {...data} />}</div>
       </ModalContent>
