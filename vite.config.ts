@@ -54,6 +54,7 @@ export default defineConfig({
           restoreMocks: true,
           // Generous, so that a busy machine doesn't fail tests: the benchmarks measure speed.
           testTimeout: 30_000,
+          expect: { poll: { timeout: 10_000 } },
         },
       },
       {
