@@ -145,7 +145,7 @@ test('another tab does not sign in silently while a sign-out is under way', asyn
   await expect.poll(() => sandbox.requests.length, { interval: 5 }).toBeGreaterThan(0);
   const token = otherTab.getToken();
   await signOut;
-  expect(requestsTo('/token')).toEqual([]);
+  expect(requestsTo('/auth?')).toEqual([]);
   expect(await token).toBeDefined();
 });
 
