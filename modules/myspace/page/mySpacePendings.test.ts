@@ -19,7 +19,6 @@ async function userWith(invitations: number, recommendations: number, allowNetwo
       meetings: [
         ...many(4, 'm', { ...requested, ...ownedBy('bo') }),
         { id: 'sent', ...requested, ...ownedBy(id) },
-        { id: 'sent too', ...requested, meetingPersons: [{ id: 'owner', person: { id }, isOwner: true }] },
         { id: 'ownerless', ...requested },
         { id: 'accepted', status: 'Accepted', ...ownedBy('bo') },
       ],
