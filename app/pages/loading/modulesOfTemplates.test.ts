@@ -24,3 +24,8 @@ it('finds the calendar export behind a link', () => {
   const blocs = [bloc('b1', [content('a', 'html', { properties })])];
   expect(modulesOfTemplates([template('home', { blocs })])).toContain('icsgeneration');
 });
+
+it('includes the editors that a survey may need offline', () => {
+  const blocs = [bloc('b1', [content('a', 'teasersurvey')])];
+  expect(modulesOfTemplates([template('home', { blocs })])).toContain('DateFieldEditors');
+});

@@ -10,7 +10,7 @@ const meetingModals = ['MeetingRequest', 'MeetingDetail', 'MeetingFeedback', ...
 
 /** The modules that a module loads on demand. */
 const loadedLater: Record<string, string[] | undefined> = {
-  'module.commonteasers': [...calendarExport, 'module.surveys'],
+  'module.commonteasers': [...calendarExport, 'module.surveys', ...formEditors],
   'module.agenda': [...calendarExport, 'module.networkingteasers', 'MeetingDetail'],
   'module.user': ['module.surveys', 'module.networkingteasers', ...meetingModals],
   'module.networking': ['module.discussions', ...meetingModals],
@@ -18,6 +18,8 @@ const loadedLater: Record<string, string[] | undefined> = {
   'module.networkingteasers': ['module.networking', 'module.discussions', ...meetingModals],
   'module.partnerscan': formEditors,
   'module.search': ['globalsearch.worker'],
+  'module.surveys': formEditors,
+  'module.surveys.teaser': formEditors,
 };
 
 /** The "myspace" bloc's module is loaded by its route, and loads each section on demand. */
