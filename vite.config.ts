@@ -4,6 +4,7 @@ import { signInLibraries, signInPages } from './app/signin/library/vitePlugin.ts
 import { chunkGroups } from './tools/chunkGroups.ts';
 import { classicScripts } from './tools/classicScripts.ts';
 import { icons } from './tools/icons/vitePlugin.ts';
+import { LongJourneysFirst } from './tools/longJourneysFirst.ts';
 import { moduleFiles } from './tools/moduleFiles.ts';
 
 export default defineConfig({
@@ -43,6 +44,7 @@ export default defineConfig({
     rolldownOptions: { output: { entryFileNames: 'lib/workers/[name]-[hash].js' } },
   },
   test: {
+    sequence: { sequencer: LongJourneysFirst },
     projects: [
       {
         extends: true,
@@ -66,7 +68,7 @@ export default defineConfig({
           hookTimeout: 60_000,
           expect: { poll: { timeout: 20_000 } },
           // Each journey has a platform and a browser of its own; more at once only slow each other down.
-          maxWorkers: 4,
+          maxWorkers: '75%',
         },
       },
     ],
