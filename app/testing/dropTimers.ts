@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import { afterAll } from 'vitest';
 
 /**
@@ -13,5 +14,11 @@ if (typeof window !== 'undefined') {
       return timer;
     },
   });
-  afterAll(() => timers.forEach(clearTimeout));
+  afterAll(async () => {
+    // React's scheduler may still hold callbacks that read `window`; it runs them in slices, one per turn.
+    for (let turn = 0; turn < 20; turn += 1) {
+      timers.splice(0).forEach(clearTimeout);
+      await nextTurn();
+    }
+  });
 }
