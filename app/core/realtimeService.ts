@@ -1,4 +1,5 @@
 import type { Manager, Socket } from 'socket.io-client';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { throttled } from '#app/helpers/async/rateLimit.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { onOnline } from '#app/platform/network.ts';
@@ -142,6 +143,8 @@ async function connect(host: string, store: AppStore): Promise<Socket> {
     attempts = attempt;
   });
   hub.on('connect', () => {
+    // On a crowded network the platform comes and goes without an "online" event, which the queue waits for.
+    if (actionQueue.hasItems()) actionQueue.checkQueue(store.dispatch, store.getState);
     // Messages emitted before the first connection are buffered and sent by the socket.
     if (connectedAt !== undefined) {
       store.dispatch(resubscribe());
