@@ -1,4 +1,4 @@
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
 import { afterAll, beforeAll, onTestFinished } from 'vitest';
 import type { Fault } from '#sandbox/faults.ts';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server.ts';
@@ -56,6 +56,10 @@ export function startJourney(options: SandboxOptions = {}, browserArgs: string[]
 /** Waits until start-up has ended and the splash is hidden. */
 export const waitForApp = (page: Page) =>
   page.locator('#appsplash .splash.hidden').waitFor({ state: 'attached' });
+
+/** The button with exactly this name. */
+export const button = (scope: Page | Locator, name: string | RegExp) =>
+  scope.getByRole('button', { name, exact: true });
 
 /** Makes every server fail, except the one that serves the app's own files. */
 export function breakPlatform({ faults }: Sandbox, fault: Omit<Fault, 'path'>): void {

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import { breakPlatform, signIn, startJourney } from './browser.ts';
+import { breakPlatform, button, signIn, startJourney } from './browser.ts';
 
 /** The action queue on a real browser's storage and locks. Dismissing notifications stands for any action. */
 
@@ -11,7 +11,6 @@ beforeEach(() => {
   journey.sandbox.requests.length = 0;
 });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const bell = (page: Page) => button(page, /^Notifications/);
 const announced = (page: Page, count: number) =>
   button(page, new RegExp(`^Notifications\\D*${count || ''}$`)).waitFor();

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, phone, startJourney } from './browser.ts';
+import { desktop, phone, signIn, startJourney } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
 
 const journey = startJourney();
@@ -84,11 +84,8 @@ test('the phone’s back button closes what is open, then goes back, and never l
     page.evaluate(() => document.dispatchEvent(new Event('backbutton', { cancelable: true })));
   const sessions = page.locator('.allsessionspage:not(.pagestransition-exit)');
 
-  await page.getByRole('button', { name: 'Open the menu' }).tap();
-  await page.getByRole('button', { name: 'Log in' }).tap();
-  await page.frameLocator('iframe').getByRole('button', { name: 'Camille' }).click();
+  await signIn(page, 'Camille');
   const bell = page.getByRole('button', { name: /^Notifications/ });
-  await bell.waitFor();
   await link(page, '.mobile-footer', 'Programme').tap();
   await sessions.waitFor();
 

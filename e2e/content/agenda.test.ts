@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import { breakPlatform, button, desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 
@@ -12,7 +12,6 @@ beforeEach(() => {
   journey.sandbox.faults.length = 0;
 });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name }).first();
 
 test.each([

@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, desktop, startJourney } from '../browser.ts';
 import { installFakeShell } from '../phoneShell.ts';
+import { searchFromHeader } from './searchSteps.ts';
 
 const journey = startJourney();
 
@@ -13,13 +14,6 @@ beforeEach(() => {
 const searchPage = (page: Page) => page.locator('.globalsearchpage:not(.pagestransition-exit)');
 const hit = (page: Page, text: string) =>
   searchPage(page).locator('.search-results a', { hasText: text }).first();
-
-async function searchFromHeader(page: Page, text: string): Promise<void> {
-  const header = page.locator('.appheader-search');
-  await header.locator('.searchbtn').click();
-  await header.getByRole('searchbox').fill(text);
-  await page.keyboard.press('Enter');
-}
 
 test('with the platform cut off, a worker finds a speaker by sound, and their sessions', async () => {
   const page = await journey.open('/', { viewport: desktop });

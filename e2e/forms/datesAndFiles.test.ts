@@ -7,13 +7,12 @@ import { afterEach, expect, it, onTestFinished } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop } from '../browser.ts';
+import { button, desktop } from '../browser.ts';
 import { formPath, goToLastPage, sentBy, startFormJourney } from './formJourney.ts';
 
 const journey = startFormJourney();
 afterEach(() => journey.sandbox.faults.splice(0));
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const digest = (bytes: Buffer) => createHash('sha256').update(bytes).digest('hex');
 const storedBlob = (name: unknown) => blobStorageOf(journey.sandbox.platform).slots.get(String(name))?.blob;
 

@@ -1,8 +1,9 @@
-import type { BrowserContext, Locator, Page, WebSocketRoute } from 'playwright-core';
+import type { BrowserContext, Page } from 'playwright-core';
 import { afterEach, expect, test } from 'vitest';
 import { liveIds } from '#sandbox/demo/live/lives.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop, signIn, startJourney } from '../browser.ts';
+import { button, desktop, signIn, startJourney } from '../browser.ts';
+import { outagesOf } from '../outages.ts';
 
 const journey = startJourney();
 
@@ -10,7 +11,6 @@ afterEach(() => {
   journey.sandbox.faults.length = 0;
 });
 
-const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true });
 const storedLive = (id: string) => journey.sandbox.platform.events[0]!.get('livesession', id);
 const toolbar = (board: Page) => board.locator('.livesessionboard-toolbar');
 
@@ -36,25 +36,6 @@ function watchCode(device: BrowserContext) {
   return async () => {
     const code = (await Promise.all(files)).join();
     return Object.entries(marks).flatMap(([feature, mark]) => (code.includes(mark) ? feature : []));
-  };
-}
-
-/** Returns a function that keeps the device offline during an action. `setOffline` alone leaves websockets open. */
-async function outagesOf(device: BrowserContext) {
-  const sockets: WebSocketRoute[] = [];
-  let outage = Promise.resolve();
-  await device.routeWebSocket(/./, async (socket) => {
-    await outage;
-    sockets.push(socket, socket.connectToServer());
-  });
-  return (action: () => Promise<void>) => {
-    outage = (async () => {
-      await device.setOffline(true);
-      await Promise.all(sockets.splice(0).map((socket) => socket.close()));
-      await action();
-      await device.setOffline(false);
-    })();
-    return outage;
   };
 }
 

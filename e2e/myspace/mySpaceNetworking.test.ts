@@ -1,18 +1,16 @@
 import { readFile } from 'node:fs/promises';
 import ICAL from 'ical.js';
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import readExcelFile from 'read-excel-file/node';
 import { expect, test } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, signIn, startJourney, waitForApp } from '../browser.ts';
+import { breakPlatform, button, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 
 const fair = () => journey.sandbox.platform.event('rive-neuve')!;
-const button = (scope: Page | Locator, name: string | RegExp) =>
-  scope.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.locator('.myspace-tabview > header a', { hasText: name });
 const badgeOf = async (page: Page, name: string) =>
   Number(await tab(page, name).locator('.badge').innerText());

@@ -54,10 +54,7 @@ test('in the phone shell the page ends at the keyboard, and Enter sends', async 
   const device = await journey.newDevice();
   await installFakeShell(device, 'Android');
   const page = await journey.open('/', { device });
-  await button(page, 'Open the menu').tap();
-  await button(page, 'Log in').tap();
-  await page.frameLocator('iframe').getByRole('button', { name: 'Camille' }).click();
-  await button(page, /^Notifications/).waitFor();
+  await signIn(page, 'Camille');
   await page.evaluate((path) => window.velmar?.history?.push(path), `/en/chat?with=${ines}`);
   await sendBox(page).fill('Depuis le téléphone');
   const bottoms = () =>

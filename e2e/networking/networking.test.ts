@@ -1,8 +1,8 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { personId } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop, signIn, signInFromPrompt, startJourney } from '../browser.ts';
+import { button, desktop, signIn, signInFromPrompt, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 
@@ -11,8 +11,6 @@ beforeEach(() => {
   journey.sandbox.setUp.event = 'rive-neuve';
 });
 
-const button = (scope: Page | Locator, name: string | RegExp) =>
-  scope.getByRole('button', { name, exact: true });
 const fair = () => journey.sandbox.platform.event('rive-neuve')!;
 const requestsFrom = (name: string) =>
   fair()

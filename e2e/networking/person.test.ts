@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { personRoom } from '#sandbox/hub.ts';
-import { breakPlatform, signIn, startJourney, waitForApp } from '../browser.ts';
+import { breakPlatform, button, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 
@@ -12,7 +12,6 @@ beforeEach(() => {
   setUp.event = 'rive-neuve';
 });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const bell = (page: Page) => button(page, /^Notifications/);
 
 /** Waits until the bell announces so many notifications. */

@@ -2,14 +2,13 @@ import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { camille, personId } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, desktop, phone, signInFromPrompt, startJourney } from '../browser.ts';
+import { breakPlatform, button, desktop, phone, signInFromPrompt, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 const newcomer = personId('gwenaelle');
 
 const stored = (id: string) =>
   journey.sandbox.platform.event(journey.sandbox.setUp.event ?? '')?.get('person', id);
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 beforeEach(() => {
   const { faults, requests, setUp } = journey.sandbox;

@@ -41,3 +41,5 @@ export function fakeCamera(framesPerSecond = 10) {
     remove: () => rmSync(folder, { recursive: true }),
   };
 }
+
+export type FakeCamera = ReturnType<typeof fakeCamera>;

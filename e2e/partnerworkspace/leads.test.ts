@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import readExcelFile from 'read-excel-file/node';
 import { afterEach, expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, desktop, phone, signIn, startJourney } from '../browser.ts';
+import { breakPlatform, button, desktop, phone, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 afterEach(() => journey.sandbox.faults.splice(0));
@@ -13,8 +13,6 @@ const standId = () =>
   event()
     .all('exhibitor')
     .find(({ name }) => name === 'Seconde Poutre')?.id;
-const button = (scope: Pick<Page, 'getByRole'>, name: string) =>
-  scope.getByRole('button', { name, exact: true });
 
 async function openLeads(viewport: typeof phone): Promise<Page> {
   const page = await journey.open('/en', { viewport });

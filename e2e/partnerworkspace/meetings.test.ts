@@ -1,15 +1,13 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import readExcelFile from 'read-excel-file/node';
 import { expect, test } from 'vitest';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import { button, desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 
 const workspace = `/partner-workspace/${guid('exhibitor:Seconde Poutre')}`;
-const button = (scope: Page | Locator, name: string | RegExp) =>
-  scope.getByRole('button', { name, exact: true });
 const stored = (title: string) =>
   journey.sandbox.platform
     .event('rive-neuve')

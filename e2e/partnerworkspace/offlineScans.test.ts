@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { breakPlatform, signInFromPrompt, startJourney, waitForApp } from '../browser.ts';
+import { breakPlatform, button, signInFromPrompt, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const pending = (page: Page, count: number) => button(page, `${count} pending item(s)`);
 
 type ScanWindow = Window & { decoder?: Worker };

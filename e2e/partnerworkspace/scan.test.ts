@@ -1,26 +1,18 @@
-import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { pathToFileURL } from 'node:url';
 import type { BrowserContext, Page } from 'playwright-core';
 import { readSheet } from 'read-excel-file/node';
-import { afterAll, beforeEach, expect, onTestFinished, test } from 'vitest';
+import { afterAll, beforeEach, expect, test } from 'vitest';
 import { camille, noe } from '#sandbox/demo/people.ts';
-import { buildFolder } from '#sandbox/pages.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, signIn, signInFromPrompt, startJourney, waitForApp } from '../browser.ts';
-import { installFakeShell } from '../phoneShell.ts';
+import { breakPlatform, button, signInFromPrompt, startJourney } from '../browser.ts';
 import { fakeCamera } from './fakeCamera.ts';
+import { filmBadge } from './filmBadge.ts';
 
 /** Scanning with a real camera stream, which shows Camille's badge as her own app renders it. */
 
 const camera = fakeCamera();
 afterAll(camera.remove);
-// What a phone shell's web view allows: its local files, and requests to any server.
-const shellArgs = ['--allow-file-access-from-files', '--disable-web-security'];
-const journey = startJourney({}, [...camera.args, ...shellArgs]);
+const journey = startJourney({}, camera.args);
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const event = () => journey.sandbox.platform.event('rive-neuve')!;
 const leads = () =>
   event()
@@ -36,10 +28,7 @@ beforeEach(async () => {
   journey.sandbox.requests.length = 0;
   for (const { id } of leads()) event().remove('scan', id);
   if (isFilmed) return;
-  const page = await journey.open('/content/badge');
-  await signIn(page, 'Camille');
-  await camera.film(page.getByRole('img', { name: 'Badge' }));
-  await page.context().close();
+  await filmBadge(journey, camera, 'Camille');
   isFilmed = true;
 });
 
@@ -154,27 +143,4 @@ test('a second tab leaves a scan to the tab that shows its form, and takes it ov
   await scanThenOpenSecondTab();
   await first.close();
   await expect.poll(sentScans).toHaveLength(2);
-});
-
-test('the decoder loads from a phone shell’s local files', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'shell-'));
-  onTestFinished(() => rmSync(folder, { recursive: true }));
-  cpSync(buildFolder, folder, { recursive: true });
-  writeFileSync(join(folder, 'config.js'), await (await fetch(`${journey.sandbox.url}/config.js`)).text());
-  // The fake shell's sign-in frame gets no cookies under a local file, so the tokens come from a browser.
-  const page = await openScanPage();
-  const device = page.context();
-  const storage = await page.evaluate(() => ({ ...localStorage }));
-  await page.addInitScript((entries) => Object.assign(localStorage, entries), storage);
-  await installFakeShell(device, 'Windows');
-  await page.goto(pathToFileURL(join(folder, 'index.html')).href);
-  await waitForApp(page);
-  await page.getByRole('button', { name: /^Notifications/ }).waitFor();
-
-  await device.setOffline(true);
-  await button(page, 'Open the menu').click();
-  await page.locator('.menu-exhibitorscans').getByText('Seconde Poutre').click();
-  await button(page, 'Scan attendee').click();
-  await button(page, 'Validate').click();
-  await pendingRows(page).first().waitFor();
 });

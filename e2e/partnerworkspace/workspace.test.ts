@@ -2,12 +2,11 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import { button, desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import { addTeamMember } from './teamSteps.ts';
 
 const journey = startJourney();
 const workspace = `partner-workspace/${guid('exhibitor:Seconde Poutre')}`;
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 /** Waits until only the new page is left, with its data. */
 const settled = (page: Page) =>
@@ -39,16 +38,7 @@ it('lets an administrator change the profile and manage the team', async () => {
   await menu.getByText('Seconde Poutre & <Fils>').waitFor();
 
   await menu.getByRole('link', { name: 'Team' }).click();
-  // The wizard needs the quotas, which arrive with the members.
-  await button(page, 'Noé Castelmarre').waitFor();
-  await button(page, 'Add team member').click();
-  await page.getByLabel('email address').fill('lou@example.com');
-  await page.keyboard.press('Enter');
-  await page.getByRole('textbox', { name: 'First name' }).fill('Lou');
-  await page.getByRole('textbox', { name: 'Last name' }).fill('Arden');
-  await button(page, 'Save').click();
-  const lou = page.locator('.partneraccount', { hasText: 'lou@example.com' });
-  await lou.getByText('Access badge (Exhibitor)').waitFor();
+  const lou = await addTeamMember(page, 'Lou', 'Arden', 'lou@example.com');
 
   const popup = page.waitForEvent('popup');
   await button(page, 'Open the badge of Lou Arden').click();

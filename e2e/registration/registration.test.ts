@@ -1,42 +1,21 @@
-import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { sessionCases } from '#sandbox/demo/sessionCases.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop, signIn, signInFromPrompt, startJourney } from '../browser.ts';
+import { button, desktop, signIn, signInFromPrompt, startJourney } from '../browser.ts';
+import { bookWorkshop, finishForm, next, startForm } from './visitorForm.ts';
 
 const journey = startJourney();
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-
-const next = (page: Page) =>
-  page.locator('.multistepregistration').getByRole('button', { name: 'Next' }).click();
 
 const creations = () =>
   journey.sandbox.requests.filter(
     ({ method, url }) => method === 'POST' && url.endsWith('/registered/front'),
   );
 
-/** From the form's first page, once it is filled in, to the networking step. */
-async function finishForm(page: Page): Promise<void> {
-  await next(page);
-  await page.getByRole('checkbox', { name: /^I agree/ }).check();
-  await next(page);
-  await page.getByText('Would you like to meet people?').waitFor();
-}
-
 it('registers a stranger despite a lost request, signs them in, and lets them unregister', async () => {
   const page = await journey.open('/en?utm_source=poster');
-  await button(page, 'Join us').click();
-  await button(page, 'Start my registration').click();
-  await page.getByLabel('First name').fill('Léa');
-  await page.getByLabel('Last name').fill('<b>Marin');
-  await page.getByLabel('E-mail').fill('lea@example.org');
+  await startForm(page, 'Léa', '<b>Marin', 'lea@example.org');
   await finishForm(page);
-  await page.getByText('Allow networking').click();
-  await next(page);
-  const workshop = page.locator('.session-wrapper').last();
-  const sessionId = (await workshop.locator('.velmar-item').getAttribute('id'))?.replace('item-', '');
-  await workshop.getByRole('checkbox').press('Space');
+  const sessionId = await bookWorkshop(page);
   expect(await seriousA11yViolations(page)).toEqual([]);
   await next(page);
 
@@ -73,9 +52,6 @@ it('leads a user who is not registered from a prompt to their registration', asy
   await button(page, 'Start my registration').click();
   expect(await page.getByLabel('E-mail').isEditable()).toBe(false);
   await finishForm(page);
-  await page.getByText('Allow networking').click();
-  await next(page);
-  await page.getByText('Book your seats').waitFor();
   await next(page);
   await button(page, 'Confirm').click();
   await page.getByText('Open my space').waitFor();

@@ -1,13 +1,13 @@
 import type { Page } from 'playwright-core';
 import { afterEach, expect, it } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop, startJourney, waitForApp } from '../browser.ts';
+import { button, desktop, startJourney, waitForApp } from '../browser.ts';
+import { addDayPass, checkOut } from './ticketShop.ts';
 
 const journey = startJourney();
 afterEach(() => journey.sandbox.faults.splice(0));
 
 const shop = (language: string) => `/rive-neuve/${language}/registration/tickets`;
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const ordersOf = (mail: string) =>
   journey.sandbox.requests.filter(
     ({ url, body }) => url.endsWith('/order/front') && JSON.stringify(body).includes(mail),
@@ -31,22 +31,9 @@ async function tabTo(page: Page, selector: string, ...texts: string[]) {
   }
 }
 
-/** Takes a day pass as far as the summary, in any language. */
 async function orderDayPass(page: Page, mail: string, provider?: string) {
-  const next = () => page.locator('.allownext').click();
-  await page
-    .locator('.basketitem', { hasText: /9[.,]50/ })
-    .locator('.incqty')
-    .click();
-  await next();
-  const values = ['Léo', 'Marchand', mail, '', '4 quai des Tanneurs', '44000', 'Nantes'];
-  for (const [index, value] of values.entries())
-    await page.locator('.fillorderdetail input').nth(index).fill(value);
-  if (provider) await page.locator('.orderform select').selectOption({ label: provider });
-  await next();
-  await page.locator('.fillticketsdetail').waitFor();
-  await next();
-  await page.locator('.paymentmode.selected').waitFor();
+  await addDayPass(page);
+  await checkOut(page, mail, provider);
 }
 
 it('sells a bundle and a workshop by keyboard alone, and bills the amount on screen', async () => {
