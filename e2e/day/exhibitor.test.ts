@@ -1,0 +1,13 @@
+import { afterAll, expect, test } from 'vitest';
+import { startJourney } from '../browser.ts';
+import { fakeCamera } from '../partnerworkspace/fakeCamera.ts';
+import { exhibitorDay } from './exhibitorDay.ts';
+
+const camera = fakeCamera();
+afterAll(camera.remove);
+const journey = startJourney({}, camera.args);
+
+test('an exhibitor’s day in a browser', async () => {
+  const day = await exhibitorDay(journey, camera);
+  expect(day.problems).toEqual([]);
+});
