@@ -27,7 +27,7 @@ export interface Workbook {
 const fileType = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
 /** Lazy-loads the spreadsheet library. */
-export const getExcelTools = async () => ({ Excel: await import('write-excel-file/universal') });
+export const getExcelTools = async () => ({ Excel: await import('./excelWriter.ts') });
 
 export async function getNewWorkbook(): Promise<Workbook> {
   const { Excel } = await getExcelTools();

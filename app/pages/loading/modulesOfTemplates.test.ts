@@ -14,6 +14,7 @@ it('finds the modules of blocs and of nested item-template parts, and those that
     'module.mapwize',
     'module.calendarexport',
     'icsgeneration',
+    'excelWriter',
     'module.networkingteasers',
     'MeetingDetail',
   ]);

@@ -11,7 +11,7 @@ const meetingModals = ['MeetingRequest', 'MeetingDetail', 'MeetingFeedback', ...
 /** The modules that a module loads on demand. */
 const loadedLater: Record<string, string[] | undefined> = {
   'module.commonteasers': [...calendarExport, 'module.surveys', ...formEditors],
-  'module.agenda': [...calendarExport, 'module.networkingteasers', 'MeetingDetail'],
+  'module.agenda': [...calendarExport, 'excelWriter', 'module.networkingteasers', 'MeetingDetail'],
   'module.user': ['module.surveys', 'module.networkingteasers', ...meetingModals],
   'module.networking': ['module.discussions', ...meetingModals],
   'module.networking.old': ['module.networking', 'module.discussions', ...meetingModals],
@@ -29,6 +29,7 @@ const mySpaceSections = [
   'MySpaceAgenda',
   'messagesSection',
   'module.discussions',
+  'excelWriter',
   ...calendarExport,
 ];
 
