@@ -10,7 +10,7 @@ test('an attendee’s day in a phone shell, from local files', async () => {
   const day = await attendeeDay(journey, { shell: 'Android' });
   expect(day.problems).toEqual([]);
   const files = [...day.loadedFiles].join(' ');
-  for (const part of ['workers/globalsearch', 'icsgeneration/ics.js', 'excelTools', '.woff2']) {
+  for (const part of ['workers/globalsearch', 'icsgeneration/ics.js', 'excelWriter', '.woff2']) {
     expect(files).toContain(part);
   }
 });

@@ -25,8 +25,7 @@ export async function exhibitorDay(journey: Journey, camera: FakeCamera, options
     await opensTheScanner(day);
     await scansCamille(day);
     await day.restart();
-    await opensTheScanner(day);
-    await day.page.locator('.leaditem.pending').waitFor();
+    await findsHisScanPending(day);
   });
   await exportsHisOwnScans(day);
   await opensHisWorkspace(day, 'Meetings');
@@ -70,6 +69,11 @@ async function scansCamille({ page }: Day) {
   await button(page, '1 pending item(s)').waitFor();
 }
 
+async function findsHisScanPending(day: Day) {
+  await opensTheScanner(day);
+  await day.page.locator('.leaditem.pending').waitFor();
+}
+
 async function download({ save }: Day) {
   return readSheet((await save('Download')).content);
 }
@@ -84,12 +88,10 @@ async function exportsHisOwnScans(day: Day) {
 async function acceptsAMeeting({ page, offline }: Day) {
   await button(page.locator('.tovalidate'), 'Accept').click();
   await button(page, /15:30 - 16:00/).click();
-  await offline(() =>
-    Promise.all([
-      page.waitForEvent('requestfailed', (request) => request.url().endsWith('/accept')),
-      button(page, 'Validate').click(),
-    ]),
-  );
+  await offline(async () => {
+    await button(page, 'Validate').click();
+    await page.getByText('Not saved.').waitFor();
+  });
   await button(page, 'Validate').click();
   await page.locator('.partnermeeting', { hasText: meeting }).getByText('15:30 - 16:00').waitFor();
 }

@@ -22,8 +22,7 @@ test('a speaker’s day', async () => {
   await opensTheFloor(day);
   await day.offline(() => camilleAsks(day));
   await publishesTheQuestion(day);
-  await day.offline(() => day.restart());
-  await findsHerBoardAgain(day);
+  await reloadsTooEarly(day);
   await endsTheLive(day);
   await readsHerEvaluations(day);
   thePlatformHoldsHerDay(day);
@@ -101,7 +100,13 @@ async function publishesTheQuestion({ page }: Day) {
   await button(card, 'Show').waitFor();
 }
 
-async function findsHerBoardAgain({ page }: Day) {
+/** The board needs the platform to open, but the live goes on without it. */
+async function reloadsTooEarly({ page, offline, restart }: Day) {
+  await offline(async () => {
+    await restart();
+    await page.getByText('Oups...').waitFor();
+  });
+  await restart();
   await page.locator('.stepitem.currentstep', { hasText: 'Vos questions' }).waitFor();
 }
 

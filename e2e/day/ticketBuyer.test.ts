@@ -1,7 +1,7 @@
 /** Léo buys a day pass at half price, on a train that keeps entering tunnels. */
 
 import { expect, test } from 'vitest';
-import { button, startJourney, waitForApp } from '../browser.ts';
+import { button, startJourney } from '../browser.ts';
 import { addDayPass, checkOut } from '../registration/ticketShop.ts';
 import { acceptedWrites, type Day, openFromMenu, startDay } from './day.ts';
 
@@ -13,21 +13,23 @@ test('a ticket buyer’s day', async () => {
   const day = await startDay(journey);
   await day.offline(async () => {
     await day.restart();
-    await findsTheShopClosed(day);
+    await findsTheShopOutOfReach(day);
   });
   await fillsHisBasket(day);
   await checkOut(day.page, mail, 'PayPal');
   await goesToThePayment(day);
   await day.offline(async () => {
-    await paysAndHearsNothing(day);
+    await button(day.page, 'Pay').click();
+    await hearsNothingOfHisPayment(day);
     await day.restart();
+    await hearsNothingOfHisPayment(day);
   });
   await learnsThatHeHasPaid(day);
   thePlatformHoldsHisOrder(day);
   expect(day.problems).toEqual([]);
 });
 
-async function findsTheShopClosed({ page }: Day) {
+async function findsTheShopOutOfReach({ page }: Day) {
   await openFromMenu(page, 'Tickets');
   await button(page, 'Retry').waitFor();
 }
@@ -53,9 +55,7 @@ async function goesToThePayment({ page, offline }: Day) {
   await button(page, 'Pay').waitFor();
 }
 
-async function paysAndHearsNothing({ page }: Day) {
-  await button(page, 'Pay').click();
-  await waitForApp(page);
+async function hearsNothingOfHisPayment({ page }: Day) {
   await page.locator('.tone-unknown').waitFor();
 }
 
