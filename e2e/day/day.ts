@@ -35,6 +35,9 @@ export interface Day {
 /** Sessions of the first day can be evaluated and those of the last can be booked, at any time of day. */
 export const onTheSecondDay = { today: new Date(Date.now() - 86_400_000) };
 
+/** Test options: a day takes several times as long as other journeys. */
+export const wholeDay = { timeout: 300_000 };
+
 const appFile = /\/((assets|lib|scripts)\/.*|config\.js)$/;
 
 /**

@@ -6,14 +6,22 @@ import { liveIds, openingSteps } from '#sandbox/demo/live/lives.ts';
 import { camille, ines } from '#sandbox/demo/people.ts';
 import { button, desktop, signIn, startJourney } from '../browser.ts';
 import { callLive } from '../live/liveCalls.ts';
-import { acceptedWrites, type Day, onTheSecondDay, openFromMenu, pageChange, startDay } from './day.ts';
+import {
+  acceptedWrites,
+  type Day,
+  onTheSecondDay,
+  openFromMenu,
+  pageChange,
+  startDay,
+  wholeDay,
+} from './day.ts';
 
 const journey = startJourney(onTheSecondDay);
 
 const slides = { name: 'river.pdf', mimeType: 'application/pdf', buffer: Buffer.from('Forty slides') };
 const question = 'Can we swim in it by 2030?';
 
-test('a speaker’s day', async () => {
+test('a speaker’s day', wholeDay, async () => {
   const day = await startDay(journey, { viewport: desktop });
   await signIn(day.page, 'Inès');
   await sendsHerSlides(day);

@@ -3,13 +3,13 @@
 import { expect, test } from 'vitest';
 import { button, startJourney } from '../browser.ts';
 import { addDayPass, checkOut } from '../registration/ticketShop.ts';
-import { acceptedWrites, type Day, openFromMenu, startDay } from './day.ts';
+import { acceptedWrites, type Day, openFromMenu, startDay, wholeDay } from './day.ts';
 
 const journey = startJourney();
 
 const mail = 'leo@example.org';
 
-test('a ticket buyer’s day', async () => {
+test('a ticket buyer’s day', wholeDay, async () => {
   const day = await startDay(journey);
   await day.offline(async () => {
     await day.restart();
