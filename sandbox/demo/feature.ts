@@ -33,7 +33,10 @@ export interface DemoEvent {
 /** Items with a position. The items of all features are sorted by it; count in tens to leave room between them. */
 export type Ordered<T> = [position: number, ...items: T[]][];
 
-export type MenuName = 'mainmenu' | 'mainheader' | 'mainfooter' | 'pagefooter';
+/** The main menu starts with the entries of "mainmenu", followed by these titled sections. */
+export type MenuSection = 'personal' | 'practical' | 'takingPart';
+
+export type MenuName = 'mainmenu' | MenuSection | 'mainheader' | 'mainfooter' | 'pagefooter';
 
 export interface WorkspaceTemplate {
   contentType: 'page' | 'contentpage' | 'config';

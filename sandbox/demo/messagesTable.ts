@@ -2,7 +2,7 @@
 export const posts = [
   'Badge retiré, café trouvé, fleuve admiré. On peut commencer.',
   'Anyone else taking the 8:10 boat tomorrow? I have a spare croissant.',
-  'Le mur en terre crue a déjà un admirateur : mon fils de quatre ans refuse de le quitter.',
+  'Le mur en terre crue a déjà un admirateur : mon fils de quatre ans refuse de le quitter.',
   'Practical tip: the quietest table is behind stand C7, next to the bird boxes.',
   'Je cherche une personne qui a déjà retiré des feux rouges. Promis, je n’ai que trois questions.',
   'The view from the Belvédère at sunset. That is all.',

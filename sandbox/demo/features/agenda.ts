@@ -22,7 +22,7 @@ import { type Bag, bag } from '../text.ts';
 
 const dayByDay = bag('Day by day', 'Jour par jour');
 const atAGlance = bag('At a glance', 'En un coup d’œil');
-const myAgenda = bag('My agenda', 'Mon agenda');
+const myAgenda = bag('My programme', 'Mon programme');
 const saveTheDate = bag('Save the date', 'Retenir la date');
 const sessionsToCalendar = action(bag('Add to my calendar', 'Ajouter à mon calendrier'), {
   action: 'addSessionsToCalendar',
@@ -179,18 +179,16 @@ function meetings({ calendar, attendees }: DemoEvent): Entity[] {
   });
 }
 
+const dayByDayEntry = menuEntry(dayByDay, 'clock', { target: 'eventagenda' });
+
 export const feature: DemoFeature = {
   both: () => ({
     contentPages: { glance },
     itemTemplates: { programmesession: programmeSession, agendaitem },
     menuEntries: {
-      mainmenu: [
-        [
-          22,
-          menuEntry(dayByDay, 'clock', { target: 'eventagenda' }),
-          menuEntry(myAgenda, 'calendar-check', { target: 'agenda' }, { requireConnexion: true }),
-        ],
-      ],
+      mainmenu: [[22, dayByDayEntry]],
+      pagefooter: [[22, dayByDayEntry]],
+      personal: [[20, menuEntry(myAgenda, 'calendar-check', { target: 'agenda' })]],
     },
     configuration: { networking: { hasMeetings: true } },
   }),

@@ -250,15 +250,12 @@ export const feature: DemoFeature = {
     return {
       contentPages: { 'first-visit': firstVisitPage, pictures: picturesPage(event), badge: badgePage },
       menuEntries: {
-        mainmenu: [
-          [55, menuEntry(myBadge, 'qr-code', { content: 'badge' }, { requireConnexion: true })],
-          [
-            65,
-            menuEntry(hallMap, 'compass', { action: 'showonmap' }),
-            menuEntry(firstVisit, 'info', { content: 'first-visit' }),
-            menuEntry(inPictures, 'camera', { content: 'pictures' }),
-          ],
+        personal: [[40, menuEntry(myBadge, 'qr-code', { content: 'badge' })]],
+        practical: [
+          [10, menuEntry(firstVisit, 'info', { content: 'first-visit' })],
+          [30, menuEntry(hallMap, 'compass', { action: 'showonmap' })],
         ],
+        takingPart: [[40, menuEntry(inPictures, 'camera', { content: 'pictures' })]],
       },
       detailNodes: {
         sessiondetail: [[5, showOnMap]],

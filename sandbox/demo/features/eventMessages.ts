@@ -215,7 +215,7 @@ export const feature: DemoFeature = {
   both: (event) => ({
     pages: { eventmessageswall },
     itemTemplates: { eventmessageitem, wallmessage },
-    menuEntries: { mainmenu: [[50, messagesEntry]] },
+    menuEntries: { takingPart: [[30, messagesEntry]] },
     configuration: { companion: { eventMessages: { enabled: true, allowAnonymous: true } } },
     fields: {
       EventMessage: [

@@ -18,7 +18,17 @@ export const feature: DemoFeature = {
   main: () => ({
     pages: scanPage(),
     menuEntries: {
-      mainmenu: [[56, menuEntry(title, 'scan-line', { target: 'partnerscan' }, { requireConnexion: true })]],
+      personal: [
+        [
+          50,
+          menuEntry(
+            title,
+            'scan-line',
+            { target: 'partnerscan' },
+            { showIf: ['user.exhibitorAccounts.length'] },
+          ),
+        ],
+      ],
     },
     configuration: {
       companion: {

@@ -37,10 +37,6 @@ const exhibitors = teaser(
 export const feature: DemoFeature = {
   main: () => ({
     contentPages: { 'my-selection': page(title, [sessions, exhibitors], { requireConnexion: true }) },
-    menuEntries: {
-      mainmenu: [
-        [45, menuEntry(title, 'star-outline', { content: 'my-selection' }, { requireConnexion: true })],
-      ],
-    },
+    menuEntries: { personal: [[30, menuEntry(title, 'star-outline', { content: 'my-selection' })]] },
   }),
 };

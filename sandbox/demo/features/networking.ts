@@ -3,9 +3,10 @@ import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
 import { contactRequests, notifications } from '../networking/contactRecords.ts';
 import {
+  attendeesEntry,
   exhibitorTeam,
+  myEventEntry,
   myEventPage,
-  networkingEntries,
   networkingPages,
   olderEntries,
   peopleToMeet,
@@ -50,7 +51,7 @@ export const feature: DemoFeature = {
     itemTemplates: { personitem, contactitem, upcomingitem },
     blocs: { exhibitordetail: [[5, exhibitorTeam]] },
     detailNodes: { persondetail: [[20, interests]] },
-    menuEntries: { mainmenu: [[45, ...networkingEntries]] },
+    menuEntries: { mainmenu: [[45, attendeesEntry]], personal: [[10, myEventEntry]] },
     configuration: {
       networking: {
         hasNetworking: true,
@@ -89,7 +90,7 @@ export const feature: DemoFeature = {
       pages: networkingPages('allattendees', 12),
       contentPages: { 'before-you-come': preparationPage },
       detailNodes: { persondetail: [[10, personActions(false)]] },
-      menuEntries: { mainmenu: [[46, ...olderEntries]] },
+      menuEntries: { personal: [[60, ...olderEntries]] },
       entities: {
         person: guests,
         // Six sections of interests are a list; the fair's seven are tags.

@@ -196,10 +196,13 @@ export const feature: DemoFeature = {
     contentPages: contentPages({ town: event.hero, plan: floorPlanPicture(event) }),
     blocs: { home: [[70, practical()]] },
     menuEntries: {
-      mainmenu: [[60, planEntry, venueEntry, foodEntry, everyoneEntry]],
+      practical: [
+        [20, venueEntry, planEntry],
+        [40, foodEntry, everyoneEntry],
+      ],
       mainheader: [[60, venueEntry]],
       mainfooter: [[60, planEntry]],
-      pagefooter: [[60, planEntry, venueEntry, foodEntry, everyoneEntry]],
+      pagefooter: [[60, venueEntry, planEntry, foodEntry, everyoneEntry]],
     },
   }),
 };

@@ -123,7 +123,7 @@ export const feature: DemoFeature = {
     contentPages: { 'registration-desk': page(title, [ways, optOut]) },
     itemTemplates: { sessionchoice: sessionChoice },
     blocs: { home: [[50, invitation()]] },
-    menuEntries: { mainmenu: [[55, menuEntry(title, 'user-plus', { content: 'registration-desk' })]] },
+    menuEntries: { takingPart: [[20, menuEntry(title, 'user-plus', { content: 'registration-desk' })]] },
     fields: { Person: personFields },
     entities: { entityformtemplate: Object.values(personForms) },
     configuration: { registration: { defaultRegistrationPage: 'registration/visitor' } },

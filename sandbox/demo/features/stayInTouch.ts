@@ -42,6 +42,6 @@ export const feature: DemoFeature = {
         }),
       ]),
     },
-    menuEntries: { mainmenu: [[90, entry]], pagefooter: [[90, entry]] },
+    menuEntries: { takingPart: [[60, entry]], pagefooter: [[90, entry]] },
   }),
 };

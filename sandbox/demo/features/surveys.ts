@@ -94,7 +94,7 @@ const ideasBox: Entity = {
 };
 
 const title = bag('Have your say', 'Donner son avis');
-const menuItem = menuEntry(title, 'star', { content: 'feedback' });
+const menuItem = menuEntry(title, 'smile', { content: 'feedback' });
 
 const invitation = bag(
   'Four questions, two minutes. The next edition is built from your answers, and you can give them without a network.',
@@ -137,6 +137,6 @@ export const feature: DemoFeature = {
         bloc('ideas', [ideas], { themePreset: 'whitebloc' }),
       ]),
     },
-    menuEntries: { mainmenu: [[85, menuItem]], pagefooter: [[85, menuItem]] },
+    menuEntries: { takingPart: [[50, menuItem]], pagefooter: [[85, menuItem]] },
   }),
 };

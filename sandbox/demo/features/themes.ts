@@ -2,10 +2,10 @@
 import type { DemoFeature } from '../feature.ts';
 import { detailPage } from '../templates/details.ts';
 import { themeColourStyles } from '../templates/items.ts';
+import { menuSection } from '../templates/menus.ts';
 import {
   type Bloc,
   background,
-  bloc,
   type Config,
   content,
   field,
@@ -60,7 +60,7 @@ const homeThemes: Bloc = {
   themePreset: 'whitebloc',
 };
 
-const menuThemes = bloc('menu-themes', [
+const menuThemes = menuSection('menu-themes', [
   content('menu-themes-links', 'menueventthemes', {}, header(bag('Themes', 'Thèmes'))),
 ]);
 

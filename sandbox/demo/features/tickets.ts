@@ -161,8 +161,8 @@ const title = bag('Tickets', 'Billetterie');
 
 export const feature: DemoFeature = {
   main: (event) => ({
-    registrationPages: { tickets: page(title, [bloc('tickets', [shop])]) },
-    menuEntries: { mainmenu: [[75, menuEntry(title, 'ticket', { registration: 'tickets' })]] },
+    registrationPages: { tickets: page(title, [bloc('tickets', [shop], { themePreset: 'whitebloc' })]) },
+    menuEntries: { takingPart: [[10, menuEntry(title, 'ticket', { registration: 'tickets' })]] },
     configuration: { registration: { paymentModes: { onBilling: true, online: true } } },
     fields: { Order: orderFields },
     entities: {

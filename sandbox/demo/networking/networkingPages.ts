@@ -1,5 +1,5 @@
 import { profileFormId } from '../features/profile.ts';
-import { bloc, type Config, content, menuEntry, page, titled } from '../templates/parts.ts';
+import { bloc, type Config, type Content, content, menuEntry, page, titled } from '../templates/parts.ts';
 import { sortBy, teaser } from '../templates/teasers.ts';
 import { type Bag, bag } from '../text.ts';
 
@@ -14,6 +14,15 @@ const titles = {
 
 const blocPage = (title: Bag, type: string, properties: Config, more?: Config): Config =>
   page(title, [bloc(type, [content(`${type}-content`, type, properties, more)])]);
+
+const profileStyle = `##blocid .dynamicbloc-wrapper-contentblocs { gap: 0; max-width: 760px; }
+##blocid .bloc-htmlcontent .bloc-header { margin: 0 4px 8px; }`;
+
+/** The profile's blocs render no header, so a content of its own carries the page's title. */
+const profileBloc = (title: Bag, panel: Content) =>
+  bloc('profile', [content('profile-title', 'htmlcontent', {}, titled(title)), panel], {
+    customCSS: profileStyle,
+  });
 
 /** `listType` is the attendee list of either generation. */
 export const networkingPages = (listType: string, pageSize: number): Record<string, Config> => ({
@@ -33,12 +42,20 @@ export const networkingPages = (listType: string, pageSize: number): Record<stri
     titled(titles.attendees),
   ),
   contacts: blocPage(titles.contacts, 'contacts', { template: 'personitem', sidebarTheme: 'darkbloc' }),
-  userprofile: blocPage(titles.profile, 'userprofile', { formTemplateId: profileFormId }),
+  userprofile: page(titles.profile, [
+    profileBloc(
+      titles.profile,
+      content('userprofile-content', 'userprofile', { formTemplateId: profileFormId }),
+    ),
+  ]),
 });
 
 /** Two panels of the profile, each as a bloc of its own. */
 export const preparationPage = page(titles.preparation, [
-  bloc('details', [content('details-content', 'userprofiledetail', { formTemplateId: profileFormId })]),
+  profileBloc(
+    titles.preparation,
+    content('details-content', 'userprofiledetail', { formTemplateId: profileFormId }),
+  ),
   bloc('interests', [content('interests-content', 'userfavoritethemes', {})]),
 ]);
 
@@ -69,18 +86,19 @@ export const exhibitorTeam = teaser('team', 'teaserexhibitoraccounts', bag('At t
   ...sortBy('lastname'),
 });
 
-const forUsers = (label: Bag, icon: string, link: Config) =>
-  menuEntry(label, icon, link, { requireConnexion: true });
+export const myEventEntry = menuEntry(titles.today, 'layout-grid', { content: 'my-event' });
 
-export const networkingEntries = [
-  forUsers(titles.today, 'layout-grid', { content: 'my-event' }),
-  forUsers(titles.attendees, 'users', { target: 'allattendees' }),
-];
+export const attendeesEntry = menuEntry(
+  titles.attendees,
+  'users',
+  { target: 'allattendees' },
+  { requireConnexion: true },
+);
 
 /** An event without the personal space links to the older pages itself. */
 export const olderEntries = [
-  forUsers(titles.contacts, 'networking', { target: 'contacts' }),
-  forUsers(titles.discussions, 'chat', { target: 'discussionthread' }),
-  forUsers(titles.profile, 'user', { target: 'userprofile' }),
-  forUsers(titles.preparation, 'user', { content: 'before-you-come' }),
+  menuEntry(titles.contacts, 'networking', { target: 'contacts' }),
+  menuEntry(titles.discussions, 'chat', { target: 'discussionthread' }),
+  menuEntry(titles.profile, 'user', { target: 'userprofile' }),
+  menuEntry(titles.preparation, 'list-checks', { content: 'before-you-come' }),
 ];

@@ -1,5 +1,5 @@
 import type { Bag } from '../text.ts';
-import { bloc, type Config, content, titled } from './parts.ts';
+import { type Bloc, bloc, type Config, content, titled } from './parts.ts';
 
 const textStyle = `##contentid .dynamiccontentbloc { max-width: 44em; text-align: left; font-size: 1.125rem; line-height: 1.6; }
 ##contentid h3 { margin: 1.6em 0 .3em; font-size: 1.3125rem; line-height: 1.3; font-weight: 900; }
@@ -7,12 +7,13 @@ const textStyle = `##contentid .dynamiccontentbloc { max-width: 44em; text-align
 ##contentid ul { padding-left: 1.2em; }
 ##contentid img { display: block; width: 100%; margin: 8px 0 24px; border-radius: 14px; }`;
 
-/** A page with a title and an HTML text. */
+/** A title and an HTML text, in a column that is easy to read. */
+export const articleBloc = (id: string, title: Bag, html: Bag): Bloc =>
+  bloc(id, [content(`${id}-text`, 'htmlcontent', { html }, { ...titled(title), customCSS: textStyle })], {
+    themePreset: 'whitebloc',
+  });
+
 export const article = (id: string, title: Bag, html: Bag): Config => ({
   metadata: { title },
-  blocs: [
-    bloc(id, [content(`${id}-text`, 'htmlcontent', { html }, { ...titled(title), customCSS: textStyle })], {
-      themePreset: 'whitebloc',
-    }),
-  ],
+  blocs: [articleBloc(id, title, html)],
 });

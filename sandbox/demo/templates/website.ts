@@ -3,6 +3,7 @@ import type { Template } from '../../model.ts';
 import type { Branding } from '../branding.ts';
 import type { Picture } from '../media.ts';
 import { type Bag, bag, same } from '../text.ts';
+import { article, articleBloc } from './article.ts';
 import { hero } from './hero.ts';
 import {
   background,
@@ -44,6 +45,8 @@ const eventitem: Config = {
 
 const slogan = bag('We bring cities to the water.', 'Nous amenons les villes au bord de l’eau.');
 
+const aboutTitle = bag('About us', 'Qui sommes-nous');
+
 const story = bag(
   '<p>Rive Neuve is a small association of planners, gardeners and boatmen. Since a wet afternoon on the quay we have been gathering people who care for streets, rivers and neighbours, twice a year and never in a windowless room.</p>',
   '<p>Rive Neuve est une petite association d’urbanistes, de jardiniers et de bateliers. Depuis un après-midi pluvieux sur le quai, nous réunissons celles et ceux qui prennent soin des rues, des rivières et des voisins, deux fois par an et jamais dans une salle sans fenêtre.</p>',
@@ -57,12 +60,6 @@ interface Website extends Branding {
 
 export function websiteTemplates(validFrom: string, website: Website): Template[] {
   const template = templatesOf('website', validFrom);
-  const about = content(
-    'about-text',
-    'htmlcontent',
-    { html: story },
-    titled(bag('Who we are', 'Qui nous sommes')),
-  );
   return [
     template('rootwebsite', 'page', 'rootwebsitehome', {
       metadata: { title: website.title },
@@ -76,13 +73,10 @@ export function websiteTemplates(validFrom: string, website: Website): Template[
             titled(bag('Our gatherings', 'Nos rendez-vous')),
           ),
         ]),
-        bloc('about', [about], { themePreset: 'whitebloc' }),
+        articleBloc('about', aboutTitle, story),
       ],
     }),
-    template('rootwebsite', 'contentpage', 'about', {
-      metadata: { title: bag('Who we are', 'Qui nous sommes') },
-      blocs: [bloc('about', [about], { themePreset: 'whitebloc' })],
-    }),
+    template('rootwebsite', 'contentpage', 'about', article('about', aboutTitle, story)),
     template('rootwebsite', 'template', 'eventitem', eventitem),
     ...Object.entries(website.menus).map(([name, config]) => template('rootwebsite', 'menu', name, config)),
     template('rootwebsite', 'config', 'visualconfig', visualConfiguration(website)),
