@@ -46,7 +46,7 @@ function Closed(props: Props) {
   const { message, actions } = props.template.properties?.limitDate ?? {};
   return (
     <div className="expiration-message">
-      <i className="velmar-calendar-x bloc-accent" aria-hidden="true" />
+      <i className="medallion velmar-calendar-x" aria-hidden="true" />
       <DynLabel component="h4" i18n={message ?? 'registration.form.hasexpired'} />
       {actions && <BlocActions {...props} actions={actions} />}
     </div>

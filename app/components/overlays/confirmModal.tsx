@@ -12,7 +12,7 @@ export interface ConfirmTexts {
 function ConfirmDialog({ title, message, onCompleted }: ConfirmTexts & DismissProps<boolean>) {
   return (
     <div className="confirmmodal">
-      {title && <AppTextLabel component="h3" i18n={title} />}
+      {title && <AppTextLabel component="h3" className="modaltitle bloc-accent" i18n={title} />}
       {message && <AppLabel component="p" i18n={message} />}
       <div className="confirmmodal-actions">
         <button type="button" className="lightbtn" onClick={() => onCompleted()}>

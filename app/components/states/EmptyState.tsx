@@ -27,7 +27,7 @@ export function EmptyState({
 }: EmptyStateProps) {
   return (
     <div className={classNames('emptystate', className)} role={role}>
-      <i className={classNames('emptystate-icon', icon)} aria-hidden="true" />
+      <i className={classNames('emptystate-icon medallion', icon)} aria-hidden="true" />
       <div className="emptystate-message">{message ?? <AppTextLabel i18n={i18n} />}</div>
       {action && <div className="emptystate-action">{action}</div>}
     </div>

@@ -14,7 +14,7 @@ function EntityListModalFilters({ list, close }: { list: ListViewProps; close():
   const theme = useVisualConfiguration()?.global?.modalTheme;
   return (
     <div className={classNames('modalfilters bloctheme', theme && `bloctheme-${theme}`)}>
-      <h2 className="modalfilters-title">{translate('actions.filter')}</h2>
+      <h2 className="modalfilters-title modaltitle bloc-accent">{translate('actions.filter')}</h2>
       <EntityListFilters list={list} />
       <DismissFiltersButton list={list} separator=": " onClick={close} />
       <button

@@ -87,9 +87,15 @@ function Action(props: ActionProps) {
   }
   const caption = <Caption {...props} />;
   const onClick = onActionsClick ? onActionsClick[position] : onActionClick;
-  if (onActionsClick || onActionClick) return <AsyncButton onClick={onClick}>{caption}</AsyncButton>;
-  if (typeof link === 'string') return <TargetLink {...props} target={link} caption={caption} />;
   const className = action.displayOptions?.isSecondary ? 'lightbtn' : '';
+  if (onActionsClick || onActionClick) {
+    return (
+      <AsyncButton className={className} onClick={onClick}>
+        {caption}
+      </AsyncButton>
+    );
+  }
+  if (typeof link === 'string') return <TargetLink {...props} target={link} caption={caption} />;
   if (isCalendarLink(link)) {
     return (
       <CalendarEventGenerator

@@ -57,22 +57,29 @@ function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: Dynami
   }
   if (!page.template?.config?.blocs) return <MissingTemplate className={className} />;
   if (requireEntity && !page.context.entity) {
-    return <PageMessage className={className}>Error, data not found...</PageMessage>;
+    return (
+      <PageMessage icon="velmar-warning" className={className}>
+        Error, data not found...
+      </PageMessage>
+    );
   }
   return <DynamicPageContent {...inputs} page={page} pageActions={actions} />;
 }
 
-export function PageMessage({
-  className,
-  children,
-}: {
+interface PageMessageProps {
+  icon?: string;
   className?: string | undefined;
   children: ReactNode;
-}) {
+}
+
+export function PageMessage({ icon = 'velmar-compass', className, children }: PageMessageProps) {
   useNoTitle();
   return (
     <div className={classNames('dynamicpage', className)}>
-      <div className="update-container">{children}</div>
+      <div className="update-container">
+        <i className={`medallion ${icon}`} aria-hidden="true" />
+        {children}
+      </div>
     </div>
   );
 }
@@ -81,13 +88,13 @@ function MissingTemplate({ className }: { className: string | undefined }) {
   const urlservice = useInjected('urlservice');
   if (!isInShell()) {
     return (
-      <PageMessage className={className}>
+      <PageMessage icon="velmar-warning" className={className}>
         <AppTextLabel i18n="page.location.error" component="div" className="message" />
       </PageMessage>
     );
   }
   return (
-    <PageMessage className={classNames('bloctheme', className)}>
+    <PageMessage icon="velmar-warning" className={classNames('bloctheme', className)}>
       <AppTextLabel
         i18n={isOnline() ? 'page.location.app.hasnocontent' : 'page.location.app.noconnection'}
         component="div"

@@ -24,7 +24,10 @@ export function Page({ className, allowedOnly, children, ...rest }: PageProps) {
       location={location.pathname + location.search}
       fallback={
         <div className={classNames('app-page haserror', className)}>
-          <div className="message">Unexpected error...</div>
+          <div className="message">
+            <i className="medallion velmar-warning" aria-hidden="true" />
+            Unexpected error...
+          </div>
         </div>
       }
     >

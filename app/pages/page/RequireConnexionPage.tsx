@@ -17,6 +17,7 @@ export function RequireConnexionPage({ event, user, message, registeredmessage }
     <div className="app-page requireconnexionpage">
       <div className={`messagebloc-wrapper bloctheme event-${event.detail?.id}`}>
         <div className="messagebloc bloc-lightborder">
+          <i className="medallion velmar-lock" aria-hidden="true" />
           <AppLabel i18n={text} defaultText={text} component="div" className="message" />
           <div className="actions">
             {user.currentUser ? <RegisterButton event={event} /> : <LoginButton template={null} />}

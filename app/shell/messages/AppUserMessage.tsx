@@ -128,8 +128,8 @@ function ModalMessage(props: EntryProps<ModalRecord>) {
   return (
     <div className={classNames('appusermessage app-content bloctheme', themeClass(theme))}>
       <CloseOnNavigation onCompleted={onCompleted} />
-      <header className="appusermessage-header bloc-defaultbg">
-        <h3 className="title bloc-accent">
+      <header className="appusermessage-header modalheader bloc-defaultbg">
+        <h3 className="title modaltitle bloc-accent">
           <ModalTitle {...props} />
         </h3>
         <div className="actions">

@@ -19,7 +19,7 @@ function Prompt({ name, message = name, onAccept }: PromptProps) {
   const { hideMessage } = useBoundActions(messageActions);
   return (
     <div className="appmodal requirelogin">
-      <AppTextLabel i18n={`${name}.title`} component="h2" />
+      <AppTextLabel i18n={`${name}.title`} component="h2" className="modaltitle bloc-accent" />
       <div className="message">{typeof message === 'string' ? <AppLabel i18n={message} /> : message}</div>
       <div className="actions">
         <button

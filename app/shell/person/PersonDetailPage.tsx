@@ -2,6 +2,7 @@ import './PersonDetailPage.css';
 import { shallowEqual } from 'react-redux';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
+import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { isAdmitted } from '#app/core/event/protectedEvent.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -90,7 +91,7 @@ function Unavailable({ message }: { message: string }) {
   useNoTitle();
   return (
     <div className="message bloc-defaultbg">
-      <AppLabel i18n={message} />
+      <EmptyState icon="velmar-user" message={<AppLabel i18n={message} />} />
     </div>
   );
 }

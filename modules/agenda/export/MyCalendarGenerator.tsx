@@ -31,7 +31,7 @@ export function MyCalendarGenerator({ days }: MyCalendarGeneratorProps) {
   return (
     <div className="calendar-actions">
       <ActionAnchor onClick={generate}>{texts.translate('myagenda.exportagenda.button.title')}</ActionAnchor>
-      <ActionAnchor onClick={exportCalendar}>
+      <ActionAnchor className="lightbtn" onClick={exportCalendar}>
         {texts.translate('myagenda.exporttoexcel.button.title')}
       </ActionAnchor>
     </div>

@@ -1,4 +1,3 @@
-import './BlocTeaserPartnerWorkspace.css';
 import { useEffect } from 'react';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
@@ -44,10 +43,12 @@ export function BlocTeaserPartnerWorkspace(props: BlocContentProps) {
     <div className={`messagebloc-wrapper bloctheme event-${props.event.detail?.id}`}>
       {currentUser ? (
         <div className="partnerworkspace no-access">
+          <i className="medallion velmar-lock" aria-hidden="true" />
           <AppLabel i18n="partner-workspace.noaccess" component="p" />
         </div>
       ) : (
         <div className="messagebloc bloc-lightborder partnerworkspace not-connected">
+          <i className="medallion velmar-lock" aria-hidden="true" />
           <AppLabel i18n="login.required" component="div" className="message" />
           <div className="actions">
             <LoginButton template={null} />

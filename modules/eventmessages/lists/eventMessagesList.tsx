@@ -1,8 +1,9 @@
-import './eventMessagesList.css';
 import { useEffect } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { syncActions } from '#app/core/event/eventService.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -40,18 +41,13 @@ function useMessageListProps(
       click.stopPropagation();
       dispatch(askModal(click.currentTarget, i18n, askQuestionModal));
     },
-    onGetNoItem: () =>
-      sync.status === 'loading' ? (
-        <Loader />
-      ) : (
-        <div className="message">
-          <DynLabel
-            component="div"
-            className="message-text bloc-lighttext"
-            i18n={emptyMessage ?? 'alleventmessages.empty'}
-          />
-        </div>
-      ),
+    onGetNoItem() {
+      if (sync.status === 'loading') return <Loader />;
+      if (sync.status === 'error') return <ErrorState onRetry={sync.retry} />;
+      const text = emptyMessage ?? 'alleventmessages.empty';
+      const message = <DynLabel component="div" className="message-text bloc-lighttext" i18n={text} />;
+      return <EmptyState className="message" icon="velmar-message-circle" message={message} />;
+    },
   };
 }
 

@@ -28,7 +28,7 @@ export function EditorDialog({ title, className, onClose, footer, children }: Ed
     <div ref={element} className={classNames('editordialog', className)}>
       {title && (
         <div className="editordialog-header">
-          <h2>{title}</h2>
+          <h2 className="modaltitle bloc-accent">{title}</h2>
           {onClose && <IconButton icon="velmar-dialog-cancel" i18n="actions.close" onClick={onClose} />}
         </div>
       )}

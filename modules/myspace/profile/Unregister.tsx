@@ -7,7 +7,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
-import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
+import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { DismissProps } from '#app/types/state.ts';
 import type { MySpaceModuleProps } from '../mySpaceTypes.ts';
 import { ProfileModule } from './ProfileModule.tsx';
@@ -29,20 +29,22 @@ function UnregisterConfirm({ onCompleted }: DismissProps) {
   }
 
   return (
-    <ModalContent>
-      <p aria-live="polite">
-        {isDone ? (
-          <AppLabel i18n="networking.me.profile.unregister.unregistered.message" />
-        ) : (
-          <AppLabel i18n="networking.me.profile.unregister.confirm.message" />
-        )}
-      </p>
-      <p className="actions">
+    <ModalWithFooter>
+      <ModalContent>
+        <p aria-live="polite">
+          {isDone ? (
+            <AppLabel i18n="networking.me.profile.unregister.unregistered.message" />
+          ) : (
+            <AppLabel i18n="networking.me.profile.unregister.confirm.message" />
+          )}
+        </p>
+      </ModalContent>
+      <ModalFooter className="actions">
         <AsyncButton onClick={isDone ? () => onCompleted() : unregister}>
           <AppTextLabel i18n={isDone ? 'actions.close' : 'networking.me.profile.unregister.action'} />
         </AsyncButton>
-      </p>
-    </ModalContent>
+      </ModalFooter>
+    </ModalWithFooter>
   );
 }
 

@@ -7,8 +7,10 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { useVisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { RecordStub } from '#app/types/records.ts';
@@ -65,6 +67,7 @@ function availability({ used, bookedByOrganisation }: BusinessMeetingTimeslot) {
 export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
   const title = useI18nResource().translate('businessmeetings.timeslots.title');
   const managers = useAppSelector(({ event }) => event.requestManagers);
+  const theme = useVisualConfiguration()?.global?.modalTheme;
   const isBooking = !('meeting' in props);
   const { id } = isBooking ? props.exhibitor : props.meeting;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the id identifies what the props ask for
@@ -91,9 +94,9 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
   const days = daysOf(slots);
   const ofDay = slots.filter(({ startDate }) => days[dayIndex]?.isSame(startDate, 'day'));
   return (
-    <ModalWithFooter className="timeslotpicker">
+    <ModalWithFooter className={classNames('timeslotpicker bloctheme', theme && `bloctheme-${theme}`)}>
       <ModalContent>
-        <h3>{title}</h3>
+        <h3 className="modaltitle bloc-accent">{title}</h3>
         {days.length > 0 && (
           <DaySelect
             id="eventdays"

@@ -25,7 +25,7 @@ export function NetworkingOptIn({ nextUrl, hasTitle, className }: NetworkingOptI
   }
   return (
     <div className={classNames('networkingoptin', className)}>
-      <i className="velmar-networking bloc-accent" />
+      <i className="medallion velmar-networking" />
       {hasTitle && <AppTextLabel i18n="networking.teaser.title" component="h2" />}
       <AppLabel i18n="networking.teaser" component="p" />
       <AppLabel i18n="networking.teaser.remark" component="p" className="remark bloc-lighttext" />

@@ -55,7 +55,10 @@ export function useLeadActions(onFormSaved: () => void) {
 
   const textKeys = ['actions.download', ...(isAdmin ? ['actions.editleadform'] : [])];
   return {
-    actions: textKeys.map((textKey) => ({ label: translate(textKey) })),
+    actions: textKeys.map((textKey) => ({
+      label: translate(textKey),
+      displayOptions: { isSecondary: true },
+    })),
     // The editor's promise is not returned, which would keep its button busy behind the modal.
     onActionsClick: [download, () => void editForm()],
   };

@@ -53,7 +53,9 @@ export function BlocPartnerSessions(props: Props) {
   }
 
   const actions = {
-    actions: canDownload ? [{ label: texts.translate('actions.download') }] : [],
+    actions: canDownload
+      ? [{ label: texts.translate('actions.download'), displayOptions: { isSecondary: true } }]
+      : [],
     onActionClick: download,
   };
 

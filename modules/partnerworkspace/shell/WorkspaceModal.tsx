@@ -29,8 +29,10 @@ export function WorkspaceModal({ title, className, headerClassName, children }: 
   return (
     <div className={classNames('workspacemodal bloctheme', className, themeId && `bloctheme-${themeId}`)}>
       <CloseOnNavigation onCompleted={close} />
-      <header className={classNames('bloc-lightbg', headerClassName)}>
-        <h3 className="title">{typeof title === 'string' ? <AppTextLabel i18n={title} /> : title}</h3>
+      <header className={classNames('modalheader bloc-lightbg', headerClassName)}>
+        <h3 className="title modaltitle bloc-accent">
+          {typeof title === 'string' ? <AppTextLabel i18n={title} /> : title}
+        </h3>
         <button type="button" className="iconbtn" aria-label={translate('actions.close')} onClick={close}>
           <i className="velmar-cancel" />
         </button>

@@ -1,4 +1,3 @@
-import './OptOutPage.css';
 import { useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
@@ -66,7 +65,7 @@ export function OptOutPage({
     <Page className={`optoutpage ${className}`} event={event} user={user}>
       <div className={`messagebloc-wrapper bloctheme event-${event.eventid}`}>
         <div className="messagebloc bloc-lightborder">
-          <i className={`${isDone ? 'velmar-circle-check' : icon} bloc-accent`} aria-hidden="true" />
+          <i className={`medallion ${isDone ? 'velmar-circle-check' : icon}`} aria-hidden="true" />
           <div className="message" aria-live="polite">
             <AppLabel component="h2" i18n={texts.titleTextKey} />
             <AppLabel component="p" i18n={texts.messageTextKey} />

@@ -33,7 +33,7 @@ export function OutcomeMessage({ outcome: { kind, person }, usescripts, onRetry 
   useEffect(() => element.current?.focus({ preventScroll: true }), []);
   return (
     <div ref={element} className={`registrationoutcome ${kind}`} role="alert" tabIndex={-1}>
-      <i className={icon} aria-hidden="true" />
+      <i className={`medallion ${icon}`} aria-hidden="true" />
       <HtmlContent
         className={kind === 'failed' ? 'errormessage' : 'message'}
         content={translate(label, escapeForScripts(person), translate(textKey))}

@@ -20,7 +20,7 @@ export function SurveyEnd({ template, answers }: SurveyEndProps) {
   if (!template) {
     return (
       <div className="message" role="status">
-        <i className="velmar-circle-check bloc-accent" aria-hidden />
+        <i className="medallion velmar-circle-check" aria-hidden />
         <AppTextLabel i18n="survey.endmessage" />
       </div>
     );

@@ -26,7 +26,7 @@ export function OnBoardingEnd({ onCompleted }: OnBoardingStepProps) {
 
   return (
     <div className="onboarding-end">
-      <i className="emblem velmar-party-popper bloc-accent" />
+      <i className="medallion velmar-party-popper" />
       <AppTextLabel component="h1" id={titleId} className="title" i18n="networking.onboarding.end.title" />
       <AppLabel component="div" className="description" i18n="networking.onboarding.end.desc" />
       <div className="actions">

@@ -52,8 +52,8 @@ export function BusinessMeetingsList(props: BlocContentProps<{ pageSize?: number
   const { rm, exhibitorId } = useWorkspace();
   const downloads = {
     actions: [
-      { label: 'partnerwrk.meetings.downloadmeetings' },
-      { label: 'partnerwrk.meetings.downloadfeedbacks' },
+      { label: 'partnerwrk.meetings.downloadmeetings', displayOptions: { isSecondary: true } },
+      { label: 'partnerwrk.meetings.downloadfeedbacks', displayOptions: { isSecondary: true } },
     ],
     onActionsClick: [downloadMeetings, downloadFeedbacks].map(
       (download) => () => download(rm, exhibitorId, texts).catch(reportLoadFailure(texts)),

@@ -27,7 +27,7 @@ export function PaymentMessage({ tone, title, text, inject = {}, usescripts, chi
   const html = text && translate(`${prefix}.${text}`, escapeForScripts(inject), '');
   return (
     <div className={`paymentmessage tone-${tone}`} role="status">
-      {tone === 'busy' ? <Loader /> : <i className={icons[tone]} aria-hidden="true" />}
+      {tone === 'busy' ? <Loader /> : <i className={`medallion ${icons[tone]}`} aria-hidden="true" />}
       {title && <AppLabel component="h2" className="bloc-accent" i18n={`${prefix}.${title}`} />}
       {html && <HtmlContent className="description" content={html} usescripts={usescripts} />}
       {children}
