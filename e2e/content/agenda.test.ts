@@ -91,7 +91,7 @@ test("calendar files hold the event's instants on a device in another zone, and 
     timezoneId: 'Asia/Tokyo',
   });
   await button(page, 'Open the menu').click();
-  await page.getByRole('link', { name: 'Day by day' }).click();
+  await page.locator('.appmenu').getByRole('link', { name: 'Day by day' }).click();
 
   async function save(name: string) {
     const [download] = await Promise.all([page.waitForEvent('download'), button(page, name).click()]);
