@@ -17,7 +17,8 @@ const notes = 'Needs twelve oak beams';
 const meeting = 'Des poutres pour une médiathèque';
 
 export async function exhibitorDay(journey: Journey, camera: FakeCamera, options?: DayOptions): Promise<Day> {
-  const [day] = await Promise.all([startDay(journey, options), filmBadge(journey, camera, 'Camille')]);
+  await filmBadge(journey, camera, 'Camille');
+  const day = await startDay(journey, options);
   await signIn(day.page, 'Noé');
   await opensHisWorkspace(day, 'Team');
   await addTeamMember(day.page, 'Lou', 'Arden', 'lou@example.com');
