@@ -1,5 +1,5 @@
 import './AppMenu.css';
-import { type MouseEvent, memo, useEffect, useRef } from 'react';
+import { type MouseEvent, memo, useEffect, useRef, useState } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { burgerId } from '../header/BurgerButton.tsx';
@@ -22,6 +22,8 @@ function useMenuFocus(isOpen: boolean) {
 function Drawer(props: AppMenuProps) {
   const { className, onHide } = props;
   const isOpen = useAppSelector(({ appMetaData }) => Boolean(appMetaData.showMenu));
+  const [wasOpened, setWasOpened] = useState(isOpen);
+  if (isOpen && !wasOpened) setWasOpened(true);
   const drawer = useMenuFocus(isOpen);
   useSwipeAway(drawer, onHide);
   useCloseOnNavigation(isOpen, onHide);
@@ -31,7 +33,10 @@ function Drawer(props: AppMenuProps) {
     onHide();
   };
   return (
-    <div ref={drawer} className={classNames('bloctheme appmenu', className, isOpen && 'expanded')}>
+    <div
+      ref={drawer}
+      className={classNames('bloctheme appmenu', className, isOpen && 'expanded', !wasOpened && 'unopened')}
+    >
       {/* biome-ignore lint/a11y: the keyboard closes the menu with Esc */}
       <div className="appmenu-overlay" onClick={closeByOverlay} />
       <AppMenuItems {...props} />
