@@ -16,6 +16,7 @@ import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { appSplashActions } from '../splash/appSplashService.ts';
 import { runSplashStep, type SplashStep } from '../splash/splashStep.ts';
+import { prefetchUserLanguage } from '../texts/i18nService.ts';
 import { getVisitToken, setCurrentEvent } from './currentEvent.ts';
 import { syncEventData } from './currentEventSync.ts';
 import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';
@@ -86,6 +87,8 @@ const openEvent =
         complete,
       );
     }
+    // With its texts at hand the shell renders once, instead of again for each file that arrives.
+    await prefetchUserLanguage();
     // The user went back to the website meanwhile.
     if (getVisitToken() !== visit) return;
     await dispatch(makeCurrent(connection, shown, route));

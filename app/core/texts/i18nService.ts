@@ -157,12 +157,11 @@ async function fetchLocale(locale: string): Promise<boolean> {
 }
 
 /** Prefetches the texts and date locale of the user's language, which most events support. */
-export function prefetchUserLanguage(): void {
+export async function prefetchUserLanguage(): Promise<void> {
   const tag = navigator.languages[0]?.toLowerCase() ?? 'en';
   const [code = tag] = tag.split('-');
-  loadLocale(code, tag);
-  // Ignored: `loadLanguage` requests the texts again and logs the failure.
-  Promise.resolve(getUiTranslations(code, null)).catch(() => {});
+  // Failures are ignored: `loadLanguage` requests the texts again and logs the failure.
+  await Promise.allSettled([loadLocale(code, tag), getUiTranslations(code, null)]);
 }
 
 /** Puts the language into the URL; the matching route then switches to it. */
