@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config';
 import { signInLibraries, signInPages } from './app/signin/library/vitePlugin.ts';
 import { chunkGroups } from './tools/chunkGroups.ts';
 import { classicScripts } from './tools/classicScripts.ts';
+import { compileHints } from './tools/compileHints.ts';
 import { icons } from './tools/icons/vitePlugin.ts';
 import { LongJourneysFirst } from './tools/longJourneysFirst.ts';
 import { moduleFiles } from './tools/moduleFiles.ts';
@@ -18,6 +19,7 @@ export default defineConfig({
     }),
     icons(),
     moduleFiles(),
+    compileHints(),
   ],
   // Relative URLs: the same build starts from a web server and from a phone shell's local files.
   base: './',
