@@ -1,5 +1,5 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
-import { afterAll } from 'vitest';
+import { afterAll, vi } from 'vitest';
 
 /**
  * A browser drops a page's timers with the page. Node.js does not, so a timer that outlives its component, such as an
@@ -15,6 +15,8 @@ if (typeof window !== 'undefined') {
     },
   });
   afterAll(async () => {
+    // A toast renders once its library has loaded, which may be after the last test.
+    await vi.dynamicImportSettled();
     // React's scheduler may still hold callbacks that read `window`; it runs them in slices, one per turn.
     for (let turn = 0; turn < 20; turn += 1) {
       timers.splice(0).forEach(clearTimeout);
