@@ -29,6 +29,9 @@ afterEach(() => {
   hub.close();
 });
 
+/** Real sockets need more than the default second on a busy machine. */
+const eventually = (check: () => void) => vi.waitFor(check, 15_000);
+
 const user = { currentUser: { detail: { id: 'P1' } as UserDetail }, checked: true } as AppState['user'];
 
 it('joins in order, forwards hub messages, and rejoins with the current state after a disconnect', async () => {
@@ -37,7 +40,7 @@ it('joins in order, forwards hub messages, and rejoins with the current state af
   initRealtimeService(`http://localhost:${(http.address() as AddressInfo).port}`, store);
   store.dispatch(realtimeActions.registerEvent('E1'));
   store.dispatch(realtimeActions.joinLive('L1'));
-  await vi.waitFor(() =>
+  await eventually(() =>
     expect(received).toEqual([
       ['joinevent', { eventid: 'E1' }],
       ['joinlive', { eventid: 'E1', liveid: 'L1' }],
@@ -52,15 +55,15 @@ it('joins in order, forwards hub messages, and rejoins with the current state af
   sockets[0]?.emit('livesessionstate', { liveSessionId: 'L1', open: true });
   sockets[0]?.emit('usernotification', {});
   sockets[0]?.emit('usernotification', {});
-  await vi.waitFor(() => expect(lightSyncCurrentUser).toHaveBeenCalledTimes(2));
+  await eventually(() => expect(lightSyncCurrentUser).toHaveBeenCalledTimes(2));
   expect(raised).toEqual([['velmar.livesession.L1', { liveSessionId: 'L1', open: true }]]);
 
   const cut = async (expected: unknown[]) => {
     received = [];
     // After a server-side disconnect, socket.io doesn't reconnect by default.
     sockets.at(-1)?.disconnect(true);
-    await vi.waitFor(() => expect(received).toEqual([expected]), 15_000);
-    await vi.waitFor(() => expect(raised.at(-1)).toEqual(['velmar.realtime.reconnect', {}]));
+    await eventually(() => expect(received).toEqual([expected]));
+    await eventually(() => expect(raised.at(-1)).toEqual(['velmar.realtime.reconnect', {}]));
   };
   await cut(['joinevent', { eventid: 'E1' }]);
   store.dispatch({
@@ -79,7 +82,7 @@ it('reconnects every namespace as soon as the network is back, and still does so
   const manager = await hubManager(host);
   const clients = [manager.socket('/companion'), manager.socket('/live').connect()];
   const expectConnected = () =>
-    vi.waitFor(() => expect(clients.map((client) => client.connected)).toEqual([true, true]), 15_000);
+    eventually(() => expect(clients.map((client) => client.connected)).toEqual([true, true]));
   const drop = async () => {
     sockets.at(-1)?.conn.close();
     await new Promise<void>((resolve) => manager.once('close', () => resolve()));

@@ -1,6 +1,9 @@
-import { act, cleanup, render } from '@testing-library/react';
+import { act, cleanup, configure, render } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { onTestFinished, vi } from 'vitest';
+
+// As long as `expect.poll` waits: a query may have to wait for a module to be transformed.
+configure({ asyncUtilTimeout: 10_000 });
 
 /** Creates a React root for the running test, and unmounts it when the test ends. */
 export function createTestRoot() {
