@@ -19,13 +19,34 @@ export interface Journey {
   ): Promise<Page>;
 }
 
+/** Animations and prefetching take a third of a journey's CPU time, so they are on only where they matter. */
+interface JourneyOptions extends SandboxOptions {
+  /** Plays transitions and animations; otherwise the devices prefer reduced motion. */
+  motion?: boolean;
+  /** Lets the app prefetch its modules, which a device needs before it loses its whole network. */
+  prefetch?: boolean;
+}
+
+function hideModuleList(): void {
+  addEventListener('DOMContentLoaded', () => document.querySelector('meta[name="module-files"]')?.remove());
+}
+
 /** One local platform and one browser for the tests of a file, on the built app. */
-export function startJourney(options: SandboxOptions = {}, browserArgs: string[] = []): Journey {
+export function startJourney(
+  { motion, prefetch, ...options }: JourneyOptions = {},
+  browserArgs: string[] = [],
+): Journey {
   let browser: Browser;
   const journey = {
     async newDevice(viewport = phone, locale = 'en-GB') {
-      const device = await browser.newContext({ viewport, locale, hasTouch: viewport === phone });
+      const device = await browser.newContext({
+        viewport,
+        locale,
+        hasTouch: viewport === phone,
+        reducedMotion: motion ? 'no-preference' : 'reduce',
+      });
       onTestFinished(() => device.close());
+      if (!prefetch) await device.addInitScript(hideModuleList);
       return device;
     },
     async open(path = '/', { viewport, locale, device } = {}) {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, startJourney } from './browser.ts';
 
-const journey = startJourney();
+const journey = startJourney({ motion: true });
 
 const wholeSlides = (page: Page) =>
   page.locator('.carousel-row').evaluate((row) => {

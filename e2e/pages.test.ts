@@ -25,6 +25,7 @@ const pages = {
 };
 
 const journey = startJourney({
+  motion: true,
   platform(baseUrl) {
     const platform = createDemoPlatform({ baseUrl });
     const template = templatesOf('test', '2020-01-01T00:00:00');

@@ -4,7 +4,7 @@ import { breakPlatform, button, signIn, startJourney } from './browser.ts';
 
 /** The action queue on a real browser's storage and locks. Dismissing notifications stands for any action. */
 
-const journey = startJourney();
+const journey = startJourney({ prefetch: true });
 
 beforeEach(() => {
   journey.sandbox.faults.length = 0;

@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { breakPlatform, desktop, phone, startJourney, waitForApp } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
 
-const journey = startJourney({ setUp: { website: true } });
+const journey = startJourney({ motion: true, setUp: { website: true } });
 
 beforeEach(() => {
   journey.sandbox.faults.length = 0;
@@ -73,7 +73,10 @@ test('switching events leaves no state of the first', async () => {
   const first = await status(page);
   await page.evaluate(() => window.velmar?.history?.push('/night-council'));
   await page.getByText('Se connecter', { exact: true }).filter({ visible: true }).first().waitFor();
-  await expect.poll(async () => (await status(page))?.eventid).not.toBe(first?.eventid);
+  const second = journey.sandbox.platform.event('night-council')?.detail.id;
+  await expect.poll(async () => (await status(page))?.eventid).toBe(second);
+  // The exiting page would pass for the one that comes back.
+  await heading(page, 'La rivière était là avant nous').waitFor({ state: 'detached' });
   await page.goBack();
   await heading(page, 'La rivière était là avant nous').waitFor();
   expect(await status(page)).toEqual(first);

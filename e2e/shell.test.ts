@@ -4,7 +4,7 @@ import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, signIn, startJourney } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
 
-const journey = startJourney();
+const journey = startJourney({ motion: true });
 
 const menu = (page: Page) => page.locator('.appmenu.expanded');
 const panel = (page: Page) => page.locator('.notifcenter');

@@ -8,7 +8,7 @@ import { buildFolder } from '#sandbox/pages.ts';
 import { findChromium } from '../tools/setup.mjs';
 import { desktop, phone, startJourney, waitForApp } from './browser.ts';
 
-const journey = startJourney();
+const journey = startJourney({ motion: true });
 
 const heading = (page: Page) => page.getByRole('heading', { name: 'Rive Neuve' }).first();
 

@@ -5,7 +5,7 @@ import { sessionCases } from '#sandbox/demo/sessionCases.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, signIn, startJourney } from '../browser.ts';
 
-const journey = startJourney();
+const journey = startJourney({ prefetch: true });
 
 beforeEach(() => {
   journey.sandbox.faults.length = 0;

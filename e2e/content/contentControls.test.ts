@@ -5,7 +5,7 @@ import { camille } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, desktop, signIn, startJourney, waitForApp } from '../browser.ts';
 
-const journey = startJourney();
+const journey = startJourney({ motion: true });
 
 async function readQRCode(page: Page): Promise<string | undefined> {
   const pixels = await page

@@ -2,7 +2,7 @@ import { afterEach, expect, it } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, signIn, startJourney, waitForApp } from '../browser.ts';
 
-const journey = startJourney();
+const journey = startJourney({ motion: true });
 
 afterEach(() => {
   journey.sandbox.faults.length = 0;

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, desktop, startJourney, waitForApp } from '../browser.ts';
 
-const journey = startJourney();
+const journey = startJourney({ motion: true });
 
 /** The item headings of the list, once they have faded in. */
 async function titles(page: Page): Promise<string[]> {

@@ -3,7 +3,7 @@ import { startJourney } from '../browser.ts';
 import { attendeeDay } from './attendeeDay.ts';
 import { onTheSecondDay, wholeDay } from './day.ts';
 
-const journey = startJourney(onTheSecondDay);
+const journey = startJourney({ ...onTheSecondDay, motion: true, prefetch: true });
 
 test('an attendee’s day in a browser', wholeDay, async () => {
   const day = await attendeeDay(journey);

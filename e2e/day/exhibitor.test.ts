@@ -6,7 +6,7 @@ import { exhibitorDay } from './exhibitorDay.ts';
 
 const camera = fakeCamera();
 afterAll(camera.remove);
-const journey = startJourney({}, camera.args);
+const journey = startJourney({ prefetch: true }, camera.args);
 
 test('an exhibitor’s day in a browser', wholeDay, async () => {
   const day = await exhibitorDay(journey, camera);

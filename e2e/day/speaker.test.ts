@@ -16,7 +16,7 @@ import {
   wholeDay,
 } from './day.ts';
 
-const journey = startJourney(onTheSecondDay);
+const journey = startJourney({ ...onTheSecondDay, prefetch: true });
 
 const slides = { name: 'river.pdf', mimeType: 'application/pdf', buffer: Buffer.from('Forty slides') };
 const question = 'Can we swim in it by 2030?';

@@ -5,7 +5,7 @@ import { button, startJourney } from '../browser.ts';
 import { addDayPass, checkOut } from '../registration/ticketShop.ts';
 import { acceptedWrites, type Day, openFromMenu, startDay, wholeDay } from './day.ts';
 
-const journey = startJourney();
+const journey = startJourney({ prefetch: true });
 
 const mail = 'leo@example.org';
 

@@ -4,7 +4,7 @@ import { seriousA11yViolations } from '../accessibility.ts';
 import { startJourney } from '../browser.ts';
 import { callLive } from './liveCalls.ts';
 
-const journey = startJourney();
+const journey = startJourney({ motion: true });
 
 const projector = { width: 1920, height: 1080 };
 const board = <T>(path: string, body?: object) => callLive<T>(journey.sandbox, liveIds.opening, path, body);

@@ -5,7 +5,7 @@ import { seriousA11yViolations } from '../accessibility.ts';
 import { button, desktop, signIn, startJourney } from '../browser.ts';
 import { outagesOf } from '../outages.ts';
 
-const journey = startJourney();
+const journey = startJourney({ prefetch: true });
 
 afterEach(() => {
   journey.sandbox.faults.length = 0;

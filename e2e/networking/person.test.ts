@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { personRoom } from '#sandbox/hub.ts';
 import { breakPlatform, button, signIn, startJourney, waitForApp } from '../browser.ts';
 
-const journey = startJourney();
+const journey = startJourney({ prefetch: true });
 
 beforeEach(() => {
   const { faults, requests, setUp } = journey.sandbox;

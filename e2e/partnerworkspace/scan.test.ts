@@ -11,7 +11,7 @@ import { filmBadge } from './filmBadge.ts';
 
 const camera = fakeCamera();
 afterAll(camera.remove);
-const journey = startJourney({}, camera.args);
+const journey = startJourney({ prefetch: true }, camera.args);
 
 const event = () => journey.sandbox.platform.event('rive-neuve')!;
 const leads = () =>

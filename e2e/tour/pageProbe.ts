@@ -82,6 +82,9 @@ export function installProbe(): void {
       all('.app-page')
         .map((page) => page.textContent)
         .join(),
-    structure: () => [...new Set(all('[class]').flatMap(({ classList }) => [...classList]))].sort().join(' '),
+    structure: () =>
+      [...new Set(all('.app-page, .app-page [class]').flatMap(({ classList }) => [...classList]))]
+        .sort()
+        .join(' '),
   };
 }

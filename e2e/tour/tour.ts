@@ -80,7 +80,6 @@ export async function takeTour(
   page.on('console', (message) => {
     if (message.type() === 'error') report(`${message.text()} ${message.location().url}`);
   });
-  await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.goto(`${journey.sandbox.url}/en`);
   await waitForApp(page);
   await prepare?.(page);
