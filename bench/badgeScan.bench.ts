@@ -99,6 +99,8 @@ async function compare(): Promise<void> {
   const browser = await chromium.launch({ executablePath: findChromium(), args: camera.args });
   const open = async (path: string) => {
     const page = await browser.newPage({ viewport: phone, locale: 'en-GB' });
+    // The prefetched files alone overflow the default buffer.
+    await page.addInitScript(() => performance.setResourceTimingBufferSize(2000));
     await page.goto(sandbox.url + path);
     return page;
   };
