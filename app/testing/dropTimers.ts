@@ -1,26 +1,19 @@
-import { setImmediate as nextTurn } from 'node:timers/promises';
 import { afterAll, vi } from 'vitest';
 
 /**
- * A browser drops a page's timers with the page. Node.js does not, so a timer that outlives its component, such as an
- * exit transition's, could fire after the test file's DOM is gone and fail the run.
+ * A browser drops a page's timers and tasks with the page. Node.js does not, so one that outlives its component, such as
+ * an exit transition's timer or a task of React's scheduler, could run after the test file's DOM is gone and fail the run.
  */
 if (typeof window !== 'undefined') {
-  const timers: ReturnType<typeof setTimeout>[] = [];
-  globalThis.setTimeout = new Proxy(setTimeout, {
-    apply(target, self, args) {
-      const timer = Reflect.apply(target, self, args);
-      timers.push(timer);
-      return timer;
-    },
-  });
-  afterAll(async () => {
-    // A toast renders once its library has loaded, which may be after the last test.
-    await vi.dynamicImportSettled();
-    // React's scheduler may still hold callbacks that read `window`; it runs them in slices, one per turn.
-    for (let turn = 0; turn < 20; turn += 1) {
-      timers.splice(0).forEach(clearTimeout);
-      await nextTurn();
-    }
-  });
+  for (const name of ['setTimeout', 'setInterval', 'setImmediate'] as const) {
+    const guarded = new Proxy(globalThis[name], {
+      apply(schedule, self, [callback, ...rest]) {
+        const whileOpen = (...args: unknown[]) => typeof window !== 'undefined' && callback(...args);
+        return Reflect.apply(schedule, self, [whileOpen, ...rest]);
+      },
+    });
+    Object.assign(globalThis, { [name]: guarded });
+  }
+  // A toast renders once its library has loaded, which may be after the last test.
+  afterAll(() => vi.dynamicImportSettled());
 }
