@@ -15,7 +15,10 @@ import type { AppThunk } from '#app/types/state.ts';
 export function EventOfWebsite({ match, location, history, visualstate }: PageRouteProps) {
   const dispatch = useAppDispatch();
   const { pathname } = useHistoryLocation(useRouter().history);
-  const isActive = `${pathname}/`.startsWith(`${match.url}/`);
+  // Coming back mounts a new page while this one may still be exiting. If this one opened the event again, it would
+  // clear it under the new page on unmounting.
+  const [isActive, setActive] = useState(true);
+  if (isActive && !`${pathname}/`.startsWith(`${match.url}/`)) setActive(false);
   // The language of the page that the user came from; null for a direct visit, undefined while the event is
   // closed.
   const [language, setLanguage] = useState<string | null>();
