@@ -82,6 +82,28 @@ test('switching events leaves no state of the first', async () => {
   expect(await status(page)).toEqual(first);
 });
 
+test('an event stays open when the user leaves it and is back before its page has exited', async () => {
+  const page = await journey.open('/rive-neuve/sessions');
+  await heading(page, 'The river was here first').waitFor();
+  const first = await status(page);
+  // Each change of the event's id, from its return until well after the exit transition.
+  const eventIds = await page.evaluate(async () => {
+    const ids: (string | undefined)[] = [];
+    window.velmar?.history?.push('/');
+    await new Promise(requestAnimationFrame);
+    window.velmar?.history?.push('/rive-neuve/sessions');
+    for (let frame = 0; frame < 90; frame += 1) {
+      await new Promise(requestAnimationFrame);
+      const id = window.velmar?.userStatus?.().eventid;
+      if (id !== ids.at(-1)) ids.push(id);
+    }
+    return ids;
+  });
+  expect(eventIds).not.toContain(undefined);
+  await heading(page, 'The river was here first').waitFor();
+  expect(await status(page)).toEqual(first);
+});
+
 test('an event without menus and a footer has none of the website’s either', async () => {
   const { templates = [] } = journey.sandbox.platform.event('rive-neuve') ?? {};
   const menus = templates.filter(({ contentType }) => contentType === 'menu');
