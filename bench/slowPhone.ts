@@ -73,6 +73,6 @@ export async function tap(page: Page, link: string, selectors: string[]): Promis
   return page.evaluate(async () => (await stopwatches.shown).map((time) => time - stopwatches.tappedAt));
 }
 
-/** The longest task since the last call. Browsers only report tasks of 50 ms or more: 0 stands for none. */
+/** The longest task since the last call. Browsers only report tasks of 50 ms or more; returns 0 if none. */
 export const takeLongestTask = (page: Page): Promise<number> =>
   page.evaluate(() => Math.max(0, ...stopwatches.longTasks.splice(0)));

@@ -44,7 +44,7 @@ async function openStandFromMenu(page: Page, section: string) {
   await pageChange(page);
 }
 
-/** Only a phone shell's menu lists the stands for which he may scan. */
+/** The menu has a scan link per exhibitor only in a phone shell. */
 const opensTheScanner = ({ page, isInShell }: Day) =>
   isInShell ? openStandFromMenu(page, '.menu-exhibitorscans') : openFromMenu(page, 'Scan a badge');
 

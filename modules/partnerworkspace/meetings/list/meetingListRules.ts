@@ -52,7 +52,7 @@ const searchableTexts = ({ title, meetingPersons }: Meeting) => [
   ),
 ];
 
-/** A meeting matches if it has any of the words, ignoring case and accents. */
+/** Keeps the meetings that contain at least one of the words. Case- and accent-insensitive. */
 export function searchMeetings(meetings: readonly Meeting[], text: string): readonly Meeting[] {
   const words = removeDiacritics(text).split(' ').filter(Boolean);
   if (words.length === 0) return meetings;
