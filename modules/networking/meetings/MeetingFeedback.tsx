@@ -7,8 +7,8 @@ import { meetingActions } from '#app/data/queue/actions/meetingActions.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
-import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
 import type { FormState } from '#app/forms/formTypes.ts';
+import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { PageDataContext } from '#app/types/pages.ts';
@@ -43,8 +43,7 @@ type FeedbackFormProps = MeetingFeedbackProps & { user: CurrentUser; me: Meeting
 function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps) {
   const dispatch = useAppDispatch();
   const texts = useI18nResource();
-  const { eventid, detail, requestManagers } = useAppSelector(({ event }) => event);
-  const files = useMemo(() => requestManagers && eventFileInputManager(requestManagers), [requestManagers]);
+  const eventSettings = useEventFormSettings();
   const [opened] = useState(() => feedbackOf(me, user.detail, user.data));
   const template = useFeedbackTemplate(opened.templateName);
   const [record, setRecord] = useState(opened.record);
@@ -66,13 +65,11 @@ function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps)
     <ModalWithFooter className="meetingdetail meetingmodal">
       <ModalContent>
         <EntityForm
-          eventid={eventid ?? undefined}
+          {...eventSettings}
           entityName="MeetingFeedback"
           entityTemplate={template}
           entityValue={record}
           datacontext={datacontext}
-          languages={detail?.configuration?.global?.supportedLanguages}
-          fileinputmanager={files ?? undefined}
           showValidations={refusals > 0}
           scrollFirstErrorInView={refusals}
           onValidationChanged={setFormState}

@@ -1,11 +1,9 @@
-import { useMemo } from 'react';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
-import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
+import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { EntityTemplate } from '#app/types/records.ts';
 import { MemberWithMailView, PersonView } from '../rows/personFieldViews.tsx';
 import type { PartnerInvitation } from '../shared/partnerApi.ts';
-import { useWorkspace } from '../shell/partnerContext.ts';
 import { WorkspaceModal } from '../shell/WorkspaceModal.tsx';
 
 interface EditPartnerInvitationProps {
@@ -17,18 +15,16 @@ const views = { person: PersonView, exhibitoraccount: MemberWithMailView };
 
 /** The details of an invitation, read-only. */
 export function EditPartnerInvitation({ invitation, entityTemplate }: EditPartnerInvitationProps) {
-  const { rm, settings } = useWorkspace();
-  const files = useMemo(() => eventFileInputManager(rm), [rm]);
+  const eventSettings = useEventFormSettings();
   return (
     <WorkspaceModal className="editpartnerinvitation" title="partnerwrk.modal.edit.invitation">
       <ModalContent>
         <EntityForm
+          {...eventSettings}
           forceReadOnly
           entityName="ExhibitorInvitation"
           entityTemplate={entityTemplate}
           entityValue={invitation}
-          languages={settings?.global?.supportedLanguages}
-          fileinputmanager={files}
           customFormComponent={views}
         />
       </ModalContent>

@@ -1,12 +1,11 @@
 import { useMemo } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
-import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
+import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { EntityTemplate } from '#app/types/records.ts';
 import { MemberView, PersonView } from '../rows/personFieldViews.tsx';
 import type { PartnerLead } from '../shared/partnerApi.ts';
-import { useWorkspace } from '../shell/partnerContext.ts';
 import { WorkspaceModal } from '../shell/WorkspaceModal.tsx';
 
 const views = { person: PersonView, exhibitoraccount: MemberView };
@@ -19,9 +18,8 @@ export function EditPartnerScan({
   scan: PartnerLead;
   entitytemplate: EntityTemplate;
 }) {
-  const { rm, settings } = useWorkspace();
   const { translate } = useI18nResource();
-  const files = useMemo(() => eventFileInputManager(rm), [rm]);
+  const eventSettings = useEventFormSettings();
   const template = useMemo(
     () => ({
       fields: entitytemplate.fields
@@ -37,10 +35,8 @@ export function EditPartnerScan({
     <WorkspaceModal title="partnerwrk.modal.edit.scan" className="editpartnerscan">
       <ModalContent>
         <EntityForm
+          {...eventSettings}
           forceReadOnly
-          eventid={rm.apiv2.eventId}
-          fileinputmanager={files}
-          languages={settings?.global?.supportedLanguages}
           entityName="ExhibitorScan"
           entityTemplate={template}
           entityValue={scan}

@@ -1,13 +1,12 @@
 import '../texts/register.ts';
 import './FormWithSave.css';
-import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
-import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
 import type { FormSettings, FormState } from '#app/forms/formTypes.ts';
+import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import { saveFailureTextKey } from './failures.ts';
@@ -44,11 +43,7 @@ interface FormReport {
 /** An entity form of the current event that keeps its own value, with a save button. */
 export function FormWithSave(props: FormWithSaveProps) {
   const { formTemplate, initialValue, defaultValues, readOnly } = props;
-  const { eventid, detail, requestManagers } = useAppSelector((state) => state.event);
-  const files = useMemo(
-    () => (requestManagers ? eventFileInputManager(requestManagers) : undefined),
-    [requestManagers],
-  );
+  const eventSettings = useEventFormSettings();
   const [entity, setEntity] = useState(initialValue);
   const [refusals, setRefusals] = useState(0);
   const [failureTextKey, setFailure] = useState<string>();
@@ -82,9 +77,7 @@ export function FormWithSave(props: FormWithSaveProps) {
       >
         {props.notice}
         <EntityForm
-          eventid={eventid ?? undefined}
-          fileinputmanager={files}
-          languages={detail?.configuration?.global?.supportedLanguages}
+          {...eventSettings}
           forceReadOnly={readOnly}
           entityName={props.entityName}
           entityTemplate={props.entityTemplate}

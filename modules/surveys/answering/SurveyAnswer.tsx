@@ -1,14 +1,14 @@
 import './SurveyAnswer.css';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
-import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
 import type { FormState } from '#app/forms/formTypes.ts';
 import { getComputedProperties } from '#app/forms/templates/computedProperties.ts';
+import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { useStamp } from '#app/forms/useStamp.ts';
 import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -33,13 +33,9 @@ export interface SurveyAnswerProps extends SurveyAnswersSource {
 export function SurveyAnswer(props: SurveyAnswerProps) {
   const { surveyDefinition: survey, onValidate } = props;
   const { template, formTemplate } = survey;
-  const { eventid, detail, requestManagers } = useAppSelector((state) => state.event);
   const isSignedIn = useAppSelector(({ user }) => Boolean(user.currentUser));
   const { translate } = useI18nResource();
-  const files = useMemo(
-    () => (requestManagers ? eventFileInputManager(requestManagers) : undefined),
-    [requestManagers],
-  );
+  const eventSettings = useEventFormSettings();
   const { answers, origin, draftKey, setAnswers, markSent } = useSurveyAnswers(props);
   const [formState, setFormState] = useState<FormState>();
   const [computed, setComputed] = useState<OpenRecord | null>();
@@ -98,9 +94,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
 
   const form = template && formTemplate && (
     <EntityForm
-      eventid={eventid ?? undefined}
-      fileinputmanager={files}
-      languages={detail?.configuration?.global?.supportedLanguages}
+      {...eventSettings}
       entityName="SurveyAnswer"
       entityTemplate={template}
       entityFormTemplate={formTemplate.groups}

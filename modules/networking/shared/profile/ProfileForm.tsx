@@ -1,11 +1,10 @@
 import '../preferences/texts/register.ts';
-import { useMemo } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
-import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
 import type { EntityFormProps } from '#app/forms/formTypes.ts';
+import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { type ProfileFormTemplate, useProfileFormTemplate } from './useProfileFormTemplate.ts';
 
@@ -26,19 +25,14 @@ export interface LoadedProfileFormProps extends Partial<EntityFormProps> {
 }
 
 export function LoadedProfileForm({ formtemplate, ...formProps }: LoadedProfileFormProps) {
-  const { eventid, requestManagers: managers, data, detail } = useAppSelector(({ event }) => event);
-  const fileinputmanager = useMemo(
-    () => (managers ? eventFileInputManager(managers) : undefined),
-    [managers],
-  );
+  const { data } = useAppSelector(({ event }) => event);
+  const eventSettings = useEventFormSettings();
   const personTemplate = findFieldTemplate(data, 'Person')?.template;
   if (!personTemplate) return <ErrorState />;
   return (
     <EntityForm
-      eventid={eventid ?? undefined}
+      {...eventSettings}
       entityName="Person"
-      fileinputmanager={fileinputmanager}
-      languages={detail?.configuration?.global?.supportedLanguages}
       entityTemplate={personTemplate}
       entityFormTemplate={formtemplate.groups}
       computedProperties={formtemplate.computedProperties}
