@@ -9,12 +9,12 @@ import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { scrollPageToTop } from '#app/pages/page/scrollPageToTop.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
-import { partnerApi } from '../shared/partnerApi.ts';
+import { newestScansFirst, partnerApi } from '../shared/partnerApi.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useOpenModal } from '../shell/WorkspaceModal.tsx';
 import { EditPartnerScan } from './EditPartnerScan.tsx';
 import { LeadList, LeadPager } from './LeadList.tsx';
-import { newestFirst, useLeadActions } from './useLeadActions.ts';
+import { useLeadActions } from './useLeadActions.ts';
 
 const pageSize = 50;
 const expands = ['Person', 'ExhibitorAccount.Person'];
@@ -35,7 +35,7 @@ export function BlocPartnerScans(props: BlocContentProps) {
       partnerApi
         .partnerLeadsDataSource(rm, exhibitorId)
         .query(
-          { order: newestFirst, page: { index: page, size: pageSize, returnTotalCount: true } },
+          { order: newestScansFirst, page: { index: page, size: pageSize, returnTotalCount: true } },
           expands,
         ),
     [rm, exhibitorId, page],

@@ -1,6 +1,7 @@
+import type { ColumnLabels } from '../shared/partnerApi.ts';
+
 /** The header texts of the spreadsheets that the server builds, by the server's column names. */
 
-type ColumnLabels = Record<string, string>;
 type Translate = (key: string) => string;
 
 const personProperties = [

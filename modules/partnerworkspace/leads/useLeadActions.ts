@@ -1,10 +1,11 @@
-import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
-import { partnerApi } from '../shared/partnerApi.ts';
+import { datedFileName } from '../shared/datedFileName.ts';
+import { reportLoadFailure } from '../shared/failures.ts';
+import { newestScansFirst, partnerApi } from '../shared/partnerApi.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useOpenModal } from '../shell/WorkspaceModal.tsx';
 import { isTechnical } from './editor/leadFormEdits.ts';
@@ -12,29 +13,19 @@ import { SimpleFormTemplateEditor } from './editor/SimpleFormTemplateEditor.tsx'
 import { leadColumnLabels } from './exportColumns.ts';
 import { findLeadForm, readLeadForm } from './readLeadForm.ts';
 
-export const newestFirst = [{ by: 'ScanDate', desc: true }];
-
 /** The props that give the leads' title its buttons: the download and, for an administrator, the form editor. */
 export function useLeadActions(onFormSaved: () => void) {
   const { rm, exhibitorId, isAdmin } = useWorkspace();
   const { dispatch, getState } = useAppStore();
-  const { i18n, translate } = useI18nResource();
+  const texts = useI18nResource();
+  const { translate } = texts;
   const openModal = useOpenModal();
 
-  async function download() {
-    const fileName = `${translate('partnerwrk.scans.downloadfilename')} - ${getMoment(i18n).format('L')}`;
-    try {
-      await partnerApi.exportLeads(
-        rm,
-        exhibitorId,
-        fileName,
-        { order: newestFirst },
-        leadColumnLabels(translate),
-      );
-    } catch (error) {
-      renderToast(translate('error.dataload'), 'error');
-      throw error;
-    }
+  function download() {
+    const fileName = datedFileName('partnerwrk.scans.downloadfilename', texts);
+    return partnerApi
+      .exportLeads(rm, exhibitorId, fileName, { order: newestScansFirst }, leadColumnLabels(translate))
+      .catch(reportLoadFailure(texts));
   }
 
   async function editForm() {

@@ -1,6 +1,5 @@
 import './BlocPartnerSessions.css';
 import { Loader } from '#app/components/controls/Loader.tsx';
-import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
@@ -13,6 +12,7 @@ import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { getBlocTemplate } from '#app/pages/pageService.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import { useSessionEvaluation } from '#modules/surveys/shared/summary/useSessionEvaluation.ts';
+import { datedFileName } from '../shared/datedFileName.ts';
 import { exportSessionLeads } from '../shared/exportSessionLeads.ts';
 import { InlineSessionItem } from '../shared/InlineSessionItem.tsx';
 import { useWorkspace } from '../shell/partnerContext.ts';
@@ -48,8 +48,8 @@ export function BlocPartnerSessions(props: Props) {
   const { node, customCSS } = getItemNode(getBlocTemplate(event.data, template));
 
   function download() {
-    const name = texts.translate('partnerwrk.scans.sessions.downloadfilename');
-    return exportSessionLeads(rm, exhibitorId, `${name} - ${getMoment(texts.i18n).format('L')}`, texts);
+    const fileName = datedFileName('partnerwrk.scans.sessions.downloadfilename', texts);
+    return exportSessionLeads(rm, exhibitorId, fileName, texts);
   }
 
   const actions = {

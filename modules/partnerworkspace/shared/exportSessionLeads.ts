@@ -1,8 +1,8 @@
 import '../texts/register.ts';
-import { renderToast } from '#app/components/overlays/renderToast.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { I18nResource } from '#app/types/texts.ts';
-import { partnerApi } from './partnerApi.ts';
+import { reportLoadFailure } from './failures.ts';
+import { newestScansFirst, partnerApi } from './partnerApi.ts';
 
 const columns = [
   'Session',
@@ -20,21 +20,12 @@ export async function exportSessionLeads(
   rm: RequestManagers,
   exhibitorId: string,
   fileName: string,
-  { translate }: I18nResource,
+  texts: I18nResource,
 ): Promise<void> {
   const labels = Object.fromEntries(
-    columns.map((name) => [name, translate(`partnerwrk.sessions.export.column.${name.toLowerCase()}`)]),
+    columns.map((name) => [name, texts.translate(`partnerwrk.sessions.export.column.${name.toLowerCase()}`)]),
   );
-  try {
-    await partnerApi.exportSessionLeads(
-      rm,
-      exhibitorId,
-      fileName,
-      { order: [{ by: 'ScanDate', desc: true }] },
-      labels,
-    );
-  } catch (error) {
-    renderToast(translate('error.dataload'), 'error');
-    throw error;
-  }
+  await partnerApi
+    .exportSessionLeads(rm, exhibitorId, fileName, { order: newestScansFirst }, labels)
+    .catch(reportLoadFailure(texts));
 }

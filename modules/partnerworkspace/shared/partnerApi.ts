@@ -60,13 +60,15 @@ export interface LeaderboardEntry {
 }
 
 /** The header of each of the server's columns. */
-type ColumnLabels = Record<string, string>;
+export type ColumnLabels = Record<string, string>;
 
 export interface SpreadsheetExportRequest extends Pick<FrontQuery, 'order'> {
   ColumnLabels?: ColumnLabels;
 }
 
 type ExportArguments = [fileName: string, request: SpreadsheetExportRequest, columnLabels: ColumnLabels];
+
+export const newestScansFirst = [{ by: 'ScanDate', desc: true }];
 
 const spreadsheetType = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 

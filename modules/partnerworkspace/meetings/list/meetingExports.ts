@@ -1,7 +1,7 @@
-import { getMoment } from '#app/components/labels/dates.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import { personColumnLabels } from '../../leads/exportColumns.ts';
+import { datedFileName } from '../../shared/datedFileName.ts';
 import { partnerApi } from '../../shared/partnerApi.ts';
 
 /** By column, the end of the text key of its header. */
@@ -31,14 +31,11 @@ const labelsOf = (columns: Record<string, string>, { translate }: I18nResource) 
     Object.entries(columns).map(([column, name]) => [column, translate(`partnerwrk.meetings.${name}`)]),
   );
 
-const fileName = (textKey: string, { translate, i18n }: I18nResource) =>
-  `${translate(textKey)} - ${getMoment(i18n).format('L')}`;
-
 export const downloadMeetings = (rm: RequestManagers, exhibitorId: string, texts: I18nResource) =>
   partnerApi.exportMeetings(
     rm,
     exhibitorId,
-    fileName('partnerwrk.meetings.downloadfilename', texts),
+    datedFileName('partnerwrk.meetings.downloadfilename', texts),
     { order: [{ by: 'MeetingCreationDate', desc: true }] },
     {
       ...labelsOf(meetingColumns, texts),
@@ -50,7 +47,7 @@ export const downloadFeedbacks = (rm: RequestManagers, exhibitorId: string, text
   partnerApi.exportMeetingFeedbacks(
     rm,
     exhibitorId,
-    fileName('partnerwrk.meetings.feedback.downloadfilename', texts),
+    datedFileName('partnerwrk.meetings.feedback.downloadfilename', texts),
     { order: [{ by: 'LastUpdate', desc: true }] },
     labelsOf(feedbackColumns, texts),
   );
