@@ -4,6 +4,7 @@ import { dataPort } from '#app/data/dataPort.ts';
 import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Person, UserDetail } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { actionQueue } from './appActionQueue.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
@@ -62,6 +63,12 @@ export function currentEventId(getState: GetState): string {
   const eventId = eventid ?? detail?.id;
   if (!eventId) throw new Error('The action needs an open event');
   return eventId;
+}
+
+export function requireRequestManagers(getState: GetState): RequestManagers {
+  const { requestManagers } = getState().event;
+  if (!requestManagers) throw new Error('The action needs an open event');
+  return requestManagers;
 }
 
 /**

@@ -1,11 +1,10 @@
 import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import { sessionActions as queued } from '#app/data/queue/actions/sessionRegistrationQueue.ts';
-import { notifyUserDataChanged } from '#app/data/queue/queueAction.ts';
+import { notifyUserDataChanged, requireRequestManagers } from '#app/data/queue/queueAction.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Session } from '#app/types/records.ts';
-import type { RequestManagers } from '#app/types/requests.ts';
-import type { AppThunk, GetState } from '#app/types/state.ts';
+import type { AppThunk } from '#app/types/state.ts';
 import { loadSurveys } from './otherFeatures.ts';
 import { reportFailure } from './reportFailure.ts';
 import { requireAttendee } from './requireAttendee.ts';
@@ -30,17 +29,11 @@ type Anchor = Element | null | undefined;
 const findRegistration = (data: UserRepository, sessionId: string) =>
   data.registeredSessions.findOne({ sessionId, personId: data.userId });
 
-function requestManagersOf(getState: GetState): RequestManagers {
-  const { requestManagers } = getState().event;
-  if (!requestManagers) throw new Error('The action needs an open event');
-  return requestManagers;
-}
-
 const registerAtOnce =
   (data: UserRepository, sessionId: string): AppThunk<Promise<undefined>> =>
   async (dispatch, getState) => {
     const response = await sessionApi
-      .registerToSession(requestManagersOf(getState), sessionId)
+      .registerToSession(requireRequestManagers(getState), sessionId)
       .catch((error) => {
         logger.warn(`the registration to session ${sessionId} failed`, error);
         return unknownFailure;
@@ -62,7 +55,7 @@ const unregisterAtOnce =
   (data: UserRepository, sessionId: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     try {
-      await sessionApi.unregisterToSession(requestManagersOf(getState), sessionId);
+      await sessionApi.unregisterToSession(requireRequestManagers(getState), sessionId);
     } catch (error) {
       logger.error(`leaving session ${sessionId} failed`, error);
       return Promise.reject(false);

@@ -4,11 +4,11 @@ import {
   syncCurrentUserMeetings,
 } from '#app/core/user/currentUserSync.ts';
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
-import { requireUser } from '#app/data/queue/queueAction.ts';
+import { requireRequestManagers, requireUser } from '#app/data/queue/queueAction.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Meeting, MeetingFeedbackRecord, MeetingPerson, UserDetail } from '#app/types/records.ts';
-import type { AppThunk, GetState } from '#app/types/state.ts';
+import type { AppThunk } from '#app/types/state.ts';
 
 export const personIdOf = ({ person, personId }: MeetingPerson): string => person?.id ?? personId;
 
@@ -39,18 +39,12 @@ export function feedbackOf(
   };
 }
 
-function requireManagers(getState: GetState) {
-  const { requestManagers } = getState().event;
-  if (!requestManagers) throw new Error('The action needs an open event');
-  return requestManagers;
-}
-
 /** Not queued: the other participants must know at once, so this rejects without a connection. */
 export const cancelParticipation =
   (meetingId: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { detail, data } = requireUser(getState);
-    await meetingApi.cancelMeetingParticipation(requireManagers(getState), meetingId);
+    await meetingApi.cancelMeetingParticipation(requireRequestManagers(getState), meetingId);
     const meeting = data.meetings.findOne({ id: meetingId });
     if (meeting) {
       const meetingPersons = meeting.meetingPersons?.map(
@@ -69,7 +63,7 @@ export const setExhibitorAccount =
   (meetingPersonId: string, exhibitorAccountId: string | null): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     await meetingApi.updateMeetingExhibitorAccount(
-      requireManagers(getState),
+      requireRequestManagers(getState),
       meetingPersonId,
       exhibitorAccountId,
     );

@@ -1,5 +1,6 @@
 import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
 import { surveyActions as queued } from '#app/data/queue/actions/surveyAnswerQueue.ts';
+import { requireRequestManagers } from '#app/data/queue/queueAction.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';
@@ -16,7 +17,6 @@ export const sendSurveyAnswer =
     // The endpoint writes onto the record that it sends.
     const copy = { ...answer };
     if (survey.allowFireAndForget) return dispatch(queued.sendSurvey(survey.id, copy, scope, scopeid));
-    const { requestManagers } = getState().event;
-    if (!requestManagers) throw new Error('The action needs an open event');
-    return surveyAnswerApi.addSurveyAnswerLite(requestManagers, survey.id, copy, new Date(), scope, scopeid);
+    const rm = requireRequestManagers(getState);
+    return surveyAnswerApi.addSurveyAnswerLite(rm, survey.id, copy, new Date(), scope, scopeid);
   };
