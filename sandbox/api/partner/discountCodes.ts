@@ -1,12 +1,10 @@
 /** An exhibitor's discount codes. Each record holds the orders that were placed with it. */
+
 import type { ApiCall, FeatureRoutes } from '../../routes.ts';
 import { found } from '../contributions.ts';
-import { workspaceMember } from './access.ts';
+import { ofExhibitor } from './records.ts';
 
-function codesOf(call: ApiCall) {
-  const { exhibitorId } = workspaceMember(call);
-  return call.event.all('partnerdiscountcode').filter((code) => code.exhibitorId === exhibitorId);
-}
+const codesOf = (call: ApiCall) => ofExhibitor(call, 'partnerdiscountcode');
 
 export const routes: FeatureRoutes = {
   event: {

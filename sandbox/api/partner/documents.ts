@@ -1,18 +1,17 @@
 /** The documents that the organisers share with an exhibitor. The read date is the whole team's. */
+
 import { runFrontQuery } from '../../query.ts';
 import type { ApiCall, FeatureRoutes } from '../../routes.ts';
 import { localDateText } from '../../store.ts';
 import { frontQuery } from '../content.ts';
 import { found } from '../contributions.ts';
-import { workspaceMember } from './access.ts';
+import { ofExhibitor } from './records.ts';
 
-function documentsOf(call: ApiCall) {
-  const { exhibitorId } = workspaceMember(call);
-  return call.event
-    .all('partnerdocument')
-    .filter((entry) => entry.exhibitorId === exhibitorId)
-    .map((entry) => ({ ...entry, document: call.event.get('document', String(entry.documentId)) }));
-}
+const documentsOf = (call: ApiCall) =>
+  ofExhibitor(call, 'partnerdocument').map((entry) => ({
+    ...entry,
+    document: call.event.get('document', String(entry.documentId)),
+  }));
 
 export const routes: FeatureRoutes = {
   event: {

@@ -1,6 +1,6 @@
 /** The guests whom an exhibitor invites. Every member of the workspace reads them; administrators invite. */
+
 import { randomUUID } from 'node:crypto';
-import type { Entity } from '../../model.ts';
 import { runFrontQuery } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
 import { localDateText } from '../../store.ts';
@@ -8,20 +8,16 @@ import { frontQuery } from '../content.ts';
 import { fieldChanges } from '../contributions.ts';
 import { withPeople } from '../views.ts';
 import { workspaceAdmin, workspaceMember } from './access.ts';
+import { ofExhibitor, personWithMail } from './records.ts';
 
 const errorCodes = { alreadyInvited: 101, quotaExceeded: 103 };
 
-function invitationsOf(call: ApiCall): Entity[] {
-  const { exhibitorId } = workspaceMember(call);
-  return call.event.all('partnerinvitation').filter((invitation) => invitation.exhibitorId === exhibitorId);
-}
+const invitationsOf = (call: ApiCall) => ofExhibitor(call, 'partnerinvitation');
 
 function statusOf(call: ApiCall, mail: unknown) {
   if (typeof mail !== 'string' || !mail.includes('@'))
     throw new ApiError(400, 'A guest needs a mail address.');
-  const person = call.event
-    .all('person')
-    .find((other) => String(other.mail).toLowerCase() === mail.toLowerCase());
+  const person = personWithMail(call.event, mail);
   return {
     person,
     isInvited: !!person && invitationsOf(call).some(({ personId }) => personId === person.id),

@@ -5,13 +5,11 @@ import { staffAccount } from './access.ts';
 const scanTemplate = 'exhibitorscantemplate';
 
 const frontRoutes: Routes = {
-  [`GET exhibitor/:eventId/:exhibitorId/${scanTemplate}`]: (call) => ({
-    template: call.event.get(
-      scanTemplate,
-      String(staffAccount(call, call.params.exhibitorId ?? '').exhibitorId),
-    )?.template ??
-      call.event.fieldTemplates.ExhibitorScan ?? { fields: [] },
-  }),
+  [`GET exhibitor/:eventId/:exhibitorId/${scanTemplate}`]: (call) => {
+    staffAccount(call, call.params.exhibitorId ?? '');
+    const own = call.event.get(scanTemplate, call.params.exhibitorId)?.template;
+    return { template: own ?? call.event.fieldTemplates.ExhibitorScan ?? { fields: [] } };
+  },
   [`POST exhibitor/:eventId/:exhibitorId/${scanTemplate}`]: (call) => {
     staffAccount(call, call.params.exhibitorId ?? '', ['ADMIN']);
     if (!Array.isArray(call.fields.fields)) throw new ApiError(400, 'A lead form needs its list of fields.');

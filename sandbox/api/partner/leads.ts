@@ -1,12 +1,15 @@
 /** The leads of a whole team, its leaderboard, and the exports of leads. */
+
 import type { LanguageBag } from '#app/types/texts.ts';
 import type { Entity } from '../../model.ts';
-import { type FrontQuery, runFrontQuery } from '../../query.ts';
+import { runFrontQuery } from '../../query.ts';
 import type { ApiCall, FeatureRoutes } from '../../routes.ts';
 import type { EventStore } from '../../store.ts';
+import { frontQuery } from '../content.ts';
 import { leadsOf, rankAmong } from '../leads.ts';
 import { withPeople } from '../views.ts';
 import { workspaceMember } from './access.ts';
+import { ofExhibitor, teamWithPeople } from './records.ts';
 import { spreadsheetResponse } from './spreadsheet.ts';
 
 interface Question {
@@ -29,16 +32,7 @@ function questionsOf({ event, params }: ApiCall): Question[] {
   return fields.filter(({ key }) => !technicalFields.some((field) => field.key === key));
 }
 
-function teamLeads(call: ApiCall): Entity[] {
-  const { exhibitorId } = workspaceMember(call);
-  return call.event.all('scan').filter((lead) => lead.exhibitorId === exhibitorId);
-}
-
-const teamOf = ({ event, params }: ApiCall) =>
-  event
-    .all('exhibitor/account')
-    .filter(({ exhibitorId }) => exhibitorId === params.exhibitorId)
-    .map((account) => withPeople(event, account));
+const teamLeads = (call: ApiCall) => ofExhibitor(call, 'scan');
 
 /** A lead whose collector has left the team has no account. */
 const expandLead = (event: EventStore, team: Entity[], lead: Entity) => ({
@@ -56,9 +50,9 @@ function answerText(answer: unknown, { valuesList }: Question): string {
 }
 
 function exportLeads(call: ApiCall, leads: Entity[]): Promise<Response> {
-  const team = teamOf(call);
+  const team = teamWithPeople(call);
   const questions = questionsOf(call);
-  const rows = runFrontQuery(leads, call.body as FrontQuery, (lead) => {
+  const rows = runFrontQuery(leads, frontQuery(call.body), (lead) => {
     const expanded: Record<string, unknown> = expandLead(call.event, team, lead);
     const person = expanded.person as Entity | null | undefined;
     const collector = (expanded.exhibitorAccount as Entity | undefined)?.person as Entity | undefined;
@@ -81,7 +75,7 @@ function exportLeads(call: ApiCall, leads: Entity[]): Promise<Response> {
 
 function leaderboard(call: ApiCall) {
   const leads = teamLeads(call);
-  const scores = teamOf(call)
+  const scores = teamWithPeople(call)
     .map(({ personId, person }) => ({
       firstname: (person as Entity | null)?.firstname,
       lastname: (person as Entity | null)?.lastname,
@@ -96,8 +90,8 @@ function leaderboard(call: ApiCall) {
 export const routes: FeatureRoutes = {
   event: {
     'POST partnerscans/:exhibitorId/front/query': (call) => {
-      const team = teamOf(call);
-      return runFrontQuery(teamLeads(call), call.body as FrontQuery | null, (lead) =>
+      const team = teamWithPeople(call);
+      return runFrontQuery(teamLeads(call), frontQuery(call.body), (lead) =>
         expandLead(call.event, team, lead),
       );
     },

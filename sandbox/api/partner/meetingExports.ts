@@ -1,11 +1,13 @@
 /** The spreadsheets of an exhibitor's meetings and of its team's feedback on them. */
+
 import type { Entity } from '../../model.ts';
-import { type FrontQuery, runFrontQuery } from '../../query.ts';
+import { runFrontQuery } from '../../query.ts';
 import type { ApiCall, FeatureRoutes } from '../../routes.ts';
+import { frontQuery } from '../content.ts';
 import { personsOf } from '../meetings.ts';
 import { spansOf } from '../timeSpans.ts';
 import { workspaceMember } from './access.ts';
-import { ofExhibitor } from './meetings.ts';
+import { ofExhibitor } from './records.ts';
 import { spreadsheetResponse } from './spreadsheet.ts';
 
 function nameOf({ event }: ApiCall, personId: unknown): string {
@@ -46,9 +48,7 @@ function feedbackRow(call: ApiCall, feedback: Entity) {
 }
 
 const rowsOf = (call: ApiCall, kind: string, toRow: (call: ApiCall, record: Entity) => object) =>
-  runFrontQuery(ofExhibitor(call, kind), call.body as FrontQuery, (record) =>
-    toRow(call, record),
-  ) as object[];
+  runFrontQuery(ofExhibitor(call, kind), frontQuery(call.body), (record) => toRow(call, record)) as object[];
 
 /** A column for each question of the exhibitor's feedback form. */
 function questionColumns(call: ApiCall): Record<string, string> {

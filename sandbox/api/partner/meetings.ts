@@ -1,4 +1,5 @@
 /** An exhibitor's meetings, the attendees whom it may meet, and the slots that it books for them. */
+
 import type { EventDetail } from '#app/types/records.ts';
 import type { Entity } from '../../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../../routes.ts';
@@ -8,16 +9,12 @@ import { notification } from '../notifications.ts';
 import { overlap, type Span, spansOf } from '../timeSpans.ts';
 import { publicPerson, queryHandler, withPeople } from '../views.ts';
 import { workspaceMember } from './access.ts';
+import { ofExhibitor } from './records.ts';
 
 const invitationQuota = 25;
 const timeslotQuota = 16;
 
 const exhibitorOf = (call: ApiCall) => workspaceMember(call).exhibitorId;
-
-export function ofExhibitor(call: ApiCall, kind: string): Entity[] {
-  const exhibitorId = exhibitorOf(call);
-  return call.event.all(kind).filter((record) => record.exhibitorId === exhibitorId);
-}
 
 const staff = (call: ApiCall) =>
   ofExhibitor(call, 'exhibitor/account').map((account) => withPeople(call.event, account));

@@ -1,9 +1,10 @@
 import type { Entity } from '../../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
-import { expanded, withPeople } from '../views.ts';
+import { expanded } from '../views.ts';
 import { workspaceAdmin, workspaceMember } from './access.ts';
 import { formValues } from './formValues.ts';
-import { badgeQuotasOf, teamOf } from './team.ts';
+import { teamWithPeople } from './records.ts';
+import { badgeQuotasOf } from './team.ts';
 
 /** The exhibitor's own record, as its workspace reads and changes it. */
 
@@ -14,8 +15,7 @@ function query(call: ApiCall): Entity[] {
   if (!exhibitor) return [];
   const expands = call.query.getAll('expand');
   const result = expanded(event, exhibitor, expands);
-  if (expands.includes('exhibitoraccounts'))
-    result.exhibitorAccounts = teamOf(event, exhibitorId).map((account) => withPeople(event, account));
+  if (expands.includes('exhibitoraccounts')) result.exhibitorAccounts = teamWithPeople(call);
   if (expands.includes('badgequotainfos')) result.badgeQuotaInfos = badgeQuotasOf(event, exhibitorId);
   return [result];
 }

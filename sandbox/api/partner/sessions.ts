@@ -1,4 +1,5 @@
 /** An exhibitor's sessions. Those that attendees cannot see yet are of the kind "draftsession". */
+
 import type { Entity } from '../../model.ts';
 import { runFrontQuery } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
@@ -6,6 +7,7 @@ import { frontQuery } from '../content.ts';
 import { evaluationOf, fieldChanges, found, withFigures } from '../contributions.ts';
 import { expanded, publicPerson } from '../views.ts';
 import { workspaceMember } from './access.ts';
+import { teamOf } from './records.ts';
 
 const idsOf = (stubs: unknown) => (Array.isArray(stubs) ? stubs.map(({ id }): unknown => id) : []);
 
@@ -34,10 +36,7 @@ function changedRelation({ fields }: ApiCall, name: string, allowed: unknown[]) 
 function updateSession(call: ApiCall): void {
   const { event, params } = call;
   const session = sessionOf(call);
-  const team = event
-    .all('exhibitor/account')
-    .filter(({ exhibitorId }) => exhibitorId === params.exhibitorId)
-    .map(({ personId }) => personId);
+  const team = teamOf(event, params.exhibitorId).map(({ personId }) => personId);
   const { speakers } = event.put(event.get('session', session.id) ? 'session' : 'draftsession', {
     ...fieldChanges(call, call.fields, event.fieldTemplates.Session, session),
     ...changedRelation(call, 'speakers', [...idsOf(session.speakers), ...team]),

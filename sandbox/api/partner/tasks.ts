@@ -4,18 +4,16 @@ import { type EntityQuery, runEntityQuery } from '../../query.ts';
 import type { ApiCall, FeatureRoutes } from '../../routes.ts';
 import { completedAnswer, found } from '../contributions.ts';
 import { queryHandler } from '../views.ts';
-import { workspaceMember } from './access.ts';
+import { ofExhibitor } from './records.ts';
 
 /** Named after the entity of the answer's form, so that its uploaded files can be read back. */
 const answers = 'exhibitortask';
 
-function answersOf(call: ApiCall) {
-  const { exhibitorId } = workspaceMember(call);
-  return call.event
-    .all(answers)
-    .filter((answer) => answer.exhibitorId === exhibitorId)
-    .map((answer) => ({ ...answer, task: call.event.get('partnertask', String(answer.taskId)) }));
-}
+const answersOf = (call: ApiCall) =>
+  ofExhibitor(call, answers).map((answer) => ({
+    ...answer,
+    task: call.event.get('partnertask', String(answer.taskId)),
+  }));
 
 const answerOf = (call: ApiCall) =>
   found(

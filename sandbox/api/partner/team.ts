@@ -1,18 +1,17 @@
 import type { Entity } from '../../model.ts';
-import { type FrontQuery, runFrontQuery } from '../../query.ts';
+import { runFrontQuery } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
 import type { EventStore } from '../../store.ts';
+import { frontQuery } from '../content.ts';
 import { withPeople } from '../views.ts';
 import { workspaceAdmin, workspaceMember } from './access.ts';
 import { badgeUrl } from './badgeDocument.ts';
 import { formValues } from './formValues.ts';
+import { ofExhibitor, personWithMail, teamOf } from './records.ts';
 
 /** An exhibitor's team. Its badge products are records of the kind "badgequota": {exhibitorId, kind, quota}. */
 
 const knownRoles = ['ADMIN', 'READER', 'ISPUBLICCONTACT', 'ALLOWSCAN', 'WITHBADGE'];
-
-export const teamOf = (event: EventStore, exhibitorId: string): Entity[] =>
-  event.all('exhibitor/account').filter((account) => account.exhibitorId === exhibitorId);
 
 export function badgeQuotasOf(event: EventStore, exhibitorId: string) {
   const team = teamOf(event, exhibitorId);
@@ -41,9 +40,6 @@ function grant({ event, fields }: ApiCall, exhibitorId: string, before?: Entity)
   return { roles, badgeProductId: product.id };
 }
 
-const personWithMail = (event: EventStore, mail: unknown) =>
-  event.all('person').find((person) => String(person.mail).toLowerCase() === String(mail).toLowerCase());
-
 function personValues(call: ApiCall, before?: Entity) {
   const values = formValues(call, 'Person', before);
   const owner = values.mail ? personWithMail(call.event, values.mail) : undefined;
@@ -66,10 +62,8 @@ const base = 'partneraccount/:exhibitorId/front';
 export const routes: FeatureRoutes = {
   event: {
     [`POST ${base}/query`]: (call) =>
-      runFrontQuery(
-        teamOf(call.event, workspaceMember(call).exhibitorId),
-        call.body as FrontQuery | null,
-        (account) => withPeople(call.event, account),
+      runFrontQuery(ofExhibitor(call, 'exhibitor/account'), frontQuery(call.body), (account) =>
+        withPeople(call.event, account),
       ),
     [`POST ${base}/searchperson`]: (call) => {
       const team = teamOf(call.event, workspaceAdmin(call).exhibitorId);
