@@ -1,5 +1,7 @@
 /** Builders for the exhibitors' workspace. */
+
 import type { DemoEvent, WorkspaceTemplate } from '../feature.ts';
+import { guid } from '../random.ts';
 import type { Bag } from '../text.ts';
 import { bloc, type Content, menuEntry, page } from './parts.ts';
 
@@ -38,5 +40,7 @@ export function workspacePage(
 }
 
 /** The exhibitor whose workspace is filled. Noé is its administrator. */
+export const showcaseExhibitorId = guid('exhibitor:Seconde Poutre');
+
 export const showcaseExhibitor = ({ exhibitors }: Pick<DemoEvent, 'exhibitors'>) =>
-  exhibitors.find(({ name }) => name === 'Seconde Poutre');
+  exhibitors.find(({ id }) => id === showcaseExhibitorId);

@@ -2,7 +2,7 @@
 import type { DemoEvent, DemoFeature } from '../../feature.ts';
 import { guid } from '../../random.ts';
 import { content, titled } from '../../templates/parts.ts';
-import { workspacePage } from '../../templates/workspace.ts';
+import { showcaseExhibitorId, workspacePage } from '../../templates/workspace.ts';
 import { bag } from '../../text.ts';
 
 /** Each order lists its ticket holders by their position among the attendees. The first is the buyer. */
@@ -32,7 +32,7 @@ function codeRecords({ attendees }: DemoEvent) {
   };
   return codes.map(({ code, quota, orders }) => ({
     id: guid(`discountcode:${code}`),
-    exhibitorId: guid('exhibitor:Seconde Poutre'),
+    exhibitorId: showcaseExhibitorId,
     code,
     quota,
     used: orders.flatMap(({ holders }) => holders).length,

@@ -2,7 +2,7 @@
 import type { DemoEvent, DemoFeature } from '../../feature.ts';
 import { guid } from '../../random.ts';
 import { content, titled } from '../../templates/parts.ts';
-import { workspacePage } from '../../templates/workspace.ts';
+import { showcaseExhibitorId, workspacePage } from '../../templates/workspace.ts';
 import { bag } from '../../text.ts';
 
 function documentRecords({ calendar, media, hero }: DemoEvent) {
@@ -47,7 +47,7 @@ function documentRecords({ calendar, media, hero }: DemoEvent) {
     partnerdocument: rows.map(({ day, readDay, file }) => ({
       id: guid(`partnerdocument:${file.name}`),
       documentId: guid(`document:${file.name}`),
-      exhibitorId: guid('exhibitor:Seconde Poutre'),
+      exhibitorId: showcaseExhibitorId,
       startDate: calendar.at(day, '10:00'),
       readDate: readDay ? calendar.at(readDay, '08:45') : null,
     })),

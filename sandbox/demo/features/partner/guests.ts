@@ -4,10 +4,9 @@ import { defineField } from '../../fields.ts';
 import { generatePeople } from '../../people.ts';
 import { guid } from '../../random.ts';
 import { content, titled } from '../../templates/parts.ts';
-import { workspacePage } from '../../templates/workspace.ts';
+import { showcaseExhibitorId, workspacePage } from '../../templates/workspace.ts';
 import { bag } from '../../text.ts';
 
-const exhibitorId = guid('exhibitor:Seconde Poutre');
 const formTemplateId = guid('form:partner-guest');
 
 const form = {
@@ -51,13 +50,13 @@ function guestRecords({ attendees, calendar, media }: DemoEvent) {
     person,
     partnerinvitation: person.map(({ id }, index) => ({
       id: guid(`partnerinvitation:${index}`),
-      exhibitorId,
+      exhibitorId: showcaseExhibitorId,
       personId: id,
       exhibitorAccountId: guid(`account:${index % 2 ? 'staff' : 'noe'}:Seconde Poutre`),
       invitationDate: calendar.at(2 * index - 15, `1${index}:15`),
       invitationStatus: statuses[index],
     })),
-    partnerinvitationquota: [{ id: exhibitorId, quota: person.length + 3 }],
+    partnerinvitationquota: [{ id: showcaseExhibitorId, quota: person.length + 3 }],
   };
 }
 

@@ -5,10 +5,9 @@ import { guid } from '../../random.ts';
 import { sessionReport } from '../../sessionReport.ts';
 import { content, titled } from '../../templates/parts.ts';
 import { sessionItem } from '../../templates/sessionItems.ts';
-import { workspacePage } from '../../templates/workspace.ts';
+import { showcaseExhibitorId, workspacePage } from '../../templates/workspace.ts';
 import { bag } from '../../text.ts';
 
-const exhibitorId = guid('exhibitor:Seconde Poutre');
 const formTemplateId = guid('form:partner-session');
 
 const form = {
@@ -25,7 +24,7 @@ const draft = {
     'Seventeen oak steps from a school, put together again on our stand.',
     'Dix-sept marches en chêne venues d’une école, remontées sur notre stand.',
   ),
-  exhibitors: [{ id: exhibitorId }],
+  exhibitors: [{ id: showcaseExhibitorId }],
   speakers: [],
   eventThemes: [],
   timeslots: [],
@@ -33,7 +32,7 @@ const draft = {
 
 const reports = ({ sessions, calendar }: DemoEvent) =>
   sessions
-    .filter(({ exhibitors }) => exhibitors.some(({ id }) => id === exhibitorId))
+    .filter(({ exhibitors }) => exhibitors.some(({ id }) => id === showcaseExhibitorId))
     .slice(0, 1)
     .map(({ id, registered }) => sessionReport(id, Math.round(registered * 0.9), calendar));
 

@@ -4,7 +4,7 @@ import { defineField } from '../../fields.ts';
 import { guid } from '../../random.ts';
 import { answerOf, mandatory, type TaskRow, taskOf } from '../../tasks.ts';
 import { content, titled } from '../../templates/parts.ts';
-import { workspacePage } from '../../templates/workspace.ts';
+import { showcaseExhibitorId, workspacePage } from '../../templates/workspace.ts';
 import { bag, same } from '../../text.ts';
 
 const tasks: TaskRow[] = [
@@ -87,7 +87,7 @@ export const feature: DemoFeature = {
       exhibitortask: tasks.map((row, index) => ({
         id: guid(`exhibitortask:${row.key}`),
         taskId: guid(`partnertask:${row.key}`),
-        exhibitorId: guid('exhibitor:Seconde Poutre'),
+        exhibitorId: showcaseExhibitorId,
         ...answerOf(row, calendar.at(-3 * index, '14:10')),
       })),
     },
