@@ -7,7 +7,7 @@ import { selectWith } from './selectWith.ts';
 
 interface SessionsListProperties extends EntityListProperties {
   showOnlyComingSessions?: boolean;
-  /** A date that stands in for the current time. */
+  /** A date to use instead of the current time. */
   showOnlyComingSessionsTest?: string;
 }
 

@@ -1,7 +1,7 @@
 import type { ItemsSetting } from '#app/pages/itemsProperties.ts';
 import { threeColumns, twoColumns } from '../shared/itemLayouts.ts';
 
-/** How the teasers of one kind of record look, and where their items lead. */
+/** The style of the teasers of one kind of record, and where their items lead. */
 export interface TeaserKind {
   /** Name of the field template. */
   entityName: string;

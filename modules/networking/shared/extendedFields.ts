@@ -83,7 +83,7 @@ const isInvitation = shape({
 });
 
 /**
- * Reads the JSON text, or the record that it stands for. Another attendee wrote it: anything but a well-formed request
+ * Reads the JSON text, or the already parsed record. Another attendee wrote it: anything but a well-formed request
  * or invitation yields undefined.
  */
 export function parseExtendedFields(json: unknown): MessageExtendedFields | undefined {

@@ -1,7 +1,7 @@
 /** Who takes part in an exhibitor's meeting, and on which side. */
 import type { Meeting, MeetingPerson } from '#app/types/records.ts';
 
-export const isTeamMember = (participant: MeetingPerson, exhibitorId: string): boolean =>
+const isTeamMember = (participant: MeetingPerson, exhibitorId: string): boolean =>
   Boolean(participant.exhibitorAccountId) && participant.exhibitorAccount?.exhibitorId === exhibitorId;
 
 /** An attendee has asked for the meeting, and the exhibitor has not responded yet. */

@@ -29,7 +29,7 @@ export function MeetingsListGridItem(props: MeetingCardProps) {
   const { exhibitorId } = useWorkspace();
   const { translate } = useI18nResource();
   const { attendees, team } = sidesOf(meeting, exhibitorId);
-  const answer = status === 'Declined' && attendees.find(({ notes }) => notes)?.notes;
+  const declineReason = status === 'Declined' && attendees.find(({ notes }) => notes)?.notes;
   const kind = meetingKind && translate(`partnerwrk.meeting.${meetingKind.toLowerCase()}`);
   const showPerson = (personId: string) => actions.showPerson(personId, canContactBusinessMeeting);
   return (
@@ -44,7 +44,7 @@ export function MeetingsListGridItem(props: MeetingCardProps) {
           {title}
         </h3>
         {description && <ReadMore text={description} />}
-        {answer && <AttendeeAnswer notes={answer} />}
+        {declineReason && <AttendeeAnswer notes={declineReason} />}
       </div>
       <div className="sides">
         <MeetingPeople side="attendees" participants={attendees} onSelect={showPerson} />
