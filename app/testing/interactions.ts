@@ -2,7 +2,7 @@ import { act } from '@testing-library/react';
 import { userEvent } from '@testing-library/user-event';
 import { vi } from 'vitest';
 
-/** User actions for tests. They flush synchronous updates only: wait for asynchronous results with `expect.poll`. */
+/** User actions for tests. They flush synchronous updates only: wait for asynchronous results with `waitFor`. */
 
 // Testing Library only advances fake timers through this global; without it, its async helpers hang on them.
 Object.assign(globalThis, { jest: { advanceTimersByTime: (ms: number) => vi.advanceTimersByTime(ms) } });

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getSurveys } from '#app/data/storage/surveyAnswersDb.ts';
@@ -43,7 +43,7 @@ async function openModal(survey: SurveyDefinition, options: AppOptions = {}) {
   }
   async function reopen() {
     await click('.btnclose');
-    await expect.poll(() => document.querySelector('.surveyanswer')).toBeNull();
+    await waitFor(() => expect(document.querySelector('.surveyanswer')).toBeNull());
     await open();
   }
   await open();
@@ -61,7 +61,7 @@ describe('a survey in a modal', () => {
     const slowResponse = withResolvers<object>();
     const { requests } = await openModal(survey, { api: () => slowResponse.promise });
     await click(button('On'));
-    await expect.poll(() => document.querySelector('.has-error')).not.toBeNull();
+    await waitFor(() => expect(document.querySelector('.has-error')).not.toBeNull());
     await fill(input('first'), 'a');
     await click(button('On'));
     await click(button('Nearly there'));
@@ -90,7 +90,7 @@ describe('a survey in a modal', () => {
     const { reopen } = await openModal(surveyWith(settings), { user, api: () => responses.shift() });
     await fill(input('first'), 'mine');
     await click(button('Validate'));
-    await expect.poll(() => vi.mocked(renderToast).mock.lastCall?.[0]).toMatch(/Please retry/);
+    await waitFor(() => expect(vi.mocked(renderToast).mock.lastCall?.[0]).toMatch(/Please retry/));
     await reopen();
     expect(shownValue()).toBe('mine');
     await click(button('Validate'));
@@ -104,7 +104,7 @@ describe('a survey in a modal', () => {
     const { surveyanswers } = await getSurveys(store.getState().event.eventid!, 'returning');
     surveyanswers.insert({ surveyid: 'S1', scope: 'Event', survey: { first: 'earlier' }, date: '' });
     await reopen();
-    await expect.poll(shownValue).toBe('earlier');
+    await waitFor(() => expect(shownValue()).toBe('earlier'));
   });
 
   it.each([
@@ -138,13 +138,13 @@ describe('the bloc "survey"', () => {
       inputs: { location: { pathname: '/', search, hash: '' } },
       api: () => [survey],
     });
-    await expect.poll(shownValue).toBe(value);
+    await waitFor(() => expect(shownValue()).toBe(value));
   });
 
   it('shows the earlier answer about this session', async () => {
     const answers = ['other', 'talk'].map((relatedTo) => ({ relatedTo, first: `about ${relatedTo}` }));
     await renderBloc('survey', { ...local, ...onSessionPage, api: () => answers });
-    await expect.poll(shownValue).toBe('about talk');
+    await waitFor(() => expect(shownValue()).toBe('about talk'));
   });
 
   it('never replaces what is typed, nor asks again when the user’s data changes', async () => {
@@ -188,6 +188,6 @@ it('a teaser on a session’s page opens that session’s survey, whose end page
   await click('.bottom-actions button');
   await fill(await screen.findByRole('textbox'), 'good');
   await click(button('Validate'));
-  await expect.poll(() => textsOf('.endpage')).toEqual(['good']);
+  await waitFor(() => expect(textsOf('.endpage')).toEqual(['good']));
   expect(sent(requests)).toMatchObject([{ first: 'good', relatedKind: 'Session', relatedTo: 'talk' }]);
 });

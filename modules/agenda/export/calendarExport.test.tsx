@@ -26,7 +26,7 @@ const event = { ...juneEvent, timeZone: 'Europe/Paris', city: 'Nantes' };
 async function save(button: string) {
   vi.mocked(saveFile).mockClear();
   fireEvent.click((await screen.findAllByRole('button', { name: button }))[0]!);
-  await vi.waitFor(() => expect(saveFile).toHaveBeenCalledOnce(), 20_000);
+  await waitFor(() => expect(saveFile).toHaveBeenCalledOnce(), { timeout: 20_000 });
   const [blob, name] = vi.mocked(saveFile).mock.calls[0]!;
   return { name, blob: blob as Blob };
 }

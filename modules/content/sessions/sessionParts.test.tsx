@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
@@ -117,7 +117,7 @@ it.each([
     properties: { template: fieldNode('id') },
     api: () => response,
   });
-  await expect.poll(() => textsOf('.velmar-item')).toEqual(['early', 'late']);
+  await waitFor(() => expect(textsOf('.velmar-item')).toEqual(['early', 'late']));
 });
 
 describe('questions', () => {
@@ -136,7 +136,7 @@ describe('questions', () => {
     expect(textsOf('.velmar-item .text')).toEqual([question.text]);
     act(() => heart.click());
     expect([textsOf('.likes'), heart.ariaPressed]).toEqual([['5'], 'true']);
-    act(() => heart.click());
+    await act(async () => heart.click());
     expect([textsOf('.likes'), heart.ariaPressed]).toEqual([['4'], 'false']);
   });
 

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { cleanup, screen } from '@testing-library/react';
+import { cleanup, screen, waitFor } from '@testing-library/react';
 import readExcelFile from 'read-excel-file/universal';
 import { afterEach, expect, test, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
@@ -65,20 +65,14 @@ test('search results outlast a slow and a failed search, and leave with the text
       api: ({ path }) => (path.endsWith('search=roy') ? [{ id: 'cy', lastname: 'Roy' }] : slow.promise),
     },
   );
-  const shown = () =>
-    expect.poll(() => textsOf('.separator, .name, [role=alert] .emptystate-message'), { timeout: 5000 });
+  const shows = (texts: unknown[]) =>
+    waitFor(() => expect(textsOf('.separator, .name, [role=alert] .emptystate-message')).toEqual(texts));
   await fill(screen.getByRole('searchbox'), 'roy');
-  await shown().toEqual(['Search result', 'Roy', 'Your suggestions', 'Lind']);
+  await shows(['Search result', 'Roy', 'Your suggestions', 'Lind']);
   await fill(screen.getByRole('searchbox'), 'fails');
-  await expect.poll(() => document.querySelector('.resultsheader .loader'), { timeout: 5000 }).not.toBeNull();
+  await waitFor(() => expect(document.querySelector('.resultsheader .loader')).not.toBeNull());
   slow.resolve(undefined);
-  await shown().toEqual([
-    expect.stringMatching(/^Search failed/),
-    'Search result',
-    'Roy',
-    'Your suggestions',
-    'Lind',
-  ]);
+  await shows([expect.stringMatching(/^Search failed/), 'Search result', 'Roy', 'Your suggestions', 'Lind']);
   await fill(screen.getByRole('searchbox'), 'ro');
-  await shown().toEqual(['Lind']);
+  await shows(['Lind']);
 });

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, cleanup, screen } from '@testing-library/react';
+import { act, cleanup, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useRouter } from '#app/components/router.tsx';
@@ -99,10 +99,10 @@ test('a message shows before it is saved, is sent once, and comes back to the bo
   expect([shownTexts(), box().value]).toEqual([['first'], '']);
   await fill(box(), 'second');
   saving.reject(new Error('disk'));
-  await expect.poll(() => box().value).toBe('first\nsecond');
-  await expect.poll(shownTexts).toEqual([]);
+  await waitFor(() => expect(box().value).toBe('first\nsecond'));
+  await waitFor(() => expect(shownTexts()).toEqual([]));
   await click(button('Send'));
-  await expect.poll(queued).toMatchObject([{ threadId: 'Bo', text: 'first\nsecond' }]);
+  await waitFor(() => expect(queued()).toMatchObject([{ threadId: 'Bo', text: 'first\nsecond' }]));
   expect(textsOf('.message .date')).toEqual(['sending message...']);
 });
 
@@ -112,7 +112,7 @@ test('the selection follows the URL, and each thread keeps its own draft', async
   act(() => history.push({ search: '?discussion=Cy' }));
   expect([textsOf('.currentthread .title'), box().value]).toEqual([['Cy'], '']);
   act(() => history.push({ search: '' }));
-  await expect.poll(() => document.querySelector('.myspace-messages-modal.dismiss')).not.toBeNull();
+  await waitFor(() => expect(document.querySelector('.myspace-messages-modal.dismiss')).not.toBeNull());
   await click('.discussion button');
   expect([history.location.search, box().value]).toEqual(['?discussion=Bo', 'for Bo']);
 });
@@ -136,16 +136,18 @@ test('answers a request and an invitation on behalf of an exhibitor, beside a ma
   expect(button('Accept').disabled).toBe(true);
   await click(button(/11:00/));
   await click(button('Accept'));
-  await expect.poll(() => textsOf('.message-meeting button, .message-meeting .loader')).toEqual([]);
+  await waitFor(() => expect(textsOf('.message-meeting button, .message-meeting .loader')).toEqual([]));
 
   const meeting = { id: 'i', location: 'Bar', timeslots: [{ ...at(12), roomName: 'Nef' }] };
   await receive(message(3, 'Join us', { type: 'meetinginvite', payload: { meeting } }));
   expect(textsOf('.when')).toEqual(['Nef, May 1, 2030 12:00 PM - 12:30 PM']);
   await click(button('Deny'));
-  await expect.poll(queued).toMatchObject([
-    { ...at(11), messageId: 'm2', requestedMeetingId: 'r', exhibitorAccountId: 'a1' },
-    { messageId: 'm3', meetingId: 'i', text: 'trad:discussionthreads.msg.declinemeetinginvitation' },
-  ]);
+  await waitFor(() =>
+    expect(queued()).toMatchObject([
+      { ...at(11), messageId: 'm2', requestedMeetingId: 'r', exhibitorAccountId: 'a1' },
+      { messageId: 'm3', meetingId: 'i', text: 'trad:discussionthreads.msg.declinemeetinginvitation' },
+    ]),
+  );
 });
 
 test.each([

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '#app/forms/fakeForm.tsx';
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
@@ -53,9 +53,9 @@ it('searches from three characters, and drops a response that comes late', async
   });
   const box = screen.getByRole('searchbox', { name: 'Find a participant' });
   for (const text of ['ma', 'mar', 'martin%']) await fill(box, `${text}{Enter}`);
-  await expect.poll(names('.searchresult')).toEqual(['Martin']);
+  await waitFor(() => expect(names('.searchresult')()).toEqual(['Martin']));
   late.resolve([person('Marx')]);
-  await expect.poll(names('.recommandations')).toHaveLength(20);
+  await waitFor(() => expect(names('.recommandations')()).toHaveLength(20));
   await click(screen.getByRole('tab', { name: /network/ }));
   expect(names('.searchresult')()).toEqual(['Martin']);
   expect(requests.flatMap(({ path }) => path.split('search=')[1] ?? [])).toEqual(['mar', 'martin%25']);
@@ -64,9 +64,9 @@ it('searches from three characters, and drops a response that comes late', async
 it("filters the user's network, by job title too", async () => {
   await renderContacts();
   await click(screen.getByRole('tab', { name: 'My network 2' }));
-  await expect.poll(names('.mycontacts')).toEqual(['Babbage', 'Curie']);
+  await waitFor(() => expect(names('.mycontacts')()).toEqual(['Babbage', 'Curie']));
   await fill(screen.getByRole('searchbox', { name: 'My network' }), 'CHEM');
-  await expect.poll(names('.mycontacts')).toEqual(['Curie']);
+  await waitFor(() => expect(names('.mycontacts')()).toEqual(['Curie']));
 });
 
 it.each([
@@ -75,6 +75,6 @@ it.each([
   ['from=nobody', 'Search ', 'Requested'],
 ])('?%s opens the tab "%s" with the status %s', async (query, tab, status) => {
   await renderContacts({ path: `/contacts?${query}` });
-  await expect.poll(() => textsOf('.statuspicker')).toEqual([status]);
+  await waitFor(() => expect(textsOf('.statuspicker')).toEqual([status]));
   expect(textsOf('[role=tab].selected')).toEqual([tab]);
 });

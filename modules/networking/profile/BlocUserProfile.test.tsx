@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '#app/forms/fakeForm.tsx';
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
@@ -63,7 +63,7 @@ it('does not bring back a consent that was withdrawn while the form was being ed
   await openTab('My profile');
   await save('userprofiledetail');
   const expected = { lastname: 'Byron', company: 'Engines', allowNetworking: false };
-  await expect.poll(detail).toMatchObject(expected);
+  await waitFor(() => expect(detail()).toMatchObject(expected));
   expect(posted('me/details')).toMatchObject([expected]);
   expect(posted('me/preferences')).toEqual([]);
 });
@@ -78,11 +78,13 @@ it("keeps the server's values, and what was typed or withdrawn during the save",
   await toggle('Allow networking');
   await save('userfavoritethemes');
   response.resolve({ ...posted('me/details')[0], lastname: 'BYRON' });
-  await expect.poll(detail).toMatchObject({ lastname: 'BYRON', company: 'Engines', allowNetworking: false });
+  await waitFor(() =>
+    expect(detail()).toMatchObject({ lastname: 'BYRON', company: 'Engines', allowNetworking: false }),
+  );
   expect(company().value).toBe('Engines Ltd');
-  await expect
-    .poll(() => document.querySelector('.userprofiledetail [data-role=submit]')?.ariaDisabled)
-    .toBe('false');
+  await waitFor(() =>
+    expect(document.querySelector('.userprofiledetail [data-role=submit]')?.ariaDisabled).toBe('false'),
+  );
 });
 
 it('posts nothing while a mandatory field is empty', async () => {
@@ -101,9 +103,12 @@ it('saves the favourite themes beside the other preferences', async () => {
   await toggle('Water');
   await click('.themenetworking .tag');
   await save('userfavoritethemes');
-  await expect
-    .poll(() => detail()?.preferences)
-    .toEqual({ domains, themes: [{ eventThemeId: 't1', search: ['rain'], propose: [] }] });
+  await waitFor(() =>
+    expect(detail()?.preferences).toEqual({
+      domains,
+      themes: [{ eventThemeId: 't1', search: ['rain'], propose: [] }],
+    }),
+  );
 });
 
 it('switches the detailed notifications off with the main one', async () => {
@@ -111,14 +116,14 @@ it('switches the detailed notifications off with the main one', async () => {
   await openTab('Notifications');
   await toggle('Allow notifications');
   await save('userprofilenotifs');
-  await expect
-    .poll(() => detail()?.notificationPreferences)
-    .toEqual({
+  await waitFor(() =>
+    expect(detail()?.notificationPreferences).toEqual({
       allowMailAlerts: true,
       allowNotifications: false,
       notifyOnContactRequest: false,
       notifyOnMessage: false,
       allowMailWhenInvitedHasAttended: true,
       allowMailWhenInvitedIsRegistered: true,
-    });
+    }),
+  );
 });

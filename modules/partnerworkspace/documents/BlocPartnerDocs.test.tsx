@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { click, textsOf } from '#app/testing/interactions.ts';
 import { renderWorkspaceBloc } from '../testing/renderWorkspace.tsx';
@@ -36,15 +36,18 @@ it('opens the private file and moves it to the read ones, even if the read mark 
   const { viewer, readMarks } = await renderDocuments('https://files.test/late');
   expect(titles()).toEqual(atFirst);
   await click(screen.getByText('late'));
-  await expect.poll(titles).toEqual(['New documents', 'early', 'twin', 'Documents', 'old', 'late']);
+  await waitFor(() =>
+    expect(titles()).toEqual(['New documents', 'early', 'twin', 'Documents', 'old', 'late']),
+  );
   expect(viewer.location.assign).toHaveBeenCalledWith('https://files.test/late?key');
-  await expect.poll(readMarks).toHaveLength(1);
+  await waitFor(() => expect(readMarks()).toHaveLength(1));
 });
 
 it('does not mark a file that cannot be opened', async () => {
   const { viewer, readMarks } = await renderDocuments('javascript:alert(1)//');
   await click(screen.getByText('late'));
-  await expect.poll(() => viewer.close).toHaveBeenCalled();
+  await screen.findByText('Cannot load data. Please check your internet connection.');
+  expect(viewer.close).toHaveBeenCalled();
   expect(titles()).toEqual(atFirst);
   expect(readMarks()).toEqual([]);
 });

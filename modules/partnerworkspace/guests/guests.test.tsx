@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { describe, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
@@ -69,7 +69,7 @@ it('shows a reader the guests by status and their details, but no action', async
   ]);
   expect(document.querySelector('.bloc-actions')).toBeNull();
   await click(await button(/Invited on/));
-  await expect.poll(inputValues).toEqual(['Bo <b>Lind</b> (bo@b.test)', 'Ada R&D (ada@a.test)']);
+  await waitFor(() => expect(inputValues()).toEqual(['Bo <b>Lind</b> (bo@b.test)', 'Ada R&D (ada@a.test)']));
 });
 
 it('does not report a failed load as an empty list', async () => {
@@ -83,12 +83,12 @@ describe('mail settings', () => {
     const checkbox = await screen.findByRole('checkbox', { checked: true });
     await click(checkbox);
     await click(checkbox);
-    await expect
-      .poll(() => bodiesOf('notificationconfig'), { timeout: 5000 })
-      .toEqual([
+    await waitFor(() =>
+      expect(bodiesOf('notificationconfig')).toEqual([
         { allowMailWhenInvitedHasAttended: true, allowMailWhenInvitedIsRegistered: false },
         { allowMailWhenInvitedHasAttended: true, allowMailWhenInvitedIsRegistered: true },
-      ]);
+      ]),
+    );
     expect(sent('person/front/me')).not.toEqual([]);
   });
 
@@ -98,7 +98,7 @@ describe('mail settings', () => {
       { user: { notificationPreferences: { allowMailWhenInvitedIsRegistered: false } } },
     );
     await click(await screen.findByRole('checkbox', { checked: false }));
-    await expect.poll(() => renderToast).toHaveBeenCalledWith('Data not saved.', 'error');
+    await waitFor(() => expect(renderToast).toHaveBeenCalledWith('Data not saved.', 'error'));
   });
 });
 
@@ -127,7 +127,7 @@ describe('the wizard', () => {
 
   it('invites a known person by their address alone, and reloads the list', async () => {
     const { sent, bodiesOf } = await enter('cy@c.test', { status: { personExists: true }, invite: {} });
-    await expect.poll(() => sent('partnerinvitation/x1/front/query')).toHaveLength(2);
+    await waitFor(() => expect(sent('partnerinvitation/x1/front/query')).toHaveLength(2));
     expect(bodiesOf('/invite')).toEqual([{ mail: 'cy@c.test' }]);
   });
 
@@ -135,9 +135,9 @@ describe('the wizard', () => {
     const status = withResolvers<object>();
     const { sent } = await enter('cy@c.test', { status: status.promise, invite: {} });
     await click(await button('Close'));
-    await expect.poll(() => document.querySelector('.dismiss')).not.toBeNull();
+    await waitFor(() => expect(document.querySelector('.dismiss')).not.toBeNull());
     await act(async () => status.resolve({ personExists: true }));
-    await expect.poll(() => screen.queryByText('Add a guest')).toBeNull();
+    await waitFor(() => expect(screen.queryByText('Add a guest')).toBeNull());
     expect(sent('/invite')).toEqual([]);
   });
 
@@ -151,7 +151,7 @@ describe('the wizard', () => {
       screen.getByLabelText('firstname').dispatchEvent(new FocusEvent('focusout', { bubbles: true })),
     );
     await click(await button('Save'));
-    await expect.poll(() => renderToast).toHaveBeenCalledWith(message, 'error');
+    await waitFor(() => expect(renderToast).toHaveBeenCalledWith(message, 'error'));
     expect(bodiesOf('/invite')).toEqual([{ mail: 'cy@c.test', firstname: 'Cy', exhibitorAccountId: 'a1' }]);
     expect(inputValues()).toEqual(['cy@c.test', 'Cy']);
   });

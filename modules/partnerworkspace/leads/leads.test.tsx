@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '#app/forms/fakeForm.tsx';
-import { screen, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { userEvent } from '@testing-library/user-event';
 import { describe, expect, it, vi } from 'vitest';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
@@ -30,7 +30,7 @@ it('the leads are paged by the server, and a page that fails can be asked for ag
     roles: ['READER'],
     api: (request) => (isDown ? undefined : api(request)),
   });
-  await expect.poll(() => textsOf('.scanlist-item').length).toBe(49);
+  await waitFor(() => expect(textsOf('.scanlist-item').length).toBe(49));
   expect(textsOf('.scanlist-item .wrk-row-main').slice(0, 2)).toEqual([
     'Visitor 0R&D <b>Scan at: June 12, 2026 9:30 AM by Ada Byron',
     'Visitor 2R&D <b>Scan at: June 12, 2026 9:30 AM by ',
@@ -57,7 +57,7 @@ it('the leaderboard marks shared ranks', async () => {
   await renderWorkspaceBloc('partnerscanleaderboard', {
     api: ({ path }) => (path.endsWith('/leaderboard') ? entries : undefined),
   });
-  await expect.poll(() => textsOf('td')).toEqual(['1 ex-aequo', 'Ada Byron', '7', '3 ', ' Hopper', '2']);
+  await waitFor(() => expect(textsOf('td')).toEqual(['1 ex-aequo', 'Ada Byron', '7', '3 ', ' Hopper', '2']));
 });
 
 describe('the lead form editor', () => {
@@ -69,7 +69,7 @@ describe('the lead form editor', () => {
   async function save() {
     const modal = button('Save').closest('.workspacemodal');
     await click(button('Save'));
-    await expect.poll(() => modal?.isConnected, { timeout: 5000 }).toBe(false);
+    await waitFor(() => expect(modal?.isConnected).toBe(false));
   }
 
   async function open(name: string, label: string) {
@@ -89,7 +89,13 @@ describe('the lead form editor', () => {
         fieldtemplates: [{ entityName: 'exhibitorscan-X1', template: stored as unknown as EntityTemplate }],
       },
     });
-    app.store.dispatch({ type: 'I18N_INIT', payload: { defaultlng: 'en', supported: ['en', 'fr'] } });
+    act(
+      () =>
+        void app.store.dispatch({
+          type: 'I18N_INIT',
+          payload: { defaultlng: 'en', supported: ['en', 'fr'] },
+        }),
+    );
     await click(await screen.findByText('Edit form'));
     await screen.findByText('Edit form fields');
     return () => app.eventData.fieldtemplates.findOne({ entityName: 'ExhibitorScan-x1' })?.template;
@@ -130,7 +136,7 @@ describe('the lead form editor', () => {
     expect(button('Save').disabled).toBe(true);
     await click(button('Close'));
     await click(await screen.findByText('Yes'));
-    await expect.poll(() => document.querySelector('.workspacemodal'), { timeout: 5000 }).toBeNull();
+    await waitFor(() => expect(document.querySelector('.workspacemodal')).toBeNull());
     expect(savedForm()).toBeUndefined();
   });
 });

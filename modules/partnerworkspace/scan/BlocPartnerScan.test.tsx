@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import './module.partnerscan.ts';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { badgeLink } from '#app/data/badgeInfo.ts';
 import { actionQueue, getQueuedByType } from '#app/data/queue/actionQueueService.ts';
@@ -75,16 +75,18 @@ it('queues every badge when its form closes, and ignores reads meanwhile and bad
   await fill(await screen.findByLabelText('Notes'), ' Call back ');
   expect([screen.queryByLabelText('Static'), queued()]).toEqual([null, []]);
   await press('Validate');
-  await expect.poll(names).toEqual(['Pending...']);
+  await waitFor(() => expect(names()).toEqual(['Pending...']));
 
   fireEvent.change(screen.getByLabelText('Exhibitor'), { target: { value: 'y' } });
   read('first');
   await press('Close');
-  await expect.poll(queued).toEqual([
-    ['x', 'first', { notes: 'Call back' }],
-    ['y', 'first', undefined],
-  ]);
-  await expect.poll(names).toEqual(['Pending...', 'Pending...']);
+  await waitFor(() =>
+    expect(queued()).toEqual([
+      ['x', 'first', { notes: 'Call back' }],
+      ['y', 'first', undefined],
+    ]),
+  );
+  await waitFor(() => expect(names()).toEqual(['Pending...', 'Pending...']));
 });
 
 it('scans in the user’s own name at an event without a lead form', async () => {
@@ -92,7 +94,7 @@ it('scans in the user’s own name at an event without a lead form', async () =>
   await press('Scan attendee');
   read(`/vqr/${guid}`);
   await press('Validate');
-  await expect.poll(queued).toEqual([[null, guid, {}]]);
+  await waitFor(() => expect(queued()).toEqual([[null, guid, {}]]));
 });
 
 it('keeps the answers of a user whose session ends during the form, until that user is back', async () => {
@@ -105,7 +107,7 @@ it('keeps the answers of a user whose session ends during the form, until that u
   await press('Validate');
   expect(queued()).toEqual([]);
   act(() => void store.dispatch({ type: 'USER_SETCURRENT', payload: currentUser! }));
-  await expect.poll(queued).toEqual([['x', 'badge', { notes: 'Kept' }]]);
+  await waitFor(() => expect(queued()).toEqual([['x', 'badge', { notes: 'Kept' }]]));
 });
 
 it('drops a refused scan from the list, and shows an accepted one until its lead arrives', async () => {
@@ -119,7 +121,7 @@ it('drops a refused scan from the list, and shows an accepted one until its lead
   for (const [index, badge] of ['refused', 'accepted'].entries()) {
     read(badge);
     await press('Validate');
-    await expect.poll(names).toHaveLength(index + 1);
+    await waitFor(() => expect(names()).toHaveLength(index + 1));
   }
   await act(() => actionQueue.processQueue(store.dispatch, store.getState));
   expect([queued(), names()]).toEqual([[], ['Pending...']]);
@@ -145,9 +147,13 @@ it('renders few of 5,000 leads, newest first, and updates one', async () => {
   await click(screen.getByText('<b>3998</b>'));
   await fill(await screen.findByLabelText('Notes'), 'Later');
   await press('Validate');
-  await expect
-    .poll(() => getQueuedByType('updatescanmetadata')[0]?.payload)
-    .toMatchObject({ exhibitorId: 'x', scanId: 's3998', data: { notes: 'Later' } });
+  await waitFor(() =>
+    expect(getQueuedByType('updatescanmetadata')[0]?.payload).toMatchObject({
+      exhibitorId: 'x',
+      scanId: 's3998',
+      data: { notes: 'Later' },
+    }),
+  );
   expect(userData.userleads.data.find(({ id }) => id === 's3998')?.notes).toBe('Later');
 });
 
@@ -163,11 +169,11 @@ it('reads an NFC tag, and stops listening', async () => {
   });
   await open({ event: { configuration: { ...configuration, userPresence: { badgeType: 'nfc' } } } });
   await press('Scan attendee');
-  await expect.poll(() => listeners.size).toBe(1);
+  await waitFor(() => expect(listeners.size).toBe(1));
   const payload = [2, ...new TextEncoder().encode('enlabel:AB12CD34')];
   act(() => [...listeners][0]?.({ ndefMessage: [{ payload }] }));
   await press('Validate');
-  await expect.poll(queued).toEqual([['x', 'AB12CD34', {}]]);
+  await waitFor(() => expect(queued()).toEqual([['x', 'AB12CD34', {}]]));
   expect(listeners.size).toBe(0);
 });
 
@@ -177,12 +183,12 @@ it('reads a recent rank again half a minute after new leads', async () => {
     properties: { leaderboard: true },
     api: ({ path }) => (path.endsWith('/myrank') ? { rank: rank--, exAequo: true } : undefined),
   });
-  await expect.poll(() => textsOf('.rankfigure')).toEqual(['3 ex-aequo']);
+  await waitFor(() => expect(textsOf('.rankfigure')).toEqual(['3 ex-aequo']));
   vi.useFakeTimers();
   userData.updates.userleads = 'now';
   act(() => void store.dispatch({ type: 'USER_DATACHANGED' }));
   await advanceTimers(29_000);
   expect(rank).toBe(2);
   await advanceTimers(1000);
-  await expect.poll(() => textsOf('.rankfigure')).toEqual(['2 ex-aequo']);
+  await waitFor(() => expect(textsOf('.rankfigure')).toEqual(['2 ex-aequo']));
 });

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { screen, within } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { click, textsOf } from '#app/testing/interactions.ts';
 import { renderWorkspaceBloc, type WorkspaceOptions } from '../testing/renderWorkspace.tsx';
@@ -50,18 +50,18 @@ async function editSession(options?: WorkspaceOptions) {
   await screen.findByRole('button', { name: /^Speakers/ });
   return async function save() {
     await click(await screen.findByRole('button', { name: 'Save' }));
-    await expect
-      .poll(() => requests.filter(({ path }) => path.includes('partnersessions/x1/front/query')))
-      .toHaveLength(2);
+    await waitFor(() =>
+      expect(requests.filter(({ path }) => path.includes('partnersessions/x1/front/query'))).toHaveLength(2),
+    );
     return JSON.parse(String(requests.find(({ path }) => path.endsWith('/front/s1'))?.body));
   };
 }
 
 async function openPicker() {
   await click(await screen.findByRole('button', { name: /^Speakers/ }));
-  await expect
-    .poll(() => document.querySelector('.partnersessionspeakerpicker:not(.dismiss) .item'))
-    .not.toBeNull();
+  await waitFor(() =>
+    expect(document.querySelector('.partnersessionspeakerpicker:not(.dismiss) .item')).not.toBeNull(),
+  );
   return within(document.querySelector<HTMLElement>('.partnersessionspeakerpicker:not(.dismiss)')!);
 }
 

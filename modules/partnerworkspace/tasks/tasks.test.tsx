@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { click, textsOf } from '#app/testing/interactions.ts';
 import type { Task, TaskAnswer } from '../shared/taskRules.ts';
@@ -81,7 +81,7 @@ it('lets a reader save the preselected answer, and reloads the list', async () =
   const bodiesOf = await renderTasks([answer('a', {}, { note: 'unchanged' })]);
   await click(await screen.findByRole('button', { name: 'a' }));
   await click(await screen.findByRole('button', { name: 'Save' }));
-  await expect.poll(() => bodiesOf('/taskanswer/query')).toHaveLength(2);
+  await waitFor(() => expect(bodiesOf('/taskanswer/query')).toHaveLength(2));
   expect(bodiesOf('/partner/x1/task/t%2Fa/answer/a/edit')).toEqual([{ entity: { power: '2 kW' } }]);
 });
 

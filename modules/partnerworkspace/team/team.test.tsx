@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
@@ -87,10 +87,12 @@ it('sums the quotas of a kind, and keeps a full kind and a hidden role through a
   expect(textsOf('option:enabled')).toEqual(['staff (3/5)']);
   expect(textsOf('option:disabled')).toEqual(['Guest (1/1)']);
   await click(await screen.findByRole('button', { name: 'Save' }));
-  await expect
-    .poll(() => sent('updateperson/a2'))
-    .toEqual([{ ...bo.person, roles: ['READER', 'WITHBADGE', 'ADMIN'], badgeKind: 'guest' }]);
-  await expect.poll(() => sent('badgequotainfos')).toHaveLength(2);
+  await waitFor(() =>
+    expect(sent('updateperson/a2')).toEqual([
+      { ...bo.person, roles: ['READER', 'WITHBADGE', 'ADMIN'], badgeKind: 'guest' },
+    ]),
+  );
+  await waitFor(() => expect(sent('badgequotainfos')).toHaveLength(2));
 });
 
 it('gives no badge when every quota is used', async () => {
@@ -126,8 +128,8 @@ it('adds nobody when the wizard is closed during the search', async () => {
   const sent = await openTeam({ searchperson: () => search.promise });
   await submitMail();
   await click(screen.getByRole('button', { name: 'Close' }));
-  await expect.poll(() => document.querySelector('.partnerwrkmodal.dismiss')).not.toBeNull();
+  await waitFor(() => expect(document.querySelector('.partnerwrkmodal.dismiss')).not.toBeNull());
   search.resolve(known());
-  await expect.poll(() => document.querySelector('.partnerwrkmodal'), { timeout: 5000 }).toBeNull();
+  await waitFor(() => expect(document.querySelector('.partnerwrkmodal')).toBeNull());
   expect(sent('partneraccount/x1/front')).toEqual([]);
 });

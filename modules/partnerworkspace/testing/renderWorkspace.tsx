@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react';
 import { expect } from 'vitest';
 import { Route } from '#app/components/router.tsx';
 import { bloc, content, template } from '#app/testing/fakeEvent.ts';
@@ -61,9 +62,9 @@ export async function renderWorkspace({
       },
     },
   );
-  await expect
-    .poll(() => document.querySelector('.partnerworkspace.loading, .app-page > .message'))
-    .toBeNull();
+  await waitFor(() =>
+    expect(document.querySelector('.partnerworkspace.loading, .app-page > .message')).toBeNull(),
+  );
   return app;
 }
 

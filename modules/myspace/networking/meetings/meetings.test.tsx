@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { cleanup, screen } from '@testing-library/react';
+import { cleanup, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { click, press, textsOf } from '#app/testing/interactions.ts';
@@ -96,7 +96,9 @@ test('a business meeting is accepted at a free slot of the server’s', async ()
   expect((await screen.findByRole<HTMLButtonElement>('button', { name: /^10:00/ })).disabled).toBe(true);
   await click(button(/^11:00/));
   await click(button('Validate'));
-  await expect.poll(queued).toMatchObject([{ ...slot(11), capacity: 4, meetingKind: 'BusinessMeeting' }]);
+  await waitFor(() =>
+    expect(queued()).toMatchObject([{ ...slot(11), capacity: 4, meetingKind: 'BusinessMeeting' }]),
+  );
 });
 
 test('a business meeting is declined with an empty reason, but not when the form is closed', async () => {
@@ -106,13 +108,11 @@ test('a business meeting is declined with an empty reason, but not when the form
   await click(button('Deny'));
   await screen.findByRole('textbox');
   await press('Escape');
-  await expect
-    .poll(() => document.querySelector('.declinemeetingreason, .busy'), { timeout: 5000 })
-    .toBeNull();
+  await waitFor(() => expect(document.querySelector('.declinemeetingreason, .busy')).toBeNull());
   expect(queued()).toEqual([]);
 
   await click(button('Deny'));
   await screen.findByRole('textbox');
   await click('.declinemeetingreason .validate');
-  await expect.poll(queued).toMatchObject([{ requestedMeetingId: 'm', reason: '' }]);
+  await waitFor(() => expect(queued()).toMatchObject([{ requestedMeetingId: 'm', reason: '' }]));
 });
