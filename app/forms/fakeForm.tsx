@@ -1,3 +1,4 @@
+import '#app/testing/noLayout.ts';
 import { render } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { vi } from 'vitest';
@@ -21,14 +22,6 @@ const english: I18nState = {
 export const InEnglish = ({ children }: { children: ReactNode }) => (
   <I18NStateContext i18n={english}>{children}</I18NStateContext>
 );
-
-// jsdom has no layout.
-Object.assign(globalThis, {
-  ResizeObserver: class {
-    observe() {}
-    disconnect() {}
-  },
-});
 
 /** A field that is labelled with its key. */
 export const field = (

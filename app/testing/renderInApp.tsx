@@ -1,3 +1,4 @@
+import './noLayout.ts';
 import type { ReactNode } from 'react';
 import { onTestFinished, vi } from 'vitest';
 import { I18NStateContext } from '#app/components/labels/I18NStateContext.tsx';

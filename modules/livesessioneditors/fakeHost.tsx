@@ -1,6 +1,5 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
-import { vi } from 'vitest';
 import { WithPopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { click } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
@@ -31,13 +30,7 @@ function Host<T>({ editor, host }: { editor: Editor<T>; host: Reports<T> }) {
   );
 }
 
-class IdleResizeObserver {
-  observe() {}
-  disconnect() {}
-}
-
 export async function renderEditor<T>(value: T, editor: Editor<T>): Promise<Reports<T>> {
-  vi.stubGlobal('ResizeObserver', IdleResizeObserver);
   const host = { value, reports: 0 };
   await renderInApp(<Host editor={editor} host={host} />);
   return host;

@@ -1,21 +1,11 @@
 // @vitest-environment jsdom
 import { act, screen } from '@testing-library/react';
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { actions as userActions } from '#app/core/user/userService.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import { type AppOptions, renderBloc } from '#app/testing/renderInApp.tsx';
 import type { RegistrationBlocProperties, RegistrationStep } from './registrationTypes.ts';
 import './module.registration.ts';
-
-// Forms measure their width, and the test DOM has no layout.
-vi.stubGlobal(
-  'ResizeObserver',
-  class {
-    observe() {}
-    unobserve() {}
-    disconnect() {}
-  },
-);
 
 const labels = { firstname: 'First name', company: 'Company', mail: 'E-mail' };
 const fields = Object.entries(labels).map(([key, en]) => ({ key, type: 'text', labels: { en } }));

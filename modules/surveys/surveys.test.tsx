@@ -11,7 +11,6 @@ import type { SurveyDefinition } from '#app/types/surveys.ts';
 import { surveyActions } from './blocs/surveyActions.ts';
 
 vi.mock('#app/components/overlays/renderToast.ts');
-Element.prototype.scrollIntoView = () => {};
 beforeEach(() => localStorage.clear());
 
 const keys = ['first', 'second', 'third'];

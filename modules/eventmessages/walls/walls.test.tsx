@@ -15,13 +15,6 @@ const message = (number: number) => ({ id: `m${number}`, text: `Text ${number}`,
 /** A wall of 1,000 by 330 pixels with messages of 100: four fit in a column, the last with its top on the edge. */
 function startClock() {
   vi.useFakeTimers();
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  );
   vi.spyOn(Element.prototype, 'clientWidth', 'get').mockReturnValue(1000);
   vi.spyOn(Element.prototype, 'clientHeight', 'get').mockImplementation(function (this: Element) {
     return this.classList.contains('messagewallitem') ? 100 : 330;

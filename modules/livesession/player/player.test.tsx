@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { act, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { realtimeActions } from '#app/core/realtimeService.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
@@ -15,15 +15,6 @@ import { LiveSessionData } from './LiveSessionData.tsx';
 
 vi.mock('#app/components/overlays/renderToast.ts');
 
-beforeEach(() => {
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  );
-});
 afterEach(() => vi.useRealTimers());
 
 const step = (stepKind: StepKind, more?: Partial<LiveSessionStep>): LiveSessionStep => ({

@@ -11,14 +11,6 @@ import { type AppOptions, renderBloc, renderInApp } from '#app/testing/renderInA
 import type { DiscussionMessage, DiscussionThread } from '#app/types/records.ts';
 import { MySpaceMessagesSmartphone } from './MySpaceMessagesSmartphone.tsx';
 
-vi.stubGlobal(
-  'ResizeObserver',
-  class {
-    observe() {}
-    disconnect() {}
-  },
-);
-
 afterEach(cleanup);
 
 /** Owns the selection as the messages section does. */

@@ -9,16 +9,6 @@ import { MeetingDetail } from './MeetingDetail.tsx';
 import { MeetingFeedback } from './MeetingFeedback.tsx';
 import { MeetingRequest } from './request/MeetingRequest.tsx';
 
-vi.stubGlobal(
-  'ResizeObserver',
-  class {
-    observe() {}
-    disconnect() {}
-  },
-);
-
-Element.prototype.scrollIntoView = () => {};
-
 afterEach(cleanup);
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });

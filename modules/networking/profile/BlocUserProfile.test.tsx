@@ -88,7 +88,6 @@ it("keeps the server's values, and what was typed or withdrawn during the save",
 });
 
 it('posts nothing while a mandatory field is empty', async () => {
-  Element.prototype.scrollIntoView = () => {};
   const { posted } = await renderProfile();
   await fill(screen.getByLabelText(/Last name/), '');
   await save('userprofiledetail');

@@ -29,13 +29,6 @@ let read: (text: string) => void;
 /** A Windows point-of-sale device, whose scanner reads continuously. */
 beforeEach(() => {
   localStorage.clear();
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  );
   userCount += 1;
   const startListening = (onRead: typeof read) => {
     read = (text) => act(() => onRead(text));

@@ -7,13 +7,6 @@ import type { ExhibitorAccountRole } from '#app/types/records.ts';
 import type { BlocContent, ContentTemplate } from '#app/types/templates.ts';
 import { indexRoute as Shell } from '../module.partnerworkspace.ts';
 
-// Forms measure their width, and the test DOM has no layout.
-globalThis.ResizeObserver ??= class {
-  observe() {}
-  unobserve() {}
-  disconnect() {}
-};
-
 export const exhibitor = { id: 'x1', name: 'Acme' };
 
 export interface WorkspaceOptions extends AppOptions {

@@ -1,6 +1,5 @@
 import '../module.registration.ts';
 import { act, fireEvent } from '@testing-library/react';
-import { vi } from 'vitest';
 import { renderBloc } from '#app/testing/renderInApp.tsx';
 import { routes } from '#sandbox/api/orders/orders.ts';
 import type { EventData } from '#sandbox/model.ts';
@@ -9,15 +8,6 @@ import { createEventStore } from '#sandbox/store.ts';
 import type { RegistrationBlocProperties } from '../registrationTypes.ts';
 
 /** The purchase in front of the sandbox's order desk, with the network between them in the test's hands. */
-
-Element.prototype.scrollIntoView = () => {};
-vi.stubGlobal(
-  'ResizeObserver',
-  class {
-    observe() {}
-    disconnect() {}
-  },
-);
 
 export interface Call {
   route: string;

@@ -9,14 +9,6 @@ import type { Meeting, MeetingStatus } from '#app/types/records.ts';
 import { Meetings } from './Meetings.tsx';
 import { groupMeetings } from './meetingRules.ts';
 
-vi.stubGlobal(
-  'ResizeObserver',
-  class {
-    observe() {}
-    disconnect() {}
-  },
-);
-
 afterEach(cleanup);
 
 function meeting(userId: string, status: MeetingStatus, own: MeetingStatus, owner: string | null): Meeting {
