@@ -29,29 +29,27 @@ async function run(seconds: number, step = 5) {
 it.each([
   ['eventmessageswall', '.messagewallitem', 16],
   ['eventmessageswallmaple', '.eventmessage-item', 8],
-])(
-  '%s holds no more after eight hours of new messages than after ten minutes',
-  async (type, item, shown) => {
-    startClock();
-    let newest = 100;
-    const api = () => {
-      newest += 1;
-      return Array.from({ length: 100 }, (_, index) => message(newest - index));
-    };
-    await renderBloc(type, { api, properties: { displayMode: 'wall', refreshInterval: 60_000 } });
-    const measureAfter = async (seconds: number) => {
-      await run(seconds, 60);
-      await run(2, 1);
-      const count = (selector: string) => document.querySelectorAll(selector).length;
-      return { items: count(item), elements: count('*'), timers: vi.getTimerCount() };
-    };
-    const early = await measureAfter(600);
-    expect(early.items).toBe(shown);
-    expect(await measureAfter(8 * 3600 - 600)).toEqual(early);
-    expect(newest).toBeGreaterThan(100 + 470);
-  },
-  120_000,
-);
+])('%s holds no more after eight hours of new messages than after ten minutes', async (type, item, shown) => {
+  startClock();
+  let newest = 100;
+  const api = () => {
+    newest += 1;
+    return Array.from({ length: 100 }, (_, index) => message(newest - index));
+  };
+  // One poll and one move of the window per minute. Each move renders an item, which is what takes the time.
+  const properties = { displayMode: 'wall', refreshInterval: 60_000, cycledelay: 60_000 };
+  await renderBloc(type, { api, properties });
+  const measureAfter = async (seconds: number) => {
+    await run(seconds, 60);
+    await run(2, 1);
+    const count = (selector: string) => document.querySelectorAll(selector).length;
+    return { items: count(item), elements: count('*'), timers: vi.getTimerCount() };
+  };
+  const early = await measureAfter(600);
+  expect(early.items).toBe(shown);
+  expect(await measureAfter(8 * 3600 - 600)).toEqual(early);
+  expect(newest).toBeGreaterThan(100 + 470);
+});
 
 it('keeps the wall through a failed poll, tops it with a new message and drops a withdrawn one', async () => {
   startClock();
