@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { fill, textsOf } from '#app/testing/interactions.ts';
 import { clickAll, renderEditor } from '../fakeHost.tsx';
@@ -80,9 +80,9 @@ it('uploads a dropped file and selects it; a refused or failed one changes nothi
   vi.spyOn(datasource, 'send').mockRejectedValueOnce(new Error('offline'));
   drop('notes.txt');
   drop('lost.png');
-  await expect
-    .poll(() => notifyError.mock.calls.flat())
-    .toEqual(['eventassets.toast.format', 'eventassets.toast.error']);
+  await waitFor(() =>
+    expect(notifyError.mock.calls.flat()).toEqual(['eventassets.toast.format', 'eventassets.toast.error']),
+  );
   drop('stage.png');
   await screen.findByRole('button', { name: 'stage', pressed: true });
   expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
