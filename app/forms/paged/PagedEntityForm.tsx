@@ -1,5 +1,5 @@
 import './PagedEntityForm.css';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -8,6 +8,7 @@ import type { OpenRecord } from '#app/types/records.ts';
 import { EntityForm } from '../EntityForm.tsx';
 import type { EntityFormProps, FormState } from '../formTypes.ts';
 import { getDefaultValues } from '../templates/defaultValues.ts';
+import { usePageTurn } from '../usePageTurn.ts';
 import { useStamp } from '../useStamp.ts';
 import { PagedEntityFormNavigation } from './PagedEntityFormNavigation.tsx';
 
@@ -68,14 +69,9 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
   const page = Math.max(0, Math.min(requestedPage || 0, lastPage));
   const isValid = formState?.isValid ?? false;
 
-  // A new page starts at its top, for the keyboard as well as on screen.
-  const section = useRef<HTMLElement>(null);
-  const pageTurns = useStamp(page);
-  useEffect(() => {
-    if (pageTurns === 0 || !section.current) return;
-    section.current.focus({ preventScroll: true });
-    if (section.current.getBoundingClientRect().top < 0) section.current.scrollIntoView();
-  }, [pageTurns]);
+  const section = usePageTurn(page, (element) => {
+    if (element.getBoundingClientRect().top < 0) element.scrollIntoView();
+  });
 
   function moveTo(index: number) {
     setShowValidations(false);

@@ -1,5 +1,5 @@
-import { useEffect, useMemo, useRef } from 'react';
-import { useStamp } from '#app/forms/useStamp.ts';
+import { useMemo } from 'react';
+import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import type { RegistrationInputs, RegistrationStep } from '../registrationTypes.ts';
 import { scrollBackTo } from '../steps/scrollBackTo.ts';
 import { isPaymentReturn, isPurchase } from './isPaymentReturn.ts';
@@ -30,15 +30,10 @@ export function MultistepRegistration({ steps, dataupdated, ...inputs }: Multist
   const currentStep = Math.min(status.currentStep, resolved.length - 1);
   const step = resolved[currentStep];
 
-  // A new step starts at its top, for the keyboard as well as on screen.
-  const container = useRef<HTMLDivElement>(null);
-  const autoScroll = !step?.step.properties?.disableAutoScroll;
-  const moves = useStamp(currentStep);
-  useEffect(() => {
-    if (moves === 0) return;
-    container.current?.focus({ preventScroll: true });
-    if (autoScroll) scrollBackTo(container.current?.closest('.multistepregistrationbloc'));
-  }, [moves, autoScroll]);
+  const container = usePageTurn<HTMLDivElement>(currentStep, (element) => {
+    if (!step?.step.properties?.disableAutoScroll)
+      scrollBackTo(element.closest('.multistepregistrationbloc'));
+  });
 
   return (
     <div ref={container} className="multistepregistration" tabIndex={-1}>

@@ -1,6 +1,6 @@
 import './PersonRegistrationPurchase.css';
-import { type ComponentType, useEffect, useRef } from 'react';
-import { useStamp } from '#app/forms/useStamp.ts';
+import type { ComponentType } from 'react';
+import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { parseQuery } from '#app/helpers/queryString.ts';
 import { scrollPageToTop } from '#app/pages/page/scrollPageToTop.ts';
@@ -46,15 +46,7 @@ function PurchaseWizard(props: RegistrationStepProps) {
   const templates = usePurchaseTemplates(props, index === PurchaseStep.OrderDetail);
   const display = displayOf(props.step.step.properties?.display);
   const SubStep = subSteps[index] ?? CreateBasket;
-
-  // A new sub-step starts at its top, for the keyboard as well as on screen.
-  const section = useRef<HTMLElement>(null);
-  const moves = useStamp(index);
-  useEffect(() => {
-    if (moves === 0) return;
-    section.current?.focus({ preventScroll: true });
-    scrollPageToTop(section.current);
-  }, [moves]);
+  const section = usePageTurn(index, scrollPageToTop);
 
   return (
     <>
