@@ -9,6 +9,7 @@ import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { StepTitle } from '../steps/StepTitle.tsx';
 import { scrollBackTo } from '../steps/scrollBackTo.ts';
+import { stepFormProps } from '../steps/stepFormProps.ts';
 import { useFormTemplates } from '../steps/useFormTemplates.ts';
 import { OutcomeMessage } from './OutcomeMessage.tsx';
 import type { Submission } from './useSubmission.ts';
@@ -79,17 +80,11 @@ export function PersonFormStep({
           // Hidden rather than removed, so that it comes back as it was after a failure.
           <div ref={form} hidden={isSending || Boolean(outcome)} tabIndex={-1}>
             {renderForm({
+              ...stepFormProps(props, templates.formTemplate),
               id: 'registrationform',
-              eventid: props.event.id,
               entityName: props.entity,
-              fileinputmanager: props.fileinputmanager,
-              displayLanguage: props.displayLanguage,
-              languages: props.event.configuration?.global?.supportedLanguages,
-              applyFor: properties?.applyTo,
               entityTemplate: templates.entityTemplate,
-              entityFormTemplate: templates.formTemplate.groups,
-              computedProperties: templates.formTemplate.computedProperties,
-              applyComputedProperties: templates.formTemplate.applyComputedProperties,
+              applyFor: properties?.applyTo,
               onGroupChanged: pageChanged,
             })}
           </div>

@@ -6,6 +6,7 @@ import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormState } from '#app/forms/formTypes.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
+import { stepFormProps } from '../../steps/stepFormProps.ts';
 import type { PurchaseStepManager, PurchaseStepProps } from '../purchaseSteps.ts';
 import { useInvalidNext } from '../usePurchaseNavigation.ts';
 
@@ -29,14 +30,8 @@ export function PurchaseForm({ step, formTemplate, value, onChange, onStateChang
   return (
     <EntityForm
       {...form}
+      {...stepFormProps(step, formTemplate)}
       id={useId()}
-      eventid={step.event.id}
-      fileinputmanager={step.fileinputmanager}
-      displayLanguage={step.displayLanguage}
-      languages={step.event.configuration?.global?.supportedLanguages}
-      entityFormTemplate={formTemplate.groups}
-      computedProperties={formTemplate.computedProperties}
-      applyComputedProperties={formTemplate.applyComputedProperties}
       entityValue={value}
       onValidationChanged={onStateChange}
       onValueChanged={(values, state, _patch, computed) => {
