@@ -4,11 +4,9 @@ import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { maxQuantity } from '../order/basketLines.ts';
-import { unitPrice } from '../order/money.ts';
 import type { BasketItem } from '../order/orderTypes.ts';
 import { isOn, type PurchaseColumn, type PurchaseOptions } from '../purchaseSettings.ts';
-import { headerTexts } from './columns.ts';
-import { PriceCell } from './PriceCell.tsx';
+import { UnitPriceCell } from './PriceCell.tsx';
 import { endDateOf } from './productList.ts';
 import { QuantityStepper } from './QuantityStepper.tsx';
 
@@ -37,13 +35,7 @@ export function BasketProductRow({ basketitem, columns, options, quantityChanged
             />
           </div>
         ) : (
-          <PriceCell
-            key={column}
-            column={column}
-            price={unitPrice(product)}
-            currency={product.currency}
-            label={headerTexts[column]}
-          />
+          <UnitPriceCell key={column} column={column} product={product} />
         );
       })}
     </li>

@@ -1,7 +1,9 @@
-import type { Totals } from '../order/money.ts';
+import { type Totals, unitPrice } from '../order/money.ts';
+import type { Product } from '../order/orderTypes.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import type { PriceColumn } from '../purchaseSettings.ts';
 import { BasketPrice, BasketPriceHT } from './BasketPrice.tsx';
+import { headerTexts } from './columns.ts';
 
 interface Props {
   column: PriceColumn;
@@ -27,5 +29,16 @@ export function PriceCell({ column, price, currency, label }: Props) {
         <BasketPriceHT {...shared} priceTaxFree={format(price[part])} />
       )}
     </div>
+  );
+}
+
+export function UnitPriceCell({ column, product }: { column: PriceColumn; product: Product }) {
+  return (
+    <PriceCell
+      column={column}
+      price={unitPrice(product)}
+      currency={product.currency}
+      label={headerTexts[column]}
+    />
   );
 }

@@ -1,10 +1,8 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
-import { headerTexts } from '../basket/columns.ts';
-import { PriceCell } from '../basket/PriceCell.tsx';
+import { UnitPriceCell } from '../basket/PriceCell.tsx';
 import { orderedLines } from '../order/basketLines.ts';
-import { unitPrice } from '../order/money.ts';
 import type { BasketItem } from '../order/orderTypes.ts';
 import { isBundle, type Ticket, ticketsOf } from '../order/tickets.ts';
 import type { PurchaseColumn } from '../purchaseSettings.ts';
@@ -54,13 +52,7 @@ function PurchaseBasketItemTicketsSummary({ columns, ...row }: Row & Pick<Props,
         column === 'description' ? (
           <Description key={column} {...row} />
         ) : (
-          <PriceCell
-            key={column}
-            column={column}
-            price={unitPrice(product)}
-            currency={product.currency}
-            label={headerTexts[column]}
-          />
+          <UnitPriceCell key={column} column={column} product={product} />
         ),
       )}
     </li>
