@@ -5,7 +5,7 @@ import { useQueryKey } from '../steps/useQueryKey.ts';
 import { orderRequest } from './order/orderRequest.ts';
 import type { OrderCheckResult } from './order/orderTypes.ts';
 import { useReturnUrl } from './order/useReturnUrl.ts';
-import { useSubmission } from './payment/useSubmission.ts';
+import { useOrderSubmission } from './payment/useOrderSubmission.ts';
 import {
   type AllowNext,
   nbSteps,
@@ -27,7 +27,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
   const urlStep = queryValue(parseQuery(location.search), 'purchasestep') ?? '0';
   const [stepsEnabled, setStepsEnabled] = useState(basketOnly);
   const request = orderRequest(data, useReturnUrl(location));
-  const { submission, createOrder, forget } = useSubmission(props, request);
+  const { submission, createOrder, forget } = useOrderSubmission(props, request);
 
   // Once an order is on its way, the browser's Back button must not lead to a second one.
   const isFinal = submission?.status === 'sending' || submission?.status === 'accepted';

@@ -5,7 +5,10 @@ import type { OrderRequest } from '../order/orderTypes.ts';
 import { type Submission, submissionOf } from './submission.ts';
 
 /** Creates the order. Only a press calls `createOrder`, never a view, which may be mounted any number of times. */
-export function useSubmission({ data, clearData, datasource }: RegistrationStepProps, request: OrderRequest) {
+export function useOrderSubmission(
+  { data, clearData, datasource }: RegistrationStepProps,
+  request: OrderRequest,
+) {
   const [submission, setSubmission] = useState<Submission>();
   const isSending = useRef(false);
 
