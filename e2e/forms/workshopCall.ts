@@ -1,10 +1,10 @@
 /** The call for workshops: a registration whose form of three pages uses every field editor. */
 
-import { defineField } from '#sandbox/demo/fields.ts';
+import { defineField, formEntry } from '#sandbox/demo/fields.ts';
 import { guid } from '#sandbox/demo/random.ts';
 import { registrationPage, stepLabels } from '#sandbox/demo/registration/steps.ts';
 import { countries } from '#sandbox/demo/speakersTable.ts';
-import { type Config, templatesOf } from '#sandbox/demo/templates/parts.ts';
+import { templatesOf } from '#sandbox/demo/templates/parts.ts';
 import { bag } from '#sandbox/demo/text.ts';
 import { networkingDomains, themes } from '#sandbox/demo/themes.ts';
 import type { Sandbox } from '#sandbox/server.ts';
@@ -74,8 +74,6 @@ const fields = [
   defineField('consent', 'bool', bag('I accept the hosts’ charter', 'J’accepte la charte des intervenants')),
 ];
 
-const entry = (key: string, more: Config = {}) => ({ key, type: 'field', ...more });
-
 const host = {
   key: 'host',
   titles: bag('About you', 'Faisons connaissance'),
@@ -84,24 +82,26 @@ const host = {
     'Nous répondons à chaque proposition sous huit jours.',
   ),
   fields: [
-    entry('firstname', { autoTrim: true, min: 2 }),
-    entry('lastname', { autoTrim: true }),
-    entry('mail', {
+    formEntry('firstname', { autoTrim: true, min: 2 }),
+    formEntry('lastname', { autoTrim: true }),
+    formEntry('mail', {
       autoTrim: true,
       remarks: bag('Only the programme team sees it.', 'Seule l’équipe du programme le voit.'),
     }),
-    entry('postcode'),
-    entry('country', { valuesListSort: 'az' }),
-    entry('portrait', { placeholders: bag('https://…', 'https://…') }),
-    entry('returning', { type: 'yesno' }),
-    entry('lastVisit', { type: 'rating', showIf: [{ name: 'entity.returning', op: 'eq', val: true }] }),
+    formEntry('postcode'),
+    formEntry('country', { valuesListSort: 'az' }),
+    formEntry('portrait', { placeholders: bag('https://…', 'https://…') }),
+    formEntry('returning', { type: 'yesno' }),
+    formEntry('lastVisit', { type: 'rating', showIf: [{ name: 'entity.returning', op: 'eq', val: true }] }),
   ],
   groups: [
     {
       key: 'networks',
       titles: bag('Where to find you', 'Où vous retrouver'),
       display: 'columns',
-      fields: Object.entries(networks).map(([key, placeholders]) => entry(key, { type: key, placeholders })),
+      fields: Object.entries(networks).map(([key, placeholders]) =>
+        formEntry(key, { type: key, placeholders }),
+      ),
     },
   ],
 };
@@ -119,14 +119,14 @@ const workshop = {
         'Chacun doit repartir avec sa réalisation.',
       ),
     },
-    entry('title', { max: 60 }),
-    entry('summary', { max: 300 }),
-    entry('audience', { type: 'radio' }),
-    entry('themes', { type: 'tags', max: 2, descriptions: bag('Two at most.', 'Deux au plus.') }),
-    entry('subjects', { max: 3 }),
-    entry('equipment', { type: 'multiselect' }),
-    entry('seats', { min: 5, max: 40, defaultValues: 12 }),
-    entry('room', { isHidden: true }),
+    formEntry('title', { max: 60 }),
+    formEntry('summary', { max: 300 }),
+    formEntry('audience', { type: 'radio' }),
+    formEntry('themes', { type: 'tags', max: 2, descriptions: bag('Two at most.', 'Deux au plus.') }),
+    formEntry('subjects', { max: 3 }),
+    formEntry('equipment', { type: 'multiselect' }),
+    formEntry('seats', { min: 5, max: 40, defaultValues: 12 }),
+    formEntry('room', { isHidden: true }),
   ],
 };
 
@@ -134,12 +134,12 @@ const practical = {
   key: 'practical',
   titles: bag('On the day', 'Le jour J'),
   fields: [
-    entry('day'),
-    entry('start', { type: 'time' }),
-    entry('delivery', { type: 'datetime' }),
-    entry('handout'),
-    entry('poster'),
-    entry('consent', {
+    formEntry('day'),
+    formEntry('start', { type: 'time' }),
+    formEntry('delivery', { type: 'datetime' }),
+    formEntry('handout'),
+    formEntry('poster'),
+    formEntry('consent', {
       requiredValue: true,
       validations: { requiredvalue: bag('Please accept the charter', 'Merci d’accepter la charte') },
     }),

@@ -1,7 +1,9 @@
-/** The defineField templates: which fields the records of each kind have, and the choices that some of them offer. */
+/** The field templates: which fields the records of each kind have, and the choices that some of them offer. */
+
 import { activities, levels } from './exhibitorsTable.ts';
 import { formats } from './programme.ts';
 import { countries } from './speakersTable.ts';
+import type { Config } from './templates/parts.ts';
 import { type Bag, bag } from './text.ts';
 import { networkingDomains, themes } from './themes.ts';
 
@@ -24,6 +26,9 @@ export function defineField(
     values && Object.entries(values).map(([value, label]) => ({ key: value, labels: label }));
   return { key, type, labels, ...(valuesList ? { valuesList } : {}), ...options };
 }
+
+/** A field's place in a form. Without a `type` of its own, it gets the editor of the field's type. */
+export const formEntry = (key: string, more: Config = {}) => ({ key, type: 'field', ...more });
 
 const isStatic = true;
 const localized = { isLocalizable: true };

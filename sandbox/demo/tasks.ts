@@ -1,5 +1,7 @@
 /** Forms that the organisers ask speakers and exhibitors to fill in. */
+
 import type { Calendar } from './calendar.ts';
+import { formEntry } from './fields.ts';
 import type { Config } from './templates/parts.ts';
 import type { Bag } from './text.ts';
 
@@ -21,7 +23,7 @@ export const taskOf = ({ title, fields, dueDay, closing }: TaskRow, calendar: Ca
   ...closing,
   template: { fields: fields.map(([field]) => field) },
   formTemplate: {
-    groups: [{ fields: fields.map(([field, entry]) => ({ key: field.key, type: 'field', ...entry })) }],
+    groups: [{ fields: fields.map(([field, entry]) => formEntry(field.key, entry)) }],
   },
 });
 

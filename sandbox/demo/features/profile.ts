@@ -1,9 +1,8 @@
 /** The form in which people edit their profile, on the profile page and in the networking wizard. */
 import type { DemoFeature } from '../feature.ts';
-import { defineField } from '../fields.ts';
+import { defineField, formEntry } from '../fields.ts';
 import { camille } from '../people.ts';
 import { guid } from '../random.ts';
-import type { Config } from '../templates/parts.ts';
 import { bag } from '../text.ts';
 
 export const profileFormId = guid('form:profile');
@@ -36,7 +35,6 @@ const fields = [
   defineField('visitCity', 'text', bag('In which town?', 'Dans quelle ville ?')),
 ];
 
-const entry = (key: string, more: Config = {}) => ({ key, type: 'field', ...more });
 const autoTrim = true;
 
 const groups = [
@@ -45,20 +43,20 @@ const groups = [
     titles: bag('About you', 'À propos de vous'),
     display: 'columns',
     fields: [
-      ...['firstname', 'lastname', 'company', 'jobTitle'].map((key) => entry(key, { autoTrim })),
-      entry('country', { valuesListSort: 'az' }),
-      entry('photo'),
+      ...['firstname', 'lastname', 'company', 'jobTitle'].map((key) => formEntry(key, { autoTrim })),
+      formEntry('country', { valuesListSort: 'az' }),
+      formEntry('photo'),
     ],
   },
   {
     key: 'work',
     titles: bag('Your work', 'Votre activité'),
     fields: [
-      entry('pitch', { max: 280 }),
-      entry('sector', { type: 'radio' }),
-      entry('spokenLanguages', { type: 'tags' }),
-      entry('hostsVisits'),
-      entry('visitCity', { autoTrim, showIf: [{ name: 'entity.hostsVisits', op: 'eq', val: true }] }),
+      formEntry('pitch', { max: 280 }),
+      formEntry('sector', { type: 'radio' }),
+      formEntry('spokenLanguages', { type: 'tags' }),
+      formEntry('hostsVisits'),
+      formEntry('visitCity', { autoTrim, showIf: [{ name: 'entity.hostsVisits', op: 'eq', val: true }] }),
     ],
   },
   {
@@ -66,8 +64,8 @@ const groups = [
     titles: bag('Where to find you', 'Où vous retrouver'),
     display: 'columns',
     fields: [
-      entry('website', { type: 'website', placeholders: bag('Website', 'Site web') }),
-      entry('linkedin', { type: 'linkedin', placeholders: bag('LinkedIn profile', 'Profil LinkedIn') }),
+      formEntry('website', { type: 'website', placeholders: bag('Website', 'Site web') }),
+      formEntry('linkedin', { type: 'linkedin', placeholders: bag('LinkedIn profile', 'Profil LinkedIn') }),
     ],
   },
 ];

@@ -1,6 +1,6 @@
 /** What Inès, the speaker who can sign in, finds in her space: sessions with their figures, tasks and documents. */
 import type { DemoEvent, DemoFeature } from '../feature.ts';
-import { defineField } from '../fields.ts';
+import { defineField, formEntry } from '../fields.ts';
 import { ines } from '../people.ts';
 import { guid } from '../random.ts';
 import { sessionReport } from '../sessionReport.ts';
@@ -16,7 +16,7 @@ export const speakerModules = [
 ];
 
 const sessionForm = {
-  groups: [{ fields: ['title', 'description', 'spoken'].map((key) => ({ key, type: 'field' })) }],
+  groups: [{ fields: ['title', 'description', 'spoken'].map((key) => formEntry(key)) }],
 };
 
 const sessionReports = ({ sessions, calendar }: DemoEvent) =>

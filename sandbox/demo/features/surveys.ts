@@ -1,13 +1,12 @@
 /** The default surveys of a session and of the event, and an ideas box that is open to all. */
 import type { Entity } from '../../model.ts';
 import type { DemoFeature } from '../feature.ts';
-import { defineField } from '../fields.ts';
+import { defineField, formEntry } from '../fields.ts';
 import { guid } from '../random.ts';
 import { bloc, content, group, menuEntry, node, page, titled } from '../templates/parts.ts';
 import { bag } from '../text.ts';
 
 const isMandatory = true;
-const entry = (key: string, type = 'field') => ({ key, type });
 
 const sessionSurvey: Entity = {
   id: guid('survey:session'),
@@ -22,7 +21,7 @@ const sessionSurvey: Entity = {
       defineField('comment', 'multilinetext', bag('A word for the speakers', 'Un mot pour les intervenants')),
     ],
   },
-  formTemplate: { groups: [{ fields: [entry('rating', 'rating'), entry('comment')] }] },
+  formTemplate: { groups: [{ fields: [formEntry('rating', { type: 'rating' }), formEntry('comment')] }] },
 };
 
 const eventSurvey: Entity = {
@@ -54,10 +53,10 @@ const eventSurvey: Entity = {
     groups: [
       {
         titles: bag('Your visit', 'Votre visite'),
-        fields: [entry('rating', 'rating'), entry('liked', 'tags')],
+        fields: [formEntry('rating', { type: 'rating' }), formEntry('liked', { type: 'tags' })],
       },
-      { titles: bag('Next year', 'L’an prochain'), fields: [entry('again', 'yesno')] },
-      { titles: bag('The last word', 'Le dernier mot'), fields: [entry('text')] },
+      { titles: bag('Next year', 'L’an prochain'), fields: [formEntry('again', { type: 'yesno' })] },
+      { titles: bag('The last word', 'Le dernier mot'), fields: [formEntry('text')] },
     ],
   },
   configuration: { saveOnTheFly: true, customlabels: { btnvalidate: bag('Send', 'Envoyer') } },
@@ -76,7 +75,7 @@ const ideasBox: Entity = {
       defineField('idea', 'multilinetext', bag('Your idea', 'Votre idée'), { isMandatory }),
     ],
   },
-  formTemplate: { groups: [{ fields: [entry('place'), entry('idea')] }] },
+  formTemplate: { groups: [{ fields: [formEntry('place'), formEntry('idea')] }] },
   configuration: { customlabels: { btnvalidate: bag('Post my idea', 'Déposer mon idée') } },
   surveyEndTemplate: group('div', 'thanks', [
     node('h3', 'bloc-accent', { fields: [{ text: bag('Thank you!', 'Merci !') }] }),

@@ -1,6 +1,6 @@
 /** The ticket shop: passes, a workshop, a bundle, three discount codes and the forms of an order. */
 import type { DemoEvent, DemoFeature } from '../feature.ts';
-import { defineField } from '../fields.ts';
+import { defineField, formEntry } from '../fields.ts';
 import { guid } from '../random.ts';
 import { bloc, type Config, content, menuEntry, page } from '../templates/parts.ts';
 import { type Bag, bag, same } from '../text.ts';
@@ -97,7 +97,7 @@ const orderFields = [
 const form = (name: string, keys: string[], group: Config = {}) => ({
   id: guid(`form:${name}`),
   template: {
-    groups: [{ key: name, ...group, fields: keys.map((key) => ({ key, type: 'field', autoTrim: true })) }],
+    groups: [{ key: name, ...group, fields: keys.map((key) => formEntry(key, { autoTrim: true })) }],
   },
 });
 

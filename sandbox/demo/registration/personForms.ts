@@ -1,5 +1,5 @@
 /** The forms of the registration pages, and the fields that they add to a person. */
-import { defineField } from '../fields.ts';
+import { defineField, formEntry } from '../fields.ts';
 import { guid } from '../random.ts';
 import type { Config } from '../templates/parts.ts';
 import { bag } from '../text.ts';
@@ -32,20 +32,19 @@ export const personFields = [
   ),
 ];
 
-const entry = (key: string, more: Config = {}) => ({ key, type: 'field', ...more });
 const autoTrim = true;
 
-const names = ['firstname', 'lastname'].map((key) => entry(key, { autoTrim }));
-const work = ['company', 'jobTitle'].map((key) => entry(key, { autoTrim }));
-const mail = entry('mail', {
+const names = ['firstname', 'lastname'].map((key) => formEntry(key, { autoTrim }));
+const work = ['company', 'jobTitle'].map((key) => formEntry(key, { autoTrim }));
+const mail = formEntry('mail', {
   autoTrim,
   remarks: bag(
     'Your badge is sent here. Other attendees never see it.',
     'Votre badge y sera envoyé. Les autres participants ne le voient pas.',
   ),
 });
-const meals = entry('meals', { type: 'radio' });
-const terms = entry('acceptsTerms', {
+const meals = formEntry('meals', { type: 'radio' });
+const terms = formEntry('acceptsTerms', {
   requiredValue: true,
   validations: {
     requiredvalue: bag(
@@ -60,14 +59,14 @@ const stay = {
   key: 'stay',
   fields: [
     meals,
-    entry('accessNeeds', {
+    formEntry('accessNeeds', {
       max: 300,
       placeholders: bag(
         'A wheelchair, an interpreter, childcare…',
         'Un fauteuil, un interprète, une garde d’enfant…',
       ),
     }),
-    entry('outings'),
+    formEntry('outings'),
     terms,
   ],
 };
