@@ -1,6 +1,17 @@
 /** The organiser's own page, made of blocs that store their items in the template. */
 import type { DemoEvent, DemoFeature } from '../feature.ts';
-import { action, bloc, content, field, group, menuEntry, node, page, titled } from '../templates/parts.ts';
+import {
+  action,
+  bloc,
+  content,
+  field,
+  group,
+  menuEntry,
+  node,
+  page,
+  textNode,
+  titled,
+} from '../templates/parts.ts';
 import { bag } from '../text.ts';
 
 const title = bag('Who we are', 'Qui sommes-nous');
@@ -23,7 +34,7 @@ const introduction = ({ branding }: DemoEvent) =>
             fields: [field('logo')],
             customfields: [field('name')],
           }),
-          node('p', 'story-text', { fields: [{ text: story }] }),
+          textNode('p', 'story-text', story),
           node('BlocContentActions', ''),
         ]),
         customCSS: `##contentid .story { display: grid; gap: 20px; max-width: 44em; text-align: left; }

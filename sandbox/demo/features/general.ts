@@ -10,6 +10,7 @@ import {
   node,
   optionalField,
   page,
+  textNode,
 } from '../templates/parts.ts';
 import { visualConfiguration } from '../templates/visualConfiguration.ts';
 import { type Bag, bag } from '../text.ts';
@@ -19,7 +20,7 @@ const homeEntry = menuEntry(bag('Home', 'Accueil'), 'house', { target: 'home' })
 /** The page that a private event shows to users who are not signed in or not registered. */
 const nouserlogged = (event: DemoEvent): Config => {
   const gate = (isSignedIn: boolean, slogan: Bag, button: string, text: Bag): Bloc => ({
-    ...eventHero({ ...event, slogan }, [node(button, '', { fields: [{ text }] })]),
+    ...eventHero({ ...event, slogan }, [textNode(button, '', text)]),
     id: isSignedIn ? 'unregistered' : 'strangers',
     requireConnexion: isSignedIn,
   });

@@ -3,7 +3,7 @@ import type { DemoFeature } from '../feature.ts';
 import { otherPages } from '../registration/otherPages.ts';
 import { personFields, personForms } from '../registration/personForms.ts';
 import { sessionChoice, visitorPage } from '../registration/visitorPage.ts';
-import { type Bloc, bloc, content, group, menuEntry, node, page, titled } from '../templates/parts.ts';
+import { type Bloc, bloc, content, group, menuEntry, page, textNode, titled } from '../templates/parts.ts';
 import { type Bag, bag } from '../text.ts';
 
 const title = bag('Registration desk', 'Inscriptions');
@@ -67,8 +67,7 @@ const ways = bloc(
 
 /** One of the links at the foot of the organiser's e-mails, for the signed-in user's badge. */
 const optOutLink = (target: string, text: Bag) =>
-  node('a', 'lightbtn', {
-    fields: [{ text }],
+  textNode('a', 'lightbtn', text, {
     link: { target },
     bindings: [{ target: 'link.args', template: '?badgeid=', fields: [{ name: 'user.badgeId' }] }],
   });

@@ -1,6 +1,6 @@
 /** A page with the organiser's social links, the share buttons and, before the event, the count-down. */
 import type { DemoFeature } from '../feature.ts';
-import { bloc, content, group, menuEntry, node, page, titled } from '../templates/parts.ts';
+import { bloc, content, group, menuEntry, node, page, textNode, titled } from '../templates/parts.ts';
 import { bag } from '../text.ts';
 
 const title = bag('Stay in touch', 'Garder le contact');
@@ -23,7 +23,7 @@ const invitation = bag(
 );
 
 const template = group('div', 'touch', [
-  node('p', 'touch-text', { fields: [{ text: invitation }] }),
+  textNode('p', 'touch-text', invitation),
   node('EventCountDown', ''),
   group('div', 'touch-follow', [node('SocialLinksTemplate', '')], {
     title: bag('Follow Rive Neuve', 'Suivre Rive Neuve'),

@@ -3,7 +3,7 @@ import type { Entity } from '../../model.ts';
 import type { DemoFeature } from '../feature.ts';
 import { defineField, formEntry } from '../fields.ts';
 import { guid } from '../random.ts';
-import { bloc, content, group, menuEntry, node, page, titled } from '../templates/parts.ts';
+import { bloc, content, group, menuEntry, page, textNode, titled } from '../templates/parts.ts';
 import { bag } from '../text.ts';
 
 const isMandatory = true;
@@ -78,17 +78,12 @@ const ideasBox: Entity = {
   formTemplate: { groups: [{ fields: [formEntry('place'), formEntry('idea')] }] },
   configuration: { customlabels: { btnvalidate: bag('Post my idea', 'Déposer mon idée') } },
   surveyEndTemplate: group('div', 'thanks', [
-    node('h3', 'bloc-accent', { fields: [{ text: bag('Thank you!', 'Merci !') }] }),
-    node('p', 'bloc-lighttext', {
-      fields: [
-        {
-          text: bag(
-            'We read the ideas out every evening.',
-            'Nous lisons les idées à voix haute chaque soir.',
-          ),
-        },
-      ],
-    }),
+    textNode('h3', 'bloc-accent', bag('Thank you!', 'Merci !')),
+    textNode(
+      'p',
+      'bloc-lighttext',
+      bag('We read the ideas out every evening.', 'Nous lisons les idées à voix haute chaque soir.'),
+    ),
   ]),
 };
 
@@ -125,7 +120,7 @@ export const feature: DemoFeature = {
     entities: { survey: [eventSurvey, ideasBox] },
     itemTemplates: {
       surveyteaser: {
-        template: node('p', 'invitation', { fields: [{ text: invitation }] }),
+        template: textNode('p', 'invitation', invitation),
         customCSS:
           '##contentid .invitation { max-width: 40em; margin: 0; font-size: 1.125rem; text-align: left; }',
       },

@@ -1,7 +1,9 @@
 /** The ticket shop: passes, a workshop, a bundle, three discount codes and the forms of an order. */
+
 import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField, formEntry } from '../fields.ts';
 import { guid } from '../random.ts';
+import { stepLabels } from '../registration/steps.ts';
 import { bloc, type Config, content, menuEntry, page } from '../templates/parts.ts';
 import { type Bag, bag, same } from '../text.ts';
 
@@ -131,10 +133,11 @@ const wording: Record<string, Bag> = {
   ),
   'step3.next': bag('Continue', 'Continuer'),
 };
-const labelsIn = (language: keyof Bag) =>
+const labels = stepLabels(
   Object.fromEntries(
-    Object.entries(wording).map(([key, text]) => [`registration.personpurchase.${key}`, text[language]]),
-  );
+    Object.entries(wording).map(([key, text]) => [`registration.personpurchase.${key}`, text]),
+  ),
+);
 
 const shop = content('tickets-shop', 'multistepregistration', {
   entity: 'Person',
@@ -143,7 +146,7 @@ const shop = content('tickets-shop', 'multistepregistration', {
   steps: [
     {
       type: 'personpurchase',
-      labels: { en: labelsIn('en'), fr: labelsIn('fr') },
+      labels,
       properties: {
         orderTemplate: orderForm.id,
         buyerTemplate: buyerForm.id,

@@ -1,6 +1,6 @@
 /** The main registration: a welcome, the person's details, networking, sessions, a check and the confirmation. */
 import { timeFormat } from '../templates/items.ts';
-import { type Config, field, group, node, optionalField } from '../templates/parts.ts';
+import { type Config, field, group, node, optionalField, textNode } from '../templates/parts.ts';
 import { type Bag, bag } from '../text.ts';
 import { personForms } from './personForms.ts';
 import { registrationPage, stepLabels } from './steps.ts';
@@ -12,14 +12,11 @@ function numbered(step: number, title: Bag): Bag {
   return bag(`<small>${en}</small> ${title.en}`, `<small>${fr}</small> ${title.fr}`);
 }
 
-const text = (type: string, className: string, words: Bag, more: Config = {}) =>
-  node(type, className, { fields: [{ text: words }], ...more });
-
 const perk = (icon: string, title: Bag, about: Bag) =>
   group('li', '', [
     node('i', `velmar-${icon} bloc-accent`),
-    text('strong', '', title),
-    text('span', 'bloc-lighttext', about),
+    textNode('strong', '', title),
+    textNode('span', 'bloc-lighttext', about),
   ]);
 
 const welcome = {
@@ -132,10 +129,8 @@ const row = (label: Bag, ...names: string[]) =>
   group(
     'div',
     '',
-    [text('dt', 'bloc-lighttext', label), node('dd', '', { fields: names.map((name) => field(name)) })],
-    {
-      showIf: names,
-    },
+    [textNode('dt', 'bloc-lighttext', label), node('dd', '', { fields: names.map((name) => field(name)) })],
+    { showIf: names },
   );
 
 export const notSent = bag(
@@ -170,8 +165,8 @@ const confirmation = {
   properties: {
     template: group('div', 'welcome', [
       node('i', 'velmar-circle-check bloc-accent'),
-      text('h3', '', bag('You are registered', 'Votre inscription est confirmée')),
-      text(
+      textNode('h3', '', bag('You are registered', 'Votre inscription est confirmée')),
+      textNode(
         'p',
         '',
         bag(
@@ -181,18 +176,16 @@ const confirmation = {
         { requireConnexion: false },
       ),
       node('LoginButton', '', { requireConnexion: false }),
-      text(
+      textNode(
         'p',
         '',
         bag(
           'Your badge and your seats are in your space.',
           'Votre badge et vos réservations sont dans votre espace.',
         ),
-        {
-          requireConnexion: true,
-        },
+        { requireConnexion: true },
       ),
-      text('a', 'btn', bag('Open my space', 'Ouvrir mon espace'), {
+      textNode('a', 'btn', bag('Open my space', 'Ouvrir mon espace'), {
         link: { target: 'me' },
         requireConnexion: true,
       }),

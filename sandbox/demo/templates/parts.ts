@@ -19,6 +19,10 @@ export const node = (type: string, className: string, more: Config = {}): Node =
   ...more,
 });
 
+/** An element with a fixed text. */
+export const textNode = (type: string, className: string, text: Bag, more: Config = {}): Node =>
+  node(type, className, { fields: [{ text }], ...more });
+
 /** An element that renders one property of the item, or nothing if the property is empty. */
 export const optionalField = (type: string, className: string, name: string, more: Config = {}): Node =>
   node(type, className, { showIf: [name], fields: [field(name, more)] });
