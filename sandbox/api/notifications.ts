@@ -3,8 +3,6 @@ import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../rout
 
 /** The rows of the notification centre. */
 
-export const nameOf = (person: Entity) => `${person.firstname ?? ''} ${person.lastname ?? ''}`.trim();
-
 export function notification(call: ApiCall, personId: unknown, about: Partial<Entity>): void {
   call.event.put('notification', {
     personId,

@@ -5,7 +5,7 @@ import { type ApiCall, ApiError, type FeatureRoutes } from '../routes.ts';
 import type { EventStore } from '../store.ts';
 import { withStoredFiles } from './files.ts';
 import { cancelRegistrations, setRegistration } from './sessions.ts';
-import { ownId } from './views.ts';
+import { nameOf, ownId } from './views.ts';
 
 const isSameMail = (one: unknown, other: string) => String(one).toLowerCase() === other.toLowerCase();
 
@@ -23,13 +23,14 @@ function savePerson(call: ApiCall, person: Entity): Entity {
 }
 
 /** The real platform invites a new person by e-mail. Here they appear first on the login page. */
-function openAccount({ platform }: ApiCall, { id, mail, firstname, lastname }: Entity): void {
+function openAccount({ platform }: ApiCall, person: Entity): void {
+  const { id, mail } = person;
   if (platform.accounts.some(({ personId }) => personId === id)) return;
   platform.accounts.unshift({
     personId: id,
     login: String(mail),
     password: randomUUID(),
-    name: [firstname, lastname].filter(Boolean).join(' ') || String(mail),
+    name: nameOf(person) || String(mail),
     role: 'Just registered',
   });
 }

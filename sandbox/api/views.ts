@@ -96,3 +96,5 @@ export function ownId({ params, me }: ApiCall): string {
 /** A handler that runs the query in the request body against the given list. */
 export const queryHandler = (list: (call: ApiCall) => unknown[]) => (call: ApiCall) =>
   runEntityQuery(list(call), call.body as EntityQuery | null);
+
+export const nameOf = (person: Entity) => `${person.firstname ?? ''} ${person.lastname ?? ''}`.trim();

@@ -3,6 +3,7 @@ import {
   type LiveSessionStep,
   liveStepState,
 } from '#modules/livesession/shared/liveRecords.ts';
+import { nameOf } from '../api/views.ts';
 import { type ApiCall, ApiError } from '../routes.ts';
 import { openAnswers, stepOf, underLive } from './liveCall.ts';
 import { answersOf, type StoredLive, stepResult, stepsOf } from './liveState.ts';
@@ -48,7 +49,7 @@ function addAnswer(call: ApiCall, live: StoredLive): void {
     answer,
     answerDate: new Date().toISOString(),
     status: 'Draft',
-    displayName: caller.anonymous ? null : `${call.me.firstname} ${call.me.lastname}`,
+    displayName: caller.anonymous ? null : nameOf(call.me),
   });
   call.liveHub.sendVotes(event, live.id);
 }

@@ -2,8 +2,8 @@ import type { Entity } from '../../model.ts';
 import { changedSince } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../../routes.ts';
 import type { EventStore } from '../../store.ts';
-import { nameOf, notification } from '../notifications.ts';
-import { accountsOf, publicPerson, withPeople } from '../views.ts';
+import { notification } from '../notifications.ts';
+import { accountsOf, nameOf, publicPerson, withPeople } from '../views.ts';
 import { threadBetween } from './discussions.ts';
 import { isVisible, others, requestsOf } from './visibility.ts';
 

@@ -3,8 +3,8 @@ import { changedSince } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../../routes.ts';
 import type { EventStore } from '../../store.ts';
 import { withRequestedMeeting } from '../meetingMessages.ts';
-import { nameOf, notification } from '../notifications.ts';
-import { publicPerson, withPeople } from '../views.ts';
+import { notification } from '../notifications.ts';
+import { nameOf, publicPerson, withPeople } from '../views.ts';
 
 /** Discussion threads and their messages. */
 
