@@ -1,5 +1,5 @@
 import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
-import { afterAll, beforeAll, onTestFinished } from 'vitest';
+import { afterAll, afterEach, beforeAll, onTestFinished } from 'vitest';
 import type { Fault } from '#sandbox/faults.ts';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server.ts';
 import { findChromium } from '../tools/setup.mjs';
@@ -31,7 +31,7 @@ function hideModuleList(): void {
   addEventListener('DOMContentLoaded', () => document.querySelector('meta[name="module-files"]')?.remove());
 }
 
-/** One local platform and one browser for the tests of a file, on the built app. */
+/** One local platform and one browser for the tests of a file, on the built app. Faults end with their test. */
 export function startJourney(
   { motion, prefetch, ...options }: JourneyOptions = {},
   browserArgs: string[] = [],
@@ -67,6 +67,7 @@ export function startJourney(
       chromium.launch({ executablePath, args: browserArgs }),
     ]);
   });
+  afterEach(() => journey.sandbox.faults.splice(0));
   afterAll(async () => {
     await browser?.close();
     await journey.sandbox?.close();

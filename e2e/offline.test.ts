@@ -1,12 +1,8 @@
 import type { Page } from 'playwright-core';
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { breakPlatform, startJourney, waitForApp } from './browser.ts';
 
 const journey = startJourney();
-
-beforeEach(() => {
-  journey.sandbox.faults.length = 0;
-});
 
 /** Holds the requests matching a URL pattern until the returned function is called. */
 async function hold(page: Page, urlPattern: string): Promise<() => void> {

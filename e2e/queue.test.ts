@@ -7,7 +7,6 @@ import { breakPlatform, button, signIn, startJourney } from './browser.ts';
 const journey = startJourney({ prefetch: true });
 
 beforeEach(() => {
-  journey.sandbox.faults.length = 0;
   journey.sandbox.requests.length = 0;
 });
 

@@ -1,13 +1,9 @@
 import type { Page } from 'playwright-core';
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { breakPlatform, desktop, phone, startJourney, waitForApp } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
 
 const journey = startJourney({ motion: true, setUp: { website: true } });
-
-beforeEach(() => {
-  journey.sandbox.faults.length = 0;
-});
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).first();
 /** Uses the last match, because an exiting page stays in the DOM before the entering one. */

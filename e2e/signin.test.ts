@@ -7,7 +7,6 @@ const requestsTo = (path: string) => journey.sandbox.requests.filter(({ url }) =
 
 beforeEach(() => {
   journey.sandbox.requests.length = 0;
-  journey.sandbox.faults.length = 0;
 });
 
 /** A page of the organisers with the two links. */

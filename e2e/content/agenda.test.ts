@@ -1,16 +1,12 @@
 import { readFile } from 'node:fs/promises';
 import ICAL from 'ical.js';
 import type { Page } from 'playwright-core';
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, button, desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
-
-beforeEach(() => {
-  journey.sandbox.faults.length = 0;
-});
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name }).first();
 

@@ -1,15 +1,11 @@
 import type { Page } from 'playwright-core';
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { guid } from '#sandbox/demo/random.ts';
 import { sessionCases } from '#sandbox/demo/sessionCases.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney({ prefetch: true });
-
-beforeEach(() => {
-  journey.sandbox.faults.length = 0;
-});
 
 const exhibitorId = guid('exhibitor:Seconde Poutre');
 const event = () => journey.sandbox.platform.event('rive-neuve');

@@ -1,12 +1,8 @@
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney({ motion: true });
-
-afterEach(() => {
-  journey.sandbox.faults.length = 0;
-});
 
 const posted = (text: string) =>
   journey.sandbox.platform.events[0]!.all('eventmessage').filter((message) => message.text === text);

@@ -1,15 +1,11 @@
 import type { Page } from 'playwright-core';
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, desktop, startJourney } from '../browser.ts';
 import { installFakeShell } from '../phoneShell.ts';
 import { searchFromHeader } from './searchSteps.ts';
 
 const journey = startJourney();
-
-beforeEach(() => {
-  journey.sandbox.faults.length = 0;
-});
 
 const searchPage = (page: Page) => page.locator('.globalsearchpage:not(.pagestransition-exit)');
 const hit = (page: Page, text: string) =>

@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { afterEach, expect, it, onTestFinished } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
@@ -11,7 +11,6 @@ import { button, desktop } from '../browser.ts';
 import { formPath, goToLastPage, sentBy, startFormJourney } from './formJourney.ts';
 
 const journey = startFormJourney();
-afterEach(() => journey.sandbox.faults.splice(0));
 
 const digest = (bytes: Buffer) => createHash('sha256').update(bytes).digest('hex');
 const storedBlob = (name: unknown) => blobStorageOf(journey.sandbox.platform).slots.get(String(name))?.blob;

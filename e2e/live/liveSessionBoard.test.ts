@@ -1,15 +1,11 @@
 import type { BrowserContext, Page } from 'playwright-core';
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { liveIds } from '#sandbox/demo/live/lives.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { button, desktop, signIn, startJourney } from '../browser.ts';
 import { outagesOf } from '../outages.ts';
 
 const journey = startJourney({ prefetch: true });
-
-afterEach(() => {
-  journey.sandbox.faults.length = 0;
-});
 
 const storedLive = (id: string) => journey.sandbox.platform.events[0]!.get('livesession', id);
 const toolbar = (board: Page) => board.locator('.livesessionboard-toolbar');

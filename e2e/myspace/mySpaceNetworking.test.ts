@@ -74,7 +74,6 @@ test('a meeting and an invitation answered without the platform leave the badges
 });
 
 test('the network, the agenda and the favourite exhibitors are exported as they are listed, and a failure is reported', async () => {
-  journey.sandbox.faults.length = 0;
   const page = await openAsCamille('/me/networking/mynetwork');
   async function save(name: string) {
     const [download] = await Promise.all([page.waitForEvent('download'), button(page, name).click()]);

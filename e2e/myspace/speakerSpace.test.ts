@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
 import { ines } from '#sandbox/demo/people.ts';
@@ -7,7 +7,6 @@ import { seriousA11yViolations } from '../accessibility.ts';
 import { signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
-afterEach(() => journey.sandbox.faults.splice(0));
 
 const event = () => journey.sandbox.platform.events[0]!;
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });

@@ -7,7 +7,6 @@ import { button, desktop, signIn, signInFromPrompt, startJourney } from '../brow
 const journey = startJourney();
 
 beforeEach(() => {
-  journey.sandbox.faults.length = 0;
   journey.sandbox.setUp.event = 'rive-neuve';
 });
 

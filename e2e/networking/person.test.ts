@@ -6,8 +6,7 @@ import { breakPlatform, button, signIn, startJourney, waitForApp } from '../brow
 const journey = startJourney({ prefetch: true });
 
 beforeEach(() => {
-  const { faults, requests, setUp } = journey.sandbox;
-  faults.length = 0;
+  const { requests, setUp } = journey.sandbox;
   requests.length = 0;
   setUp.event = 'rive-neuve';
 });

@@ -11,8 +11,7 @@ const stored = (id: string) =>
   journey.sandbox.platform.event(journey.sandbox.setUp.event ?? '')?.get('person', id);
 
 beforeEach(() => {
-  const { faults, requests, setUp } = journey.sandbox;
-  faults.length = 0;
+  const { requests, setUp } = journey.sandbox;
   requests.length = 0;
   setUp.event = 'rive-neuve';
 });

@@ -1,12 +1,11 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import readExcelFile from 'read-excel-file/node';
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, button, desktop, phone, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
-afterEach(() => journey.sandbox.faults.splice(0));
 
 const event = () => journey.sandbox.platform.event('rive-neuve')!;
 const standId = () =>

@@ -1,13 +1,12 @@
 import type { Locator, Page } from 'playwright-core';
 import { readSheet } from 'read-excel-file/node';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { noe } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { desktop, phone, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
-afterEach(() => journey.sandbox.faults.splice(0));
 
 const event = () => journey.sandbox.platform.events[0]!;
 const button = (scope: Page | Locator, name: string | RegExp) => scope.getByRole('button', { name });

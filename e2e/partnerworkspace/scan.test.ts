@@ -24,7 +24,6 @@ const pendingRows = (page: Page) => page.locator('.leaditem.pending');
 
 let isFilmed = false;
 beforeEach(async () => {
-  journey.sandbox.faults.length = 0;
   journey.sandbox.requests.length = 0;
   for (const { id } of leads()) event().remove('scan', id);
   if (isFilmed) return;

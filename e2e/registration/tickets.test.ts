@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { button, desktop, startJourney, waitForApp } from '../browser.ts';
 import { addDayPass, checkOut } from './ticketShop.ts';
 
 const journey = startJourney();
-afterEach(() => journey.sandbox.faults.splice(0));
 
 const shop = (language: string) => `/rive-neuve/${language}/registration/tickets`;
 const ordersOf = (mail: string) =>

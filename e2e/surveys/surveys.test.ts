@@ -1,12 +1,11 @@
 import type { Page } from 'playwright-core';
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, desktop, signIn, startJourney, waitForApp } from '../browser.ts';
 
 // Only a session that has begun can be evaluated, so the event has just ended.
 const journey = startJourney({ today: new Date(Date.now() - 3 * 86_400_000) });
-afterEach(() => journey.sandbox.faults.splice(0));
 
 const event = () => journey.sandbox.platform.event('rive-neuve')!;
 const button = (page: Page, name: string | RegExp) =>
