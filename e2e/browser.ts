@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, onTestFinished } from 'vitest';
 import type { Fault } from '#sandbox/faults.ts';
@@ -82,6 +83,17 @@ export const waitForApp = (page: Page) =>
 /** The button with exactly this name. */
 export const button = (scope: Page | Locator, name: string | RegExp) =>
   scope.getByRole('button', { name, exact: true });
+
+export interface SavedFile {
+  name: string;
+  content: Buffer;
+}
+
+/** Clicks the element and returns the file that the browser downloads. */
+export async function downloadFrom(trigger: Locator): Promise<SavedFile> {
+  const [download] = await Promise.all([trigger.page().waitForEvent('download'), trigger.click()]);
+  return { name: download.suggestedFilename(), content: await readFile(await download.path()) };
+}
 
 /** Makes every server fail, except the one that serves the app's own files. */
 export function breakPlatform({ faults }: Sandbox, fault: Omit<Fault, 'path'>): void {

@@ -7,14 +7,10 @@ import { onTestFinished } from 'vitest';
 import type { InAppBrowserWindow, PhoneShell, ShellDirectory, ShellFile } from '#app/platform/plugins.ts';
 import { buildFolder } from '#sandbox/pages.ts';
 import type { Sandbox } from '#sandbox/server.ts';
+import type { SavedFile } from './browser.ts';
 
 /** "Android" has a hardware back button, "iOS" doesn't, and "Windows" scans badges in the page. */
 export type ShellPlatform = 'iOS' | 'Android' | 'Windows';
-
-export interface SavedFile {
-  name: string;
-  content: Buffer;
-}
 
 /** The phone's storage. It is kept in the test's process, so that it outlasts a restart of the app. */
 function createDisk(opened: SavedFile[]) {

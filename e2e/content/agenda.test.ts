@@ -1,10 +1,18 @@
-import { readFile } from 'node:fs/promises';
 import ICAL from 'ical.js';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, button, desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import {
+  breakPlatform,
+  button,
+  desktop,
+  downloadFrom,
+  phone,
+  signIn,
+  startJourney,
+  waitForApp,
+} from '../browser.ts';
 
 const journey = startJourney();
 
@@ -90,11 +98,11 @@ test("calendar files hold the event's instants on a device in another zone, and 
   await page.locator('.appmenu').getByRole('link', { name: 'Day by day' }).click();
 
   async function save(name: string) {
-    const [download] = await Promise.all([page.waitForEvent('download'), button(page, name).click()]);
-    const calendar = new ICAL.Component(ICAL.parse(await readFile(await download.path(), 'utf8')));
+    const download = await downloadFrom(button(page, name));
+    const calendar = new ICAL.Component(ICAL.parse(String(download.content)));
     const events = calendar.getAllSubcomponents('vevent').map((component) => new ICAL.Event(component));
     return {
-      name: download.suggestedFilename(),
+      name: download.name,
       starts: Object.fromEntries(events.map(({ uid, startDate }) => [uid, startDate.toJSDate().getTime()])),
     };
   }

@@ -7,9 +7,17 @@ import { expect } from 'vitest';
 import { buildFolder } from '#sandbox/pages.ts';
 import type { Sandbox } from '#sandbox/server.ts';
 import type { EventStore } from '#sandbox/store.ts';
-import { breakPlatform, button, type Journey, type phone, waitForApp } from '../browser.ts';
+import {
+  breakPlatform,
+  button,
+  downloadFrom,
+  type Journey,
+  type phone,
+  type SavedFile,
+  waitForApp,
+} from '../browser.ts';
 import { type Cut, outagesOf } from '../outages.ts';
-import { bundleApp, installFakeShell, type SavedFile, type ShellPlatform } from '../phoneShell.ts';
+import { bundleApp, installFakeShell, type ShellPlatform } from '../phoneShell.ts';
 
 export interface Day {
   page: Page;
@@ -116,14 +124,11 @@ export async function startDay(journey: Journey, { shell, viewport }: DayOptions
       await waitForApp(page);
     },
     async save(buttonName) {
-      const press = () => button(page, buttonName).click();
-      if (phoneShell) {
-        await press();
-        await expect.poll(() => phoneShell.openedFiles).toHaveLength(1);
-        return phoneShell.openedFiles.pop()!;
-      }
-      const [download] = await Promise.all([page.waitForEvent('download'), press()]);
-      return { name: download.suggestedFilename(), content: readFileSync(await download.path()) };
+      const trigger = button(page, buttonName);
+      if (!phoneShell) return downloadFrom(trigger);
+      await trigger.click();
+      await expect.poll(() => phoneShell.openedFiles).toHaveLength(1);
+      return phoneShell.openedFiles.pop()!;
     },
   };
 }

@@ -1,4 +1,3 @@
-import { readFile } from 'node:fs/promises';
 import ICAL from 'ical.js';
 import type { Page } from 'playwright-core';
 import readExcelFile from 'read-excel-file/node';
@@ -6,7 +5,7 @@ import { expect, test } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, button, signIn, startJourney, waitForApp } from '../browser.ts';
+import { breakPlatform, button, downloadFrom, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 
@@ -75,10 +74,7 @@ test('a meeting and an invitation answered without the platform leave the badges
 
 test('the network, the agenda and the favourite exhibitors are exported as they are listed, and a failure is reported', async () => {
   const page = await openAsCamille('/me/networking/mynetwork');
-  async function save(name: string) {
-    const [download] = await Promise.all([page.waitForEvent('download'), button(page, name).click()]);
-    return { name: download.suggestedFilename(), content: await readFile(await download.path()) };
-  }
+  const save = (name: string) => downloadFrom(button(page, name));
   async function saveSheet(fileName: string) {
     const { name, content } = await save('Export to Excel');
     expect(name).toBe(fileName);

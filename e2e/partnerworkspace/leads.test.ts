@@ -1,9 +1,8 @@
-import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import readExcelFile from 'read-excel-file/node';
 import { expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, button, desktop, phone, signIn, startJourney } from '../browser.ts';
+import { breakPlatform, button, desktop, downloadFrom, phone, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 
@@ -35,9 +34,9 @@ test('an exhibitor pages through its leads, reads one, and downloads them all', 
   journey.sandbox.faults.push({ path: '/front/export', status: 500 });
   await button(page, 'Download').click();
   await page.getByText('Cannot load data.').waitFor();
-  const [download] = await Promise.all([page.waitForEvent('download'), button(page, 'Download').click()]);
-  expect(download.suggestedFilename()).toMatch(/^Leads - .*\.xlsx$/);
-  const [sheet] = await readExcelFile(await readFile(await download.path()));
+  const download = await downloadFrom(button(page, 'Download'));
+  expect(download.name).toMatch(/^Leads - .*\.xlsx$/);
+  const [sheet] = await readExcelFile(download.content);
   const [header, newest] = sheet?.data ?? [];
   expect(sheet?.data).toHaveLength(121);
   expect(header?.[0]).toBe('Scan date');

@@ -3,7 +3,7 @@ import readExcelFile from 'read-excel-file/node';
 import { expect, test } from 'vitest';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { button, desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import { button, desktop, downloadFrom, phone, signIn, startJourney, waitForApp } from '../browser.ts';
 
 const journey = startJourney();
 
@@ -74,8 +74,8 @@ test("an attendee's request is accepted on a phone after a failure, and the expo
   const card = page.locator('.partnermeeting', { hasText: title });
   expect(await card.innerText()).toMatch(/15:30 - 16:00.*Stand A4.*Accepted.*Noé.*Optional/s);
 
-  const [download] = await Promise.all([page.waitForEvent('download'), button(page, 'Download').click()]);
-  const [sheet] = await readExcelFile(await download.path());
+  const download = await downloadFrom(button(page, 'Download'));
+  const [sheet] = await readExcelFile(download.content);
   const [header, ...rows] = sheet?.data ?? [];
   expect(header).toHaveLength(24);
   expect(header?.filter((label) => String(label).startsWith('partnerwrk'))).toEqual([]);

@@ -4,7 +4,7 @@ import { expect, it } from 'vitest';
 import { noe } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop, phone, signIn, startJourney } from '../browser.ts';
+import { desktop, downloadFrom, phone, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney();
 
@@ -22,9 +22,9 @@ async function openWorkspace(subPath: string, viewport: typeof phone): Promise<P
   return page;
 }
 
-async function download(page: Page, trigger: Locator) {
-  const [file] = await Promise.all([page.waitForEvent('download'), trigger.click()]);
-  return { name: file.suggestedFilename(), rows: await readSheet(await file.path()) };
+async function download(trigger: Locator) {
+  const { name, content } = await downloadFrom(trigger);
+  return { name, rows: await readSheet(content) };
 }
 
 it('lets an exhibitor answer a task, read a document, edit a session and export its leads', async () => {
@@ -55,7 +55,7 @@ it('lets an exhibitor answer a task, read a document, edit a session and export 
   await page.getByRole('dialog').first().waitFor({ state: 'detached' });
   expect(event().all('draftsession')).toMatchObject([{ speakers: [{ id: noe }] }]);
 
-  const leads = await download(page, button(page, /^Download$/));
+  const leads = await download(button(page, /^Download$/));
   expect(leads.name).toMatch(/^Leads-sessions - .+\.xlsx$/);
   expect(leads.rows[0]).toContain('Registration date');
   expect(leads.rows.flat()).toContain('Camille');
@@ -64,7 +64,7 @@ it('lets an exhibitor answer a task, read a document, edit a session and export 
   const tools = page.locator('.sessionitemactions').first();
   expect(await button(tools, /agenda/).count()).toBe(0);
   expect(await tools.getByRole('link').getAttribute('href')).toMatch(/^\/en\/session\/[\w-]+$/);
-  const fromItem = await download(page, tools.locator('.velmar-file'));
+  const fromItem = await download(tools.locator('.velmar-file'));
   expect(fromItem).toEqual({ name: 'Leads - No new beam since 2016.xlsx', rows: leads.rows });
   expect(await seriousA11yViolations(page)).toEqual([]);
 

@@ -3,7 +3,7 @@ import { readSheet } from 'read-excel-file/node';
 import { afterAll, beforeEach, expect, test } from 'vitest';
 import { camille, noe } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, button, signInFromPrompt, startJourney } from '../browser.ts';
+import { breakPlatform, button, downloadFrom, signInFromPrompt, startJourney } from '../browser.ts';
 import { fakeCamera } from './fakeCamera.ts';
 import { filmBadge } from './filmBadge.ts';
 
@@ -89,9 +89,8 @@ test('a badge scanned without a network stays pending across a reload, and arriv
   expect([await pendingRows(page).count(), sentScans().length, leads().length]).toEqual([0, 1, 1]);
 
   await page.getByRole('dialog').getByLabel('Close').click();
-  const download = page.waitForEvent('download');
-  await button(page, 'Download').click();
-  const [headers, newest] = await readSheet(await (await download).path());
+  const download = await downloadFrom(button(page, 'Download'));
+  const [headers, newest] = await readSheet(download.content);
   expect([headers?.[0], newest]).toEqual(['Scan date', expect.arrayContaining(['Camille'])]);
 
   const files = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
