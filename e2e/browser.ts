@@ -101,6 +101,14 @@ export function breakPlatform({ faults }: Sandbox, fault: Omit<Fault, 'path'>): 
   faults.push(...paths.map((path) => ({ path, times: 0, ...fault })));
 }
 
+/** The types of the user's actions that the platform has not accepted, refused ones included. */
+export const unsentActions = (page: Page): Promise<string[]> =>
+  page.evaluate(() =>
+    Object.entries(localStorage)
+      .filter(([key]) => key.startsWith('pendinguseractions-'))
+      .map(([, message]) => JSON.parse(message).type),
+  );
+
 /** Signs one of the demo users in through the menu, in English. */
 export async function signIn(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Open the menu' }).click();

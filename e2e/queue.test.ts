@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import { breakPlatform, button, signIn, startJourney } from './browser.ts';
+import { breakPlatform, button, signIn, startJourney, unsentActions } from './browser.ts';
 
 /** The action queue on a real browser's storage and locks. Dismissing notifications stands for any action. */
 
@@ -34,10 +34,7 @@ async function openWithNotifications(): Promise<Page> {
   return page;
 }
 
-const queuedCount = (page: Page) =>
-  page.evaluate(
-    () => Object.keys(localStorage).filter((key) => key.startsWith('pendinguseractions-')).length,
-  );
+const queuedCount = async (page: Page) => (await unsentActions(page)).length;
 
 test('the tabs that stay send what a closed tab left, once', async () => {
   const closing = await openWithNotifications();

@@ -14,6 +14,7 @@ import {
   type Journey,
   type phone,
   type SavedFile,
+  unsentActions,
   waitForApp,
 } from '../browser.ts';
 import { type Cut, outagesOf } from '../outages.ts';
@@ -79,14 +80,6 @@ const platformOutage =
     breakPlatform(sandbox, { connection: 'cut' });
     return () => sandbox.faults.splice(0);
   };
-
-/** The types of the user's actions that the platform has not accepted, refused ones included. */
-const unsentActions = (page: Page): Promise<string[]> =>
-  page.evaluate(() =>
-    Object.entries(localStorage)
-      .filter(([key]) => key.startsWith('pendinguseractions-'))
-      .map(([, message]) => JSON.parse(message).type),
-  );
 
 export interface DayOptions {
   /** Runs the app from a phone shell's local files. */

@@ -5,7 +5,15 @@ import { expect, test } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, button, downloadFrom, signIn, startJourney, waitForApp } from '../browser.ts';
+import {
+  breakPlatform,
+  button,
+  downloadFrom,
+  signIn,
+  startJourney,
+  unsentActions,
+  waitForApp,
+} from '../browser.ts';
 
 const journey = startJourney();
 
@@ -64,8 +72,7 @@ test('a meeting and an invitation answered without the platform leave the badges
     });
 
   // Leaving before the response has arrived would send the action again.
-  const storedKeys = () => page.evaluate(() => Object.keys(localStorage).join(' '));
-  await expect.poll(storedKeys).not.toMatch(/pendinguseractions-\S+\//);
+  await expect.poll(() => unsentActions(page)).toEqual([]);
   await page.goto(`${journey.sandbox.url}/me/networking/meetings`);
   await expect.poll(() => badgeOf(page, 'Meetings')).toBe(meetings - 1);
   const delivered = journey.sandbox.requests.filter(({ url, status }) => url.includes('/accept') && status);

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { personRoom } from '#sandbox/hub.ts';
-import { breakPlatform, button, signIn, startJourney, waitForApp } from '../browser.ts';
+import { breakPlatform, button, signIn, startJourney, unsentActions, waitForApp } from '../browser.ts';
 
 const journey = startJourney({ prefetch: true });
 
@@ -61,9 +61,7 @@ test('offline actions reach the server once, when the user reopens the app', asy
   expect(dismissals()).toHaveLength(3);
 
   // Wait for the queue to drain: a reload before the last response would send that action again.
-  await next.waitForFunction(() =>
-    Object.keys(localStorage).every((key) => !key.startsWith('pendinguseractions-')),
-  );
+  await expect.poll(() => unsentActions(next)).toEqual([]);
   journey.sandbox.requests.length = 0;
   await next.reload();
   // The last request of the sync that follows the queue.

@@ -2,7 +2,15 @@ import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { camille, personId } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, button, desktop, phone, signInFromPrompt, startJourney } from '../browser.ts';
+import {
+  breakPlatform,
+  button,
+  desktop,
+  phone,
+  signInFromPrompt,
+  startJourney,
+  unsentActions,
+} from '../browser.ts';
 
 const journey = startJourney();
 const newcomer = personId('gwenaelle');
@@ -70,9 +78,7 @@ test('a refusal that could not be sent reaches the server at the next start', as
   journey.sandbox.faults.push({ path: 'allownetworking', connection: 'cut', times: 0 });
   const page = await openAs('Gwenaëlle', '/en/contacts');
   await button(page, 'No, thanks').click();
-  await page.waitForFunction(() =>
-    Object.keys(localStorage).some((key) => key.startsWith('pendinguseractions-')),
-  );
+  await expect.poll(() => unsentActions(page)).not.toEqual([]);
   await page.locator('.networkingteaser').waitFor();
 
   journey.sandbox.faults.length = 0;

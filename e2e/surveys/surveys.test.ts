@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, desktop, signIn, startJourney, waitForApp } from '../browser.ts';
+import { breakPlatform, desktop, signIn, startJourney, unsentActions, waitForApp } from '../browser.ts';
 
 // Only a session that has begun can be evaluated, so the event has just ended.
 const journey = startJourney({ today: new Date(Date.now() - 3 * 86_400_000) });
@@ -57,9 +57,7 @@ test('a survey answered without the platform, with a reload half-way, arrives wh
     text: 'More <b>benches</b>',
   };
   await expect.poll(() => answersTo('event')).toMatchObject([whole]);
-  await page.waitForFunction(
-    () => !Object.keys(localStorage).some((key) => key.startsWith('pendinguseractions-')),
-  );
+  await expect.poll(() => unsentActions(page)).toEqual([]);
   const accepted = journey.sandbox.requests.filter(
     ({ body, status }) => status === 200 && JSON.stringify(body ?? '').includes('benches'),
   );
