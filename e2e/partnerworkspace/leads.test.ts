@@ -2,20 +2,15 @@ import type { Page } from 'playwright-core';
 import readExcelFile from 'read-excel-file/node';
 import { expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, button, desktop, downloadFrom, phone, signIn, startJourney } from '../browser.ts';
+import { breakPlatform, button, desktop, downloadFrom, phone, startJourney } from '../browser.ts';
+import { openWorkspace, standId } from './openWorkspace.ts';
 
 const journey = startJourney();
 
 const event = () => journey.sandbox.platform.event('rive-neuve')!;
-const standId = () =>
-  event()
-    .all('exhibitor')
-    .find(({ name }) => name === 'Seconde Poutre')?.id;
 
 async function openLeads(viewport: typeof phone): Promise<Page> {
-  const page = await journey.open('/en', { viewport });
-  await signIn(page, 'Noé');
-  await page.goto(`${journey.sandbox.url}/en/partner-workspace/${standId()}/scans`);
+  const page = await openWorkspace(journey, 'scans', viewport);
   await page.locator('.scanlist-item').first().waitFor();
   return page;
 }
@@ -64,6 +59,6 @@ test('a question added to the lead form without the platform reaches it later', 
   await page.reload();
   const rating = { type: 'Number', defaultDisplay: 'Rating', labels: { en: 'Urgency', fr: 'Urgence' } };
   await expect
-    .poll(() => event().get('exhibitorscantemplate', standId())?.template)
+    .poll(() => event().get('exhibitorscantemplate', standId)?.template)
     .toMatchObject({ fields: [{ key: 'interest' }, rating, { key: 'notes' }] });
 });

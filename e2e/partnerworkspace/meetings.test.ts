@@ -1,30 +1,20 @@
-import type { Page } from 'playwright-core';
 import readExcelFile from 'read-excel-file/node';
 import { expect, test } from 'vitest';
-import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { button, desktop, downloadFrom, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import { openWorkspace } from './openWorkspace.ts';
 
 const journey = startJourney();
 
-const workspace = `/partner-workspace/${guid('exhibitor:Seconde Poutre')}`;
 const stored = (title: string) =>
   journey.sandbox.platform
     .event('rive-neuve')
     ?.all('meeting')
     .find((meeting) => meeting.title === title);
 
-async function openAs(name: string, path: string, viewport: typeof phone): Promise<Page> {
-  const page = await journey.open('/', { viewport });
-  await signIn(page, name);
-  await page.goto(journey.sandbox.url + path);
-  await waitForApp(page);
-  return page;
-}
-
 test("an exhibitor books a slot and asks from a person's page, the attendee accepts, and the exhibitor sees it", async () => {
   const title = 'Doors & <b>windows</b>';
-  const noe = await openAs('Noé', `${workspace}/partnerbusinessmeetings`, desktop);
+  const noe = await openWorkspace(journey, 'partnerbusinessmeetings', desktop);
   await button(noe, '11 selected time-slots on 16').click();
   await noe.locator('#eventdays').selectOption({ index: 2 });
   await button(noe, /^17:30/).click();
@@ -42,7 +32,10 @@ test("an exhibitor books a slot and asks from a person's page, the attendee acce
   await button(noe.locator('.persondetailmodal'), 'Close').click();
   await noe.locator('td.send', { hasText: 'Requested : 2' }).waitFor();
 
-  const camille = await openAs('Camille', '/me/networking/meetings', phone);
+  const camille = await journey.open();
+  await signIn(camille, 'Camille');
+  await camille.goto(`${journey.sandbox.url}/me/networking/meetings`);
+  await waitForApp(camille);
   await button(camille.locator('.meeting-item', { hasText: title }), 'Accept').click();
   await camille.locator('#eventdays').selectOption({ index: 2 });
   await button(camille, /^17:30/).click();
@@ -58,7 +51,7 @@ test("an exhibitor books a slot and asks from a person's page, the attendee acce
 
 test("an attendee's request is accepted on a phone after a failure, and the export lists it", async () => {
   const title = 'Des poutres pour une médiathèque';
-  const page = await openAs('Noé', `${workspace}/meetings`, phone);
+  const page = await openWorkspace(journey, 'meetings', phone);
   await button(page.locator('.tovalidate'), 'Accept').click();
   await button(page, /15:30 - 16:00/).click();
   await button(page, /^Optional team members/).click();

@@ -4,7 +4,8 @@ import { expect, it } from 'vitest';
 import { noe } from '#sandbox/demo/people.ts';
 import { guid } from '#sandbox/demo/random.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop, downloadFrom, phone, signIn, startJourney } from '../browser.ts';
+import { desktop, downloadFrom, phone, startJourney } from '../browser.ts';
+import { openWorkspace } from './openWorkspace.ts';
 
 const journey = startJourney();
 
@@ -13,22 +14,13 @@ const button = (scope: Page | Locator, name: string | RegExp) => scope.getByRole
 const follow = (page: Page, name: string) =>
   page.locator('.partnerworkspace-menu').getByRole('link', { name }).click();
 
-async function openWorkspace(subPath: string, viewport: typeof phone): Promise<Page> {
-  const page = await journey.open('/en', { viewport });
-  await signIn(page, 'Noé');
-  await page.goto(
-    `${journey.sandbox.url}/en/partner-workspace/${guid('exhibitor:Seconde Poutre')}/${subPath}`,
-  );
-  return page;
-}
-
 async function download(trigger: Locator) {
   const { name, content } = await downloadFrom(trigger);
   return { name, rows: await readSheet(content) };
 }
 
 it('lets an exhibitor answer a task, read a document, edit a session and export its leads', async () => {
-  const page = await openWorkspace('tasks', desktop);
+  const page = await openWorkspace(journey, 'tasks', desktop);
   await button(page, /Order your power supply/).click();
   await page.getByLabel('2 kW').waitFor();
   journey.sandbox.faults.push({ path: '/edit', status: 500 });
@@ -73,7 +65,7 @@ it('lets an exhibitor answer a task, read a document, edit a session and export 
 });
 
 it('lets an administrator invite a new guest, and keeps their mail settings', async () => {
-  const page = await openWorkspace('invitations', phone);
+  const page = await openWorkspace(journey, 'invitations', phone);
   const arrivalMail = page.getByLabel('when a guest arrived');
   await button(page, 'invite someone').click();
   await page.locator('#invitationmail').fill('lou@atelier.example');
