@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
 import { breakPlatform, button, signIn, startJourney, unsentActions } from './browser.ts';
 
-/** The action queue on a real browser's storage and locks. Dismissing notifications stands for any action. */
+/** The action queue on a real browser's storage and locks. Dismissing a notification is the sample action. */
 
 const journey = startJourney({ prefetch: true });
 

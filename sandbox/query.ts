@@ -150,7 +150,7 @@ function atPart(token: unknown, path: string): unknown {
   return Object.fromEntries(Object.entries(token).map(([name, part]) => [name, atPart(part, path)]));
 }
 
-/** Whether `value` meets a nested filter; a plain value stands for equality. */
+/** Whether `value` meets a nested filter; a plain value must be equal. */
 export function meetsFilter(value: unknown, filter: unknown): boolean {
   if (!isRecord(filter)) return Array.isArray(value) ? some(value, filter) : equal(value, filter);
   return Object.entries(filter).every(([key, wanted]) => {

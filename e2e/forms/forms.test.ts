@@ -43,7 +43,7 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
   await page.locator('.pseudoinput:focus').waitFor();
   await type('.multiselecteditor :last-child > input', ' ');
   await type('[name=seats]', '25');
-  // The last letters are typed just before the page turns.
+  // The last characters are typed just before the page turns.
   await tabTo(page, '[name=summary]', 'Shift+Tab');
   await page.keyboard.type('Bring boots');
   await type('.next', '\n');

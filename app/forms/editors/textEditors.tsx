@@ -8,7 +8,7 @@ import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';
 import { fieldElementId, isLocked, placeholderOf } from './editorProps.ts';
 import { keyboardHints } from './keyboardHints.ts';
 
-/** "Read-only once set" looks at the value that the field opened with, so that it doesn't lock while being typed. */
+/** "Read-only once set" checks the value that the field opened with, so that it doesn't lock while being typed. */
 function useReadOnly(props: FieldEditorProps): boolean {
   const { isReadOnly, isReadOnlyOnUpdate } = props.entityFieldFormTemplate;
   const flags = [props.forceReadOnly, isReadOnly, isReadOnlyOnUpdate].map(Boolean).join();

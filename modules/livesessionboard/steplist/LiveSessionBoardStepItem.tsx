@@ -10,7 +10,7 @@ import { stepsOf } from '../liveChanges.ts';
 import { StepLabel } from '../StepLabel.tsx';
 
 export interface SelectionProps {
-  /** A step's id; undefined stands for the live's settings. */
+  /** A step's id; undefined means the live's settings. */
   selectedstep: string | undefined;
   onSelectStep(step: LiveSessionStep | undefined): void;
 }

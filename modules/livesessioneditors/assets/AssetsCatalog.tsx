@@ -24,7 +24,7 @@ export interface AssetsCatalogProps extends AssetNotices {
   title?: string;
   /** Hides the field for typing a URL. */
   disabledDirectUrl?: boolean;
-  /** For a host's style sheet: the built-in look is the same in every mode. */
+  /** For a host's style sheet: the built-in style is the same in every mode. */
   displaymode?: string;
 }
 

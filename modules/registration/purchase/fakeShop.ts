@@ -106,7 +106,7 @@ export async function openShop({
   return { ...app, desk, sent: (route: string) => calls.filter((call) => call.route === route) };
 }
 
-/** Lets the responses that are ready arrive, and the requests that they cause be sent and answered. */
+/** Lets the responses that are ready arrive, and those to the requests that they cause. */
 export async function settle(): Promise<void> {
   for (let turn = 0; turn < 3; turn++) await act(() => new Promise((resolve) => setImmediate(resolve)));
 }

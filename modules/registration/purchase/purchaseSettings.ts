@@ -55,7 +55,7 @@ export interface PurchaseData extends Partial<PurchaseTemplates> {
   basket?: BasketItem[];
   order?: OpenRecord;
   orderComputed?: OpenRecord | null;
-  /** The order form was left unfinished, which only a free order gets away with. */
+  /** The order form was left unfinished, which is allowed only for a free order. */
   isOrderInvalid?: boolean;
   buyer?: OpenRecord;
   buyerComputed?: OpenRecord | null;

@@ -32,7 +32,7 @@ export interface PurchaseStepManager {
   onInvalidNext: RefObject<(() => void) | null>;
   /** Has the server check the order being rendered. `useOrderCheck` decides whether the response still counts. */
   checkOrder(): Promise<OrderCheckResult>;
-  /** Resolves with whether no order uses the address yet. */
+  /** Resolves with whether no order uses the e-mail address yet. */
   checkEmailUnicity(mail: string): Promise<boolean | undefined>;
   /** Every sub-step after the basket must be passed again. */
   basketChanged(): void;

@@ -38,7 +38,7 @@ export function CreateBasket(props: PurchaseStepProps) {
   const isEmpty = totalQuantity(data.basket) === 0;
   const check = useOrderCheck(props, Boolean(data.basket?.length));
   const [isCheckingCode, setCheckingCode] = useState(false);
-  // The server's objections do not block the way here: most are about what the next sub-steps ask for.
+  // The check's errors do not block Next here: most are about what the next sub-steps ask for.
   useAllowNext(stepmgr, !isEmpty && !isCheckingCode && allowNextAfter(check));
   const [wasRefused, setRefused] = useState(false);
   useInvalidNext(stepmgr, () => setRefused(true));

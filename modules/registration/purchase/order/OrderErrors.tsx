@@ -16,7 +16,7 @@ const mailTexts = [
   },
 ];
 
-/** The server's objections to an order, one line per error code. */
+/** The errors that the server found in an order, one line per error code. */
 export function OrderErrors({ errors }: { errors: readonly OrderError[] }) {
   const { translate } = useI18nResource();
   if (errors.length === 0) return null;

@@ -7,7 +7,7 @@ import type { OrderCheckResult } from './orderTypes.ts';
 /**
  * Has the server check the order on mount and whenever its content changes, and stores the response as `checked`.
  * The status is "success" only while the response is the one for the data being rendered, so a late response or an
- * unchecked change can never open the way to the payment.
+ * unchecked change can never enable the payment.
  */
 export function useOrderCheck(
   { data, updateData, datasource, stepmgr }: PurchaseStepProps,

@@ -16,7 +16,7 @@ export function useOrderSubmission(
     if (isSending.current) return;
     isSending.current = true;
     setSubmission({ status: 'sending' });
-    // The data source has logged a failure, which leaves the order's fate unknown.
+    // The data source has logged a failure, after which the order may or may not exist.
     const result = await datasource.createOrder(request).catch(() => null);
     const outcome = submissionOf(result, currencyOf(data.basket));
     isSending.current = false;
