@@ -1,5 +1,5 @@
 import './DynamicPage.css';
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useDeferredValue, useEffect, useRef } from 'react';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
@@ -44,6 +44,8 @@ function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: Dynami
   // After a sign-in, loads the data of the blocs that have become visible.
   useRefreshOnChange(inputs.user.currentUser?.detail, actions.refreshCurrentPageBlocs);
   useRefreshOnChange(inputs.event, actions.refreshCurrentPageEntity);
+  // A sync re-renders every bloc. Deferred, that render is interruptible and doesn't block a tap.
+  const event = useDeferredValue(inputs.event);
 
   const page = currentpage ?? stored;
   const { className } = inputs;
@@ -63,7 +65,7 @@ function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: Dynami
       </PageMessage>
     );
   }
-  return <DynamicPageContent {...inputs} page={page} pageActions={actions} />;
+  return <DynamicPageContent {...inputs} event={event} page={page} pageActions={actions} />;
 }
 
 interface PageMessageProps {
