@@ -10,7 +10,7 @@ import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { rootWebsiteModule } from '#app/pages/loading/moduleLoader.ts';
 import { notFound } from '#app/shell/routes/eventRoutes.tsx';
 import { type AppHistory, Route, type RouteProps, Router } from './components/router.tsx';
-import { websiteSplashService } from './core/website/rootwebsiteBootstrap.ts';
+import { websiteSplashService } from './core/website/currentWebsite.ts';
 import { ProvideInjected } from './helpers/injectedContext.ts';
 import { getLogger } from './helpers/logging.ts';
 import { AppShell } from './shell/AppShell.tsx';

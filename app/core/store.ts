@@ -10,7 +10,7 @@ import { appSplashReducer } from './splash/appSplashService.ts';
 import { i18nReducer } from './texts/i18nService.ts';
 import { trackingReducer } from './tracking/trackingService.ts';
 import { userReducer } from './user/userService.ts';
-import { rootWebsiteReducer } from './website/rootWebsiteService.ts';
+import { rootWebsiteReducer } from './website/rootWebsiteReducer.ts';
 
 /** The one store of the app: a slice per service, each with its own reducer. */
 export const getRootReducer = () =>

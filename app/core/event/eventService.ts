@@ -10,7 +10,7 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { ContentTemplate } from '#app/types/templates.ts';
 import { corePort } from '../corePort.ts';
-import { rootWebsiteActions } from '../website/rootWebsiteService.ts';
+import { syncCurrentWebsite } from '../website/currentWebsite.ts';
 import { clearCurrentEvent, setCurrentEvent } from './currentEvent.ts';
 import { checkEventData, syncCurrentEvent, syncEventData } from './currentEventSync.ts';
 import { eventBootstrap } from './eventBootstrap.ts';
@@ -98,7 +98,7 @@ export const actions = {
         if (!hasChanges) return;
         dispatch({ type: 'EVENT_REFRESH', payload: { eventid: event.eventid } });
       } else if (rootwebsite.websiteid) {
-        await dispatch(rootWebsiteActions.syncCurrentWebsite());
+        await dispatch(syncCurrentWebsite());
         dispatch({ type: 'ROOTWEBSITE_REFRESH' });
       } else {
         return;

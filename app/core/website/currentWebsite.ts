@@ -10,6 +10,9 @@ import { trackingServiceActions } from '../tracking/trackingService.ts';
 
 /** The customer's root website, which lists its events. */
 
+/** The splash entry of the website's bootstrap. */
+export const websiteSplashService = 'rootwebsitebootstrap';
+
 const startTrackers =
   ({ id, configuration }: WebsiteDetail): AppThunk =>
   (dispatch) => {

@@ -17,12 +17,9 @@ import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { TenantRequestManager } from '#app/types/requests.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { runSplashStep, type SplashStep } from '../splash/splashStep.ts';
-import { setCurrentWebsite, storeWebsite, syncWebsiteData } from './currentWebsite.ts';
+import { setCurrentWebsite, storeWebsite, syncWebsiteData, websiteSplashService } from './currentWebsite.ts';
 
 /** Opens the website: immediately if its data is on the device, otherwise after a sync behind the splash. */
-
-/** Its entry on the splash. */
-export const websiteSplashService = 'rootwebsitebootstrap';
 
 const logger = getLogger('Data');
 
