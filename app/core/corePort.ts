@@ -1,5 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
 import { createPort } from '#app/helpers/port.ts';
+import type { EventRepository } from '#app/types/database.ts';
 import type { PageArgs, PageInitOptions, PageRecord } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { AppThunk, DismissProps, EventState } from '#app/types/state.ts';
@@ -39,6 +40,7 @@ export interface CorePort {
     options?: PageInitOptions | null,
   ): AppThunk<Promise<PageRecord>>;
   refreshCurrentPage(): AppThunk<Promise<unknown>>;
+  preloadHomePage(data: EventRepository, route: PageArgs): AppThunk;
   getShareData(
     i18n: Pick<I18nResource, 'translateBag'>,
     metadata: PageMetadata | undefined,

@@ -40,8 +40,8 @@ export const initCurrentPageBlocs =
     logger.debug(`initcurrentblocs : ${template.id}`);
   };
 
-function visibleContents(
-  page: PageRecord,
+export function visibleContents(
+  page: Pick<PageRecord, 'context' | 'pageargs'>,
   template: ContentTemplate<PageTemplateConfig>,
   state: AppState,
 ): BlocContent[] {

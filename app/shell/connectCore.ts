@@ -3,6 +3,7 @@ import { corePort, type OnBoardingProps } from '#app/core/corePort.ts';
 import { getShareData } from '#app/pages/head/shareData.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { meModule } from '#app/pages/loading/moduleLoader.ts';
+import { preloadHomePage } from '#app/pages/loading/preloadHomePage.ts';
 import { pageActions } from '#app/pages/pageService.ts';
 import { RequireLogin, RequireRegistration } from './messages/signInPrompts.tsx';
 
@@ -11,6 +12,7 @@ export function connectCore(): void {
   corePort.set({
     initCurrentPage: pageActions.initCurrentPage,
     refreshCurrentPage: pageActions.refreshCurrentPage,
+    preloadHomePage,
     getShareData,
     AppLink,
     RequireLogin,

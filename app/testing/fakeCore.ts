@@ -43,6 +43,7 @@ export function fakePages() {
   const pages = {
     initCurrentPage: vi.fn((() => async () => ({})) as unknown as CorePort['initCurrentPage']),
     refreshCurrentPage: vi.fn(() => async () => {}),
+    preloadHomePage: () => () => {},
     getShareData: () => undefined,
     AppLink: Nothing,
     RequireLogin: Nothing,

@@ -156,6 +156,8 @@ export interface SyncProgress {
   message?: string;
   /** 0 to 100. */
   progressPercent: number;
+  /** The database that an event's sync is filling. */
+  eventData?: EventRepository;
 }
 
 export interface SyncResult {

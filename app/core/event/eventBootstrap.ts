@@ -77,9 +77,15 @@ const openEvent =
       backgroundAllowed: allowBgFullSync(data),
       syncDue: shouldSync(detail, data),
     });
+    const { preloadHomePage } = corePort.get();
+    dispatch(preloadHomePage(data, route));
     let shown = data;
     if (decision === 'syncThenOpen') {
-      const showProgress = (sync: SyncProgress) => step.progress(sync.progressPercent);
+      const showProgress = ({ progressPercent, eventData = data }: SyncProgress) => {
+        step.progress(progressPercent);
+        // The templates arrive first, so the page's modules download while the programme does.
+        dispatch(preloadHomePage(eventData, route));
+      };
       const sync = dispatch(syncEventData(managers, eventId, data, force, showProgress));
       shown = await syncedOrStored(
         sync.then(({ eventData }) => eventData ?? data),

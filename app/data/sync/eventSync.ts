@@ -41,12 +41,12 @@ const weights: Record<string, number> = {
 };
 const totalWeight = Object.values(weights).reduce((total, weight) => total + weight);
 
-function overallProgress(onProgress: OnSyncProgress | null | undefined): OnSyncProgress {
+function overallProgress(eventData: EventRepository, onProgress: Run['onProgress']): OnSyncProgress {
   const progress: Record<string, number> = {};
   return ({ collectionname = '', progressPercent }) => {
     progress[collectionname] = progressPercent;
     const done = Object.entries(weights).map(([name, weight]) => weight * (progress[name] ?? 0));
-    onProgress?.({ progressPercent: done.reduce((total, part) => total + part) / totalWeight });
+    onProgress?.({ progressPercent: done.reduce((total, part) => total + part) / totalWeight, eventData });
   };
 }
 
@@ -87,14 +87,15 @@ interface Run {
   dispatch: AppDispatch;
   getState: GetState;
   logger: ContextLogger;
-  report: OnSyncProgress;
+  onProgress: OnSyncProgress | null | undefined;
 }
 
 async function runEventSync(run: Run): Promise<SyncResult> {
-  const { requestManagers, eventId, force, dispatch, getState, logger, report } = run;
+  const { requestManagers, eventId, force, dispatch, getState, logger } = run;
   // A rebuild fills a new database, so that a failure leaves the old one intact in the store and on the
   // device.
   const repository = force ? getEventRepository(eventId, true) : run.repository;
+  const report = overallProgress(repository, run.onProgress);
   let hasChanges = false;
   let rebuilt: EventRepository | undefined;
   eventSyncTimes.set(eventId, new Date());
@@ -167,8 +168,7 @@ export function coreSync(
     logger.info('DATA too frequent sync...');
     return Promise.resolve({ hasChanges: false, eventData: repository });
   }
-  const report = overallProgress(onProgress);
-  const run = { requestManagers, eventId, repository, force, dispatch, getState, logger, report };
+  const run = { requestManagers, eventId, repository, force, dispatch, getState, logger, onProgress };
   const result = runEventSync(run).finally(() => running.delete(eventId));
   running.set(eventId, result);
   return result;
