@@ -7,6 +7,7 @@ import { compileHints } from './tools/compileHints.ts';
 import { icons } from './tools/icons/vitePlugin.ts';
 import { LongJourneysFirst } from './tools/longJourneysFirst.ts';
 import { moduleFiles } from './tools/moduleFiles.ts';
+import { startupFiles } from './tools/startupFiles.ts';
 
 export default defineConfig({
   plugins: [
@@ -18,6 +19,7 @@ export default defineConfig({
       'scripts/icsgeneration/timezones.js': { entry: 'scripts/icsgeneration/timezones.ts' },
     }),
     icons(),
+    startupFiles(),
     moduleFiles(),
     compileHints(),
   ],
@@ -25,7 +27,6 @@ export default defineConfig({
   base: './',
   build: {
     target: 'es2022',
-    manifest: true,
     chunkSizeWarningLimit: 600,
     modulePreload: {
       // A chunk that imports only the bundler's runtime, as each date locale does, needs no line in the entry's table.

@@ -29,6 +29,22 @@ it.each([phone, desktop])(
   },
 );
 
+it("on a first visit, signs in while the app downloads and loads the home page's modules during the sync", async () => {
+  const page = await (await journey.newDevice()).newPage();
+  const requested: string[] = [];
+  page.on('request', (request) => requested.push(request.url()));
+  /** Holds a download back until another one has started. */
+  const hold = (url: RegExp, other: RegExp) => {
+    const started = page.waitForRequest(other);
+    return page.route(url, (route) => started.then(() => route.continue()));
+  };
+  await hold(/\/assets\/app-[\w-]+\.js/, /\/identity\/.*\/token/);
+  await hold(/\/session\/front\/query/, /\/assets\/teasers-/);
+  await page.goto(journey.sandbox.url, { waitUntil: 'commit' });
+  await heading(page).waitFor();
+  expect(requested.filter((url) => url.includes('/auth?'))).toHaveLength(1);
+});
+
 it('shows a failed start with a retry button, which then works', async () => {
   const device = await journey.newDevice();
   const page = await device.newPage();

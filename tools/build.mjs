@@ -18,24 +18,13 @@ installPackages();
 runTool('vite', ['build', '--logLevel', 'warn']);
 copyFileSync(configuration, join(root, 'dist', 'config.js'));
 
-const manifest = JSON.parse(readFileSync(join(root, 'dist', '.vite', 'manifest.json'), 'utf8'));
-const files = new Set();
-const visit = (key) => {
-  const { file, css = [], imports = [] } = manifest[key];
-  if (!files.has(file)) {
-    files.add(file);
-    css.forEach((sheet) => {
-      files.add(sheet);
-    });
-    imports.forEach(visit);
-  }
-};
-visit('index.html');
+const page = readFileSync(join(root, 'dist', 'index.html'), 'utf8');
+const files = [...page.matchAll(/"\.\/(assets\/[^"]+)"/g)].map(([, file]) => file);
 for (const [kind, ending] of [
   ['scripts', '.js'],
   ['styles', '.css'],
 ]) {
-  const texts = [...files]
+  const texts = files
     .filter((file) => file.endsWith(ending))
     .map((file) => readFileSync(join(root, 'dist', file)));
   const sum = (sizes) => (sizes.reduce((total, size) => total + size, 0) / 1024).toFixed(0);

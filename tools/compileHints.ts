@@ -1,7 +1,7 @@
 import type { Plugin } from 'vite';
 
 /** The chunks that the first page runs (`chunkGroups.ts`). */
-const startupChunks = ['index', 'teasers'];
+const startupChunks = ['index', 'react', 'app', 'teasers'];
 
 /**
  * Has V8 compile the start-up chunks whole, on another thread and while they download. Otherwise it compiles each

@@ -16,7 +16,7 @@ test.each([
   ['app/unknown/a.ts', "import '#app/helpers/a.ts'", 'no layer'],
   ['app/shell/a.ts', "import '#app/testing/render.ts'", testCode],
   ['modules/a/a.ts', "import './fakeSession.ts'", testCode],
-  ['app/appEntry.tsx', "import '#sandbox/server.ts'", testCode],
+  ['app/appEntry.ts', "import '#sandbox/server.ts'", testCode],
   ['app/core/a.ts', "import { vi } from 'vitest'", testCode],
   ['modules/a/a.ts', "import type { B } from '../b/inner.ts'", closed],
   ['modules/a/a.ts', "import('#modules/b/inner/shared/b.ts')", closed],

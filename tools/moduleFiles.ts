@@ -1,18 +1,9 @@
 import { basename } from 'node:path';
-import type { Plugin, Rolldown } from 'vite';
-
-/** The chunk and everything that it imports statically, style sheets included. */
-function filesOf(bundle: Rolldown.OutputBundle, fileName: string, files = new Set<string>()): Set<string> {
-  const chunk = bundle[fileName];
-  if (chunk?.type !== 'chunk' || files.has(fileName)) return files;
-  files.add(fileName);
-  for (const sheet of chunk.viteMetadata?.importedCss ?? []) files.add(sheet);
-  for (const imported of chunk.imports) filesOf(bundle, imported, files);
-  return files;
-}
+import type { Plugin } from 'vite';
+import { filesAtStart, filesOf } from './startupFiles.ts';
 
 /**
- * Writes the files that each on-demand chunk needs beyond the app's entry, by the name of its source file, and names
+ * Writes the files that each on-demand chunk needs beyond the start-up files, by the name of its source file, and names
  * that list in a meta element of index.html. The app reads it to prefetch modules (`prefetchModules.ts`).
  */
 export const moduleFiles = (): Plugin => ({
@@ -23,10 +14,9 @@ export const moduleFiles = (): Plugin => ({
     handler(_options, bundle) {
       const page = bundle['index.html'];
       const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
-      const entry = chunks.find(({ moduleIds }) => moduleIds.some((id) => id.endsWith('/index.html')));
-      if (page?.type !== 'asset' || !entry) return;
+      if (page?.type !== 'asset') return;
 
-      const loadedAtStart = filesOf(bundle, entry.fileName);
+      const loadedAtStart = filesAtStart(bundle);
       const onDemand = new Set(chunks.flatMap(({ dynamicImports }) => dynamicImports));
       const isLoadedOnDemand = (id: string) => this.getModuleInfo(id)?.dynamicImporters.length;
       const list = chunks.flatMap(({ facadeModuleId, moduleIds, fileName }) => {

@@ -24,9 +24,10 @@ export function onDeviceReady(handler: () => void): void {
   document.addEventListener('deviceready', handler, { once: true });
 }
 
-/** A browser has no shell to raise "deviceready". */
+/** A browser has no shell to raise "deviceready": it is ready once the page's deferred scripts have run. */
 export function raiseDeviceReadyInBrowser(): void {
-  if (!isInShell()) document.dispatchEvent(new Event('deviceready'));
+  if (isInShell()) return;
+  document.addEventListener('DOMContentLoaded', () => document.dispatchEvent(new Event('deviceready')));
 }
 
 /** Replaces the shell's default action, which closes the app. Returns a function that unsubscribes. */

@@ -4,12 +4,11 @@ import { createBrowserHistory, createMemoryHistory } from 'history';
 import { appStartup } from '#app/core/startup/appStartup.ts';
 import { connectData } from '#app/core/startup/connectData.ts';
 import { getInitialState } from '#app/core/startup/initialState.ts';
-import { readConfiguration } from '#app/core/startup/readConfiguration.ts';
+import type { Configuration } from '#app/core/startup/readConfiguration.ts';
 import { setOnUserSigned } from '#app/core/user/userService.ts';
 import { preloadPageAssets } from './components/preloadPageAssets.ts';
 import { beforeBackNavigation } from './core/backNavigation.ts';
 import { receivePushNotifications } from './core/pushRegistration.ts';
-import { setDefaultTimeout } from './data/requests/apiClient.ts';
 import { DeviceFileDatabaseAdapter } from './data/storage/DeviceFileDatabaseAdapter.ts';
 import { setDefaultAdapter } from './data/storage/localRepositories.ts';
 import { renderFirstScreen } from './firstScreen.tsx';
@@ -21,27 +20,17 @@ import { getDevice } from './platform/device.ts';
 import { checkForIOSNotch, hasBackButton, markPlatform } from './platform/devicePlatform.ts';
 import { fitPageToKeyboard, keepAccessoryBar } from './platform/keyboard.ts';
 import { hideNativeSplash } from './platform/nativeSplash.ts';
-import { isInShell, onBackButton, onDeviceReady, raiseDeviceReadyInBrowser } from './platform/shell.ts';
+import { isInShell, onBackButton } from './platform/shell.ts';
 import { colorStatusBar, initStatusBar } from './platform/statusBar.ts';
 import { openExternalLinksOutside } from './platform/systemBrowser.ts';
 import { connectCore } from './shell/connectCore.ts';
 
-/** The app's entry point. Global settings are applied immediately; the rest waits for "deviceready". */
-
-const apiTimeout = 10_000;
-
-setDefaultTimeout(apiTimeout);
-logging.level = 'info';
-logging.addAppender('Console');
 connectData();
 connectCore();
 connectPages();
 
-onDeviceReady(start);
-raiseDeviceReadyInBrowser();
-
-function start(): void {
-  const { velmar, config, visualconf } = readConfiguration();
+/** Sets the device up, creates the store and renders the first screen. */
+export function startApp({ velmar, config, visualconf }: Configuration): void {
   velmar.logging = logging;
   velmar.utm = readUtm(window.location.search);
 

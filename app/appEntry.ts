@@ -1,0 +1,24 @@
+import { readConfiguration } from './core/startup/readConfiguration.ts';
+import { signInEarly } from './core/startup/signInEarly.ts';
+import { setDefaultTimeout } from './data/requests/apiClient.ts';
+import { logging } from './helpers/logging.ts';
+import { onDeviceReady, raiseDeviceReadyInBrowser } from './platform/shell.ts';
+
+/**
+ * The app's entry point. Global settings are applied immediately; the rest waits for "deviceready". Keep its static
+ * imports small: a first visit signs in while the rest of the app is still downloading.
+ */
+
+const apiTimeout = 10_000;
+
+setDefaultTimeout(apiTimeout);
+logging.level = 'info';
+logging.addAppender('Console');
+const app = import('./startApp.ts');
+
+onDeviceReady(async () => {
+  const configuration = readConfiguration();
+  signInEarly(configuration.config);
+  (await app).startApp(configuration);
+});
+raiseDeviceReadyInBrowser();
