@@ -16,6 +16,7 @@ const loadedLater: Record<string, string[] | undefined> = {
   'module.networking': ['module.discussions', ...meetingModals],
   'module.networking.old': ['module.networking', 'module.discussions', ...meetingModals],
   'module.networkingteasers': ['module.networking', 'module.discussions', ...meetingModals],
+  'module.livesessionteaser': ['module.livesession'],
   'module.partnerscan': formEditors,
   'module.search': ['globalsearch.worker'],
   'module.surveys': formEditors,

@@ -9,11 +9,12 @@ export function useLiveDefinition(
   { datasource, eventid, livesessionid }: LiveSource,
   state: LiveSessionState | undefined,
 ) {
-  const [live, reload] = useReloadable(() => datasource.getLiveSession(eventid, livesessionid));
+  const definition = useReloadable(() => datasource.getLiveSession(eventid, livesessionid));
+  const { value: live, reload } = definition;
   const unknownStepId = live && !liveView(live, state).step ? state?.detail?.liveSessionStepId : undefined;
   const catchUp = useEffectEvent(reload);
   useEffect(() => {
     if (unknownStepId) catchUp();
   }, [unknownStepId]);
-  return [live, reload] as const;
+  return definition;
 }

@@ -1,26 +1,39 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
+import { onOnline } from '#app/platform/network.ts';
 import { reconnectEvent, useBodyEvent } from './hubEvents.ts';
 import { useWakeUp } from './useWakeUp.ts';
 
 const retryInterval = 10_000;
 
+export interface Reloadable<T> {
+  value: T | undefined;
+  /** Whether a load has failed since the last success. It stays set while the next one runs. */
+  hasFailed: boolean;
+  /** Never rejects. */
+  reload(): Promise<void>;
+}
+
 /**
  * Loads on mount and on `reload`, and keeps the newest response. While the latest load has not succeeded, a slow
- * timer, a reconnection and a return to the page load again. Unlike with `useAsync`, an earlier response that comes
- * late still counts, so that retries don't starve a slow network.
+ * timer, the network's return, a reconnection and a return to the page load again. Unlike with `useAsync`, an earlier
+ * response that comes late still counts, so that retries don't starve a slow network.
  */
-export function useReloadable<T>(load: () => Promise<T>): [value: T | undefined, reload: () => void] {
+export function useReloadable<T>(load: () => Promise<T>): Reloadable<T> {
   const [loaded, setLoaded] = useState<{ number: number; value: T }>();
   const [requested, setRequested] = useState(0);
+  const [lastFailed, setLastFailed] = useState(0);
   const count = useRef(0);
 
-  function reload(): void {
+  function reload(): Promise<void> {
     const number = ++count.current;
     setRequested(number);
-    load().then(
+    return load().then(
       (value) => setLoaded((known) => (known && known.number > number ? known : { number, value })),
-      (error) => getLogger('LiveSession').error('cannot load the live session', error),
+      (error) => {
+        getLogger('LiveSession').error('cannot load the live session', error);
+        setLastFailed(number);
+      },
     );
   }
   const isOutdated = loaded?.number !== requested;
@@ -29,12 +42,16 @@ export function useReloadable<T>(load: () => Promise<T>): [value: T | undefined,
   useWakeUp(catchUp);
 
   const start = useEffectEvent(reload);
-  useEffect(() => start(), []);
+  useEffect(() => void start(), []);
   useEffect(() => {
     if (!isOutdated) return undefined;
     const timer = setInterval(() => start(), retryInterval);
-    return () => clearInterval(timer);
+    const stopWatching = onOnline(() => start());
+    return () => {
+      clearInterval(timer);
+      stopWatching();
+    };
   }, [isOutdated]);
 
-  return [loaded?.value, reload];
+  return { value: loaded?.value, hasFailed: lastFailed > (loaded?.number ?? 0), reload };
 }

@@ -4,7 +4,7 @@ import type { LiveSource } from '../data/liveDatasource.ts';
 import { useLiveDefinition } from '../data/useLiveDefinition.ts';
 import { useLiveRealtime } from '../data/useLiveRealtime.ts';
 import type { LiveProps } from '../shared/display/displayTypes.ts';
-import { LiveLoader } from '../shared/display/LiveMessage.tsx';
+import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';
 import { liveView } from '../shared/liveView.ts';
 import { useLiveState } from './useLiveState.ts';
 import { useMyAnswers } from './useMyAnswers.ts';
@@ -17,18 +17,15 @@ interface LiveSessionDataProps extends LiveSource {
 /** Holds a live's data while the player is shown: its definition, its last state and this device's answers. */
 export function LiveSessionData({ children, isPreview, ...source }: LiveSessionDataProps) {
   const livesessionstate = useLiveState(source);
-  const [livesession, reloadLive] = useLiveDefinition(source, livesessionstate);
+  const { value: livesession, hasFailed, reload: reloadLive } = useLiveDefinition(source, livesessionstate);
   const mine = useMyAnswers(source);
 
-  function refresh(): void {
-    reloadLive();
-    // A reset deletes the answers.
-    mine.reload();
-  }
+  // The answers too, which a reset deletes.
+  const refresh = () => Promise.all([reloadLive(), mine.reload()]);
   useLiveRealtime(source, { onRefreshLive: refresh });
   useBodyEvent(isPreview ? 'velmar.livereload' : undefined, refresh);
 
-  if (!livesession) return <LiveLoader />;
+  if (!livesession) return hasFailed ? <LiveFailure onRetry={refresh} /> : <LiveLoader />;
   const { isActive, step, ended } = liveView(livesession, livesessionstate);
   return children({
     ...source,

@@ -93,6 +93,27 @@ it('loads again after a failure, and applies the state that came meanwhile', asy
   expect(getLiveSession).toHaveBeenCalledTimes(2);
 });
 
+it.each([
+  ['a tap on Retry', () => click(screen.getByRole('button', { name: 'Retry' }))],
+  ['the return of the network', () => act(async () => void window.dispatchEvent(new Event('online')))],
+  ['a reconnection', () => send('velmar.realtime.reconnect')],
+])('says that the live cannot be loaded, and shows it after %s', async (_name, recover) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const getLiveSession = vi
+    .fn()
+    .mockRejectedValueOnce(new Error('offline'))
+    .mockResolvedValue({ id: 'l1', isActive: true, liveSessionSteps: [step('Poke', { isActive: true })] });
+  await play([], { getLiveSession });
+  await screen.findByText(/Cannot load data/);
+  await recover();
+  await screen.findByText('Poke');
+
+  // A live that is already shown outlasts a failed refresh.
+  getLiveSession.mockRejectedValue(new Error('offline'));
+  await send('velmar.livereload');
+  expect(textsOf('.pokebtn, .errorstate')).toEqual(['Poke']);
+});
+
 it('loads again when a state names a step that it does not have', async () => {
   const getLiveSession = vi
     .fn()

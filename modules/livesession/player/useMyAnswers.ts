@@ -14,7 +14,7 @@ export function useMyAnswers({ datasource, eventid, livesessionid }: LiveSource)
   const [accepted, setAccepted] = useState<LiveAnswer[]>([]);
   const acceptedCount = useRef(0);
 
-  const [stored, reload] = useReloadable(async () => {
+  const { value: stored, reload } = useReloadable(async () => {
     const acceptedBefore = acceptedCount.current;
     const answers = await datasource.getMyAnswers(eventid, livesessionid, userId);
     return { answers: Array.isArray(answers) ? answers : [], acceptedBefore };

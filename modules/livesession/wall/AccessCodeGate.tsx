@@ -3,10 +3,10 @@ import { type ReactNode, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { Field } from '#app/components/controls/Field.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
-import { LiveLoader } from '../shared/display/LiveMessage.tsx';
+import { useReloadable } from '../data/useReloadable.ts';
+import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';
 
 const failureTexts = {
   refused: { textKey: 'livesession.secondscreenpassword.refused' },
@@ -24,28 +24,35 @@ export function AccessCodeGate({
   const [outcome, setOutcome] = useState<'allowed' | 'refused' | 'failed'>();
 
   async function check(password: string) {
+    const response = await datasource.allowSecondScreen(eventid, livesessionid, password);
+    // An empty response resolves with the raw, truthy `Response`.
+    return response?.allowed === true ? 'allowed' : 'refused';
+  }
+  async function submit() {
     try {
-      const response = await datasource.allowSecondScreen(eventid, livesessionid, password);
-      // An empty response resolves with the raw, truthy `Response`.
-      return response?.allowed === true ? 'allowed' : 'refused';
+      setOutcome(await check(code));
     } catch (error) {
       getLogger('LiveSession').error('cannot check the access code', error);
-      return 'failed';
+      setOutcome('failed');
     }
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked once, as the page is keyed by its live
-  const withoutCode = useAsync(() => check(''), []).value;
+  // Retried while the server is out of reach, since a projector may have nobody at its keyboard.
+  const withoutCode = useReloadable(() =>
+    check('').catch((error) =>
+      error instanceof Response && error.status < 500 ? 'refused' : Promise.reject(error),
+    ),
+  );
 
-  if (outcome === 'allowed' || withoutCode === 'allowed') return children;
-  if (!withoutCode) return <LiveLoader />;
-  const failure = outcome ?? (withoutCode === 'failed' ? withoutCode : undefined);
+  if (outcome === 'allowed' || withoutCode.value === 'allowed') return children;
+  if (!withoutCode.value)
+    return withoutCode.hasFailed ? <LiveFailure onRetry={withoutCode.reload} /> : <LiveLoader />;
   return (
     <div className="livesession-step message">
       <form className="card accesscode" onSubmit={(event) => event.preventDefault()}>
         <i className="velmar-lock bloc-accent" aria-hidden="true" />
         <Field
           label={<AppTextLabel i18n="livesession.secondscreenpassword" />}
-          error={failure && <AppTextLabel i18n={failureTexts[failure].textKey} />}
+          error={outcome && <AppTextLabel i18n={failureTexts[outcome].textKey} />}
         >
           {(control) => (
             <input
@@ -57,7 +64,7 @@ export function AccessCodeGate({
             />
           )}
         </Field>
-        <AsyncButton type="submit" onClick={() => check(code).then(setOutcome)}>
+        <AsyncButton type="submit" onClick={submit}>
           <AppTextLabel i18n="livesession.secondscreenpassword.open" />
         </AsyncButton>
       </form>

@@ -4,7 +4,7 @@ import type { LiveSource } from '../data/liveDatasource.ts';
 import { useLiveDefinition } from '../data/useLiveDefinition.ts';
 import { useLiveRealtime } from '../data/useLiveRealtime.ts';
 import { LivePage } from '../LivePage.tsx';
-import { LiveLoader } from '../shared/display/LiveMessage.tsx';
+import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';
 import type { LiveSessionState, SecondScreenData } from '../shared/liveRecords.ts';
 import { liveView } from '../shared/liveView.ts';
 import { SecondScreen } from '../shared/secondScreen/SecondScreen.tsx';
@@ -12,7 +12,7 @@ import { AccessCodeGate } from './AccessCodeGate.tsx';
 
 function FollowedSecondScreen(source: LiveSource) {
   const [state, setState] = useState<LiveSessionState>();
-  const [livesession, reload] = useLiveDefinition(source, state);
+  const { value: livesession, hasFailed, reload } = useLiveDefinition(source, state);
   const [wallData, setWallData] = useState<SecondScreenData>();
   useLiveRealtime(source, {
     onRefreshLive: reload,
@@ -20,7 +20,7 @@ function FollowedSecondScreen(source: LiveSource) {
     onReceiveWallState: setWallData,
   });
 
-  if (!livesession) return <LiveLoader />;
+  if (!livesession) return hasFailed ? <LiveFailure onRetry={reload} /> : <LiveLoader />;
   const { isActive, step, ended } = liveView(livesession, state);
   // A question put forward must not come back when its step runs again.
   if (wallData?.showQuestion && wallData.showQuestion.liveSessionStepId !== step?.id) setWallData(undefined);

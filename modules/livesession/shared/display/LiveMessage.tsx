@@ -1,6 +1,7 @@
 import './Step.css';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 
 export const LiveMessage = ({ i18n }: { i18n: string }) => (
   <div className="livesession-step message">
@@ -14,5 +15,11 @@ export const LiveMessage = ({ i18n }: { i18n: string }) => (
 export const LiveLoader = () => (
   <div className="livesession-step message loading">
     <Loader />
+  </div>
+);
+
+export const LiveFailure = ({ onRetry }: { onRetry(): unknown }) => (
+  <div className="livesession-step message">
+    <ErrorState onRetry={onRetry} />
   </div>
 );
