@@ -69,6 +69,21 @@ it.each(['eventmessageslist', 'alleventmessages'])(
   },
 );
 
+it('tells a failed sync from an empty list, and retries it', async () => {
+  const api = vi
+    .fn()
+    .mockReturnValueOnce(new Response(null, { status: 500 }))
+    .mockReturnValue([message('first')]);
+  await renderBloc('eventmessageslist', {
+    api,
+    eventData: { eventDetail: [enabled()] },
+    properties: { template },
+  });
+  await screen.findByText(/Cannot load data/);
+  await click(screen.getByRole('button', { name: 'Retry' }));
+  await messagesAre(['first']);
+});
+
 it('waits for a running sync of the event before it syncs the messages', async () => {
   const { store, eventData, requests } = await openApp({ event: enabled(), api: () => [message('first')] });
   eventData.eventDetail.insert({ id: eventData.eventId, tinyUrl: 'demo', ...enabled() });
