@@ -3,12 +3,12 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
-import { appFile } from '#app/helpers/appFile.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
+import trophy from '../scan/pictures/trophy.svg';
 import { type LeaderboardEntry, partnerApi } from '../shared/partnerApi.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 
@@ -20,12 +20,7 @@ function Leaderboard({ entries }: { entries: LeaderboardEntry[] }) {
         <thead>
           <tr>
             <th className="rank">
-              <img
-                src={appFile('assets/images/trophy.svg')}
-                alt={translate('partnerwrk.scanleaderboard.rank')}
-                width={28}
-                height={28}
-              />
+              <img src={trophy} alt={translate('partnerwrk.scanleaderboard.rank')} width={28} height={28} />
             </th>
             <AppTextLabel component="th" i18n="partnerwrk.scanleaderboard.team" />
             <AppTextLabel component="th" className="number" i18n="partnerwrk.scanleaderboard.nbleads" />

@@ -4,9 +4,9 @@ import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
-import { appFile } from '#app/helpers/appFile.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import trophy from './pictures/trophy.svg';
 import { useLeadsUpdate } from './useLeads.ts';
 
 type Rank = Awaited<ReturnType<typeof scanApi.getRank>>;
@@ -39,7 +39,7 @@ function useRank(exhibitorId: string): Rank | undefined {
 
 const RankFigure = ({ rank }: { rank: Rank | undefined }) => (
   <span className="rankfigure">
-    <img src={appFile('assets/images/trophy.svg')} alt="" width={28} height={28} />
+    <img src={trophy} alt="" width={28} height={28} />
     <span className="rank">{rank?.rank}</span> {rank?.exAequo && <span className="exaequo">ex-aequo</span>}
   </span>
 );

@@ -2,15 +2,23 @@ import './StoreBanner.css';
 import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { appFile } from '#app/helpers/appFile.ts';
 import { readText, writeText } from '#app/helpers/storage/keyValueStorage.ts';
 import { safeExternalUrl } from '#app/helpers/urls.ts';
 import { getPhoneSystem } from '#app/platform/device.ts';
 import type { EventState } from '#app/types/state.ts';
+import appStoreEn from './pictures/app-store-en.svg';
+import appStoreFr from './pictures/app-store-fr.svg';
+import googlePlayEn from './pictures/googleplay-en.svg';
+import googlePlayFr from './pictures/googleplay-fr.svg';
 
 const stores = [
-  { link: 'appleStore', system: 'ios', picture: 'app-store', name: 'App Store' },
-  { link: 'playStore', system: 'android', picture: 'googleplay', name: 'Google Play' },
+  { link: 'appleStore', system: 'ios', pictures: { en: appStoreEn, fr: appStoreFr }, name: 'App Store' },
+  {
+    link: 'playStore',
+    system: 'android',
+    pictures: { en: googlePlayEn, fr: googlePlayFr },
+    name: 'Google Play',
+  },
 ] as const;
 
 /** Suggests the phone app, until the user closes it. */
@@ -39,17 +47,12 @@ export function StoreBanner({ event }: { event: EventState }) {
         <i className="velmar-dialog-cancel" />
       </button>
       <div className="stores">
-        {stores.map(({ link, system, picture, name }) => {
+        {stores.map(({ link, system, pictures, name }) => {
           const url = (phoneSystem ?? system) === system && safeExternalUrl(links[link]);
           return (
             url && (
               <a key={link} className="store" href={url} target="_blank" rel="noopener noreferrer">
-                <img
-                  src={appFile(`assets/images/store/${picture}-${language}.svg`)}
-                  alt={name}
-                  width={135}
-                  height={40}
-                />
+                <img src={pictures[language]} alt={name} width={135} height={40} />
               </a>
             )
           );

@@ -2,10 +2,10 @@ import './NFCPortal.css';
 import { useContext, useEffect, useEffectEvent } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { PopoverIsClosing } from '#app/components/overlays/PopoverContext.ts';
-import { appFile } from '#app/helpers/appFile.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { watchTags } from '#app/platform/nfc.ts';
 import type { DismissProps } from '#app/types/state.ts';
+import nfcSign from '../pictures/nfc-sign.svg';
 
 interface NFCPortalProps extends DismissProps<string> {
   /** Without it, the modal only shows. */
@@ -26,7 +26,7 @@ export function NFCPortal({ shouldImplementReader, onCompleted, ...props }: NFCP
       <header>
         <AppTextLabel component="h3" i18n="nfcwaitingtag.title" />
       </header>
-      <img src={appFile('assets/images/nfc-sign.svg')} alt="" width={112} height={112} />
+      <img src={nfcSign} alt="" width={112} height={112} />
       <AppTextLabel component="p" i18n="nfcwaitingtag.info" />
       <footer>
         <button type="button" className="lightbtn" onClick={() => onCompleted()}>
