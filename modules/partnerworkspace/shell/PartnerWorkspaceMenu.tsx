@@ -1,5 +1,5 @@
 import './PartnerWorkspaceMenu.css';
-import { type CSSProperties, useId, useMemo, useState } from 'react';
+import { type CSSProperties, type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { styleObject } from '#app/helpers/utils.ts';
@@ -23,6 +23,12 @@ export function PartnerWorkspaceMenu({
   // Remembering where the menu was opened closes it on any navigation.
   const [openedAt, setOpenedAt] = useState<typeof location>();
   const isOpen = openedAt === location;
+  const toggle = useRef<HTMLButtonElement>(null);
+  function closeOnEscape({ key }: KeyboardEvent) {
+    if (key !== 'Escape' || !isOpen) return;
+    setOpenedAt(undefined);
+    toggle.current?.focus();
+  }
 
   const template = partnercontext.getTemplate('menu', 'mainmenu');
   const page = useMemo(() => ({ template, data: {}, context: {} }) as PageRecord, [template]);
@@ -44,6 +50,8 @@ export function PartnerWorkspaceMenu({
         <strong>{partnercontext.exhibitor?.name}</strong>
       </div>
       <button
+        ref={toggle}
+        onKeyDown={closeOnEscape}
         type="button"
         className="partnerworkspace-menutitle plainbtn"
         hidden={blocs.length === 0}
@@ -58,7 +66,12 @@ export function PartnerWorkspaceMenu({
         <span className="label">{typeof title === 'string' ? translate(title) : translateBag(title)}</span>
         <i className="velmar-chevron-down" />
       </button>
-      <nav id={linksId} className="blocs" aria-label={translate('menu.partnerworkspace')}>
+      <nav
+        id={linksId}
+        className="blocs"
+        aria-label={translate('menu.partnerworkspace')}
+        onKeyDown={closeOnEscape}
+      >
         {blocs.map((bloc) => (
           <DynamicPageBloc
             {...props}

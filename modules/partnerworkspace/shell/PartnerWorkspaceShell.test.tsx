@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import { act } from 'react';
 import { expect, it } from 'vitest';
 import { bloc, content, template } from '#app/testing/fakeEvent.ts';
@@ -65,6 +65,9 @@ it('follows its menu, closes it, and reloads its templates in place', async () =
   ];
   await renderWorkspace({ templates });
   const title = screen.getByRole('button', { name: /Home/ });
+  act(() => title.click());
+  fireEvent.keyDown(screen.getByRole('link', { name: 'Rules' }), { key: 'Escape' });
+  expect([title.ariaExpanded, document.activeElement]).toEqual(['false', title]);
   act(() => title.click());
   expect(title.ariaExpanded).toBe('true');
   await act(async () => screen.getByRole('link', { name: 'Rules' }).click());
