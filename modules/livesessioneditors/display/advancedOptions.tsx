@@ -55,6 +55,7 @@ export function StepDisplayAdvancedOptions({
   return (
     <EditorDialog
       title={<AppTextLabel i18n="livesessionboard.behavioreditor.advanced" />}
+      onClose={() => onCompleted()}
       footer={<DialogButton i18n="actions.close" important onClick={onCompleted} />}
     >
       <div className="editor-fields">
