@@ -14,35 +14,35 @@ const bestPart = defineField('best', 'selectlist', bag('What did you like best?'
 });
 
 const words = {
-  concret: 19,
-  inspiring: 15,
-  clair: 12,
-  vivant: 10,
-  useful: 9,
-  dense: 6,
-  drôle: 5,
-  bold: 4,
-  court: 3,
+  concret: 7,
+  inspiring: 5,
+  clair: 4,
+  vivant: 3,
+  useful: 3,
+  dense: 2,
+  drôle: 2,
+  bold: 1,
+  court: 1,
 };
 
 const questions: [{ key: string; labels: Bag }, Config & { count: number }][] = [
   [
     defineField('rating', 'number', bag('Your rating', 'Votre note')),
-    { type: 'number', count: 64, average: 4.25, repartition: { 1: 1, 2: 2, 3: 8, 4: 22, 5: 31 } },
+    { type: 'number', count: 32, average: 4.25, repartition: { 1: 1, 2: 1, 3: 3, 4: 11, 5: 16 } },
   ],
   [
     defineField('recommend', 'bool', bag('Would you recommend it?', 'La recommanderiez-vous ?')),
-    { type: 'bool', count: 60, trueCount: 54, falseCount: 6 },
+    { type: 'bool', count: 30, trueCount: 27, falseCount: 3 },
   ],
-  [bestPart, { type: 'select', count: 58, repartition: { cases: 29, method: 17, debate: 12 } }],
+  [bestPart, { type: 'select', count: 28, repartition: { cases: 14, method: 8, debate: 6 } }],
   [
     defineField('word', 'text', bag('In a word', 'En un mot')),
-    { type: 'text', count: 47, words: Object.entries(words).map(([term, score]) => ({ term, score })) },
+    { type: 'text', count: 28, words: Object.entries(words).map(([term, score]) => ({ term, score })) },
   ],
 ];
 
 export function sessionReport(id: string, attended: number, calendar: Calendar): Entity {
-  const count = 64;
+  const count = 32;
   const fields = questions.map(([{ key, labels }, stats]) => [
     key,
     { labels, nullCount: count - stats.count, ...stats },

@@ -30,6 +30,9 @@ const plans: Plan[] = [
   { title: 'Surveying a warehouse before demolition', status: 'Accepted', asked: 5, at: [1, '14:00'] },
   { title: 'Quarante portes coupe-feu', status: 'Requested', asked: 5 },
   { title: 'Oak trusses for a market hall', status: 'Requested', asked: 1 },
+  { title: 'Des solives pour une école', status: 'Requested', asked: 2 },
+  { title: 'A staircase for your showroom', status: 'Requested', asked: 2 },
+  { title: 'Le plancher de la criée', status: 'Requested', asked: 3 },
   { title: 'Un bardage pour vos ateliers', status: 'Declined', asked: 4, notes: 'Le lot est déjà attribué. Reparlons-en pour la tranche 2.' },
   { title: 'Tuiles anciennes', status: 'Canceled', asked: 7, at: [2, '10:00'] },
 ];

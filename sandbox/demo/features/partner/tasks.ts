@@ -47,6 +47,12 @@ const tasks: TaskRow[] = [
     ],
   },
   {
+    key: 'sign',
+    title: bag('Check the name on your stand sign', 'Vérifiez le nom de votre enseigne'),
+    fields: [[defineField('sign', 'text', bag('Name on the sign', 'Nom sur l’enseigne')), mandatory]],
+    dueDay: 2,
+  },
+  {
     key: 'delivery',
     title: bag('Announce your delivery', 'Annoncez votre livraison'),
     fields: [[defineField('vehicle', 'text', bag('Vehicle and load', 'Véhicule et chargement')), mandatory]],

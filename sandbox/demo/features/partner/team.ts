@@ -43,6 +43,13 @@ function team(event: DemoEvent): DemoContent['entities'] {
     jobTitle: 'Monteur de stand',
     allowNetworking: false,
   };
+  // They follow the stand from the office, without a badge.
+  const office = ['Comptable', 'Responsable de la communication'].map((jobTitle, index) => ({
+    ...generatePeople('office', 1, event.media, 36 + index)[0]!,
+    company: stand.name,
+    jobTitle,
+    allowNetworking: false,
+  }));
   const account = (key: string, product: string, roles: string[]) => ({
     id: guid(`account:${key}:${stand.name}`),
     exhibitorId,
@@ -50,7 +57,7 @@ function team(event: DemoEvent): DemoContent['entities'] {
     badgeProductId: guid(`badgequota:${product}`),
   });
   return {
-    person: [fitter],
+    person: [fitter, ...office],
     personkind: [
       { id: guid('personkind:exhibitor'), code: 'exhibitor', title: bag('Exhibitor', 'Exposant') },
       { id: guid('personkind:fitter'), code: 'fitter', title: bag('Stand fitter', 'Monteur') },
@@ -66,6 +73,12 @@ function team(event: DemoEvent): DemoContent['entities'] {
       account('staff', 'included', ['ADMIN', 'ALLOWSCAN']),
       { ...account('maelle', 'extra', ['ALLOWSCAN']), personId: personId('maelle') },
       { ...account('fitter', 'fitters', []), personId: fitter.id },
+      ...office.map(({ id }) => ({
+        id: guid(`account:${id}`),
+        exhibitorId,
+        personId: id,
+        roles: ['READER'],
+      })),
     ],
   };
 }
