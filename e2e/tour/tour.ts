@@ -17,6 +17,8 @@ interface TourOptions {
   prepare?: (page: Page) => Promise<void>;
   /** Paths that are reached from outside the app, such as the links of mails. */
   entrances?: string[];
+  /** Paths at which the tour would leave its subject, and that it does not open. */
+  exits?: string[];
 }
 
 export const TOUR_TIMEOUT_MS = 480_000;
@@ -66,7 +68,7 @@ const linksOf = (page: Page) =>
 
 export async function takeTour(
   journey: Journey,
-  { prepare, entrances = [] }: TourOptions = {},
+  { prepare, entrances = [], exits = [] }: TourOptions = {},
 ): Promise<Tour> {
   const problems = new Map<string, string>();
   const device = await journey.newDevice();
@@ -90,7 +92,9 @@ export async function takeTour(
   async function inspect() {
     await settle(page);
     for (const problem of await problemsOf(page)) report(problem);
-    for (const link of await linksOf(page)) if (!paths.has(kindOf(link))) paths.set(kindOf(link), link);
+    for (const link of await linksOf(page)) {
+      if (!paths.has(kindOf(link)) && !exits.includes(link)) paths.set(kindOf(link), link);
+    }
   }
 
   // The map grows while it is iterated. A page that an earlier user saw word for word is inspected only once more.

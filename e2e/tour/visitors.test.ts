@@ -40,3 +40,13 @@ describe('the private event', () => {
     expect(expected.filter((path) => !visited.includes(path))).toEqual([]);
   });
 });
+
+describe('the root website', () => {
+  const journey = startJourney({ setUp: { website: true } });
+
+  test('every page holds', options, async () => {
+    const { problems, visited } = await takeTour(journey, { exits: ['/rive-neuve', '/night-council'] });
+    expect(problems).toEqual([]);
+    expect(visited).toEqual(['/', '/content/about']);
+  });
+});
