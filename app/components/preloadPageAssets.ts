@@ -6,12 +6,11 @@ const titleWeights = [700, 900];
 
 async function load(): Promise<void> {
   try {
-    await Promise.all([
-      import('virtual:icons/templateIcons.css'),
-      ...titleWeights.map((weight) => document.fonts?.load(`${weight} 1em Lato`)),
-    ]);
+    // One at a time, which leaves most of the bandwidth to a first sync.
+    await import('virtual:icons/templateIcons.css');
+    for (const weight of titleWeights) await document.fonts?.load(`${weight} 1em Lato`);
   } catch (error) {
-    getLogger('UI').warn('cannot load the icons and letters of pages', error);
+    getLogger('UI').warn('cannot load the icons and fonts of pages', error);
   }
 }
 
