@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { act } from 'react';
 import { expect, it } from 'vitest';
 import { click } from '#app/testing/interactions.ts';
@@ -39,7 +39,7 @@ it('sends the themes as ids without the other relations, and guards a change tha
   await screen.findByText('Unsaved changes');
   expect(history.location.pathname).toBe('/demo/partner-workspace/x1');
   await click('.confirmmodal-actions > :last-child');
-  await expect.poll(() => history.location.pathname).toBe('/demo/elsewhere');
+  await waitFor(() => expect(history.location.pathname).toBe('/demo/elsewhere'));
 });
 
 it('lets a reader change nothing', async () => {
