@@ -15,6 +15,7 @@ import { onOnline } from './network.ts';
 import { watchTags } from './nfc.ts';
 import type { CameraPermission, NfcTag } from './plugins.ts';
 import { mustScanInPage } from './scanners.ts';
+import { onDeviceReady } from './shell.ts';
 import { colorStatusBar, initStatusBar } from './statusBar.ts';
 import { openExternalLinksOutside, openInSystemBrowser } from './systemBrowser.ts';
 
@@ -25,6 +26,19 @@ beforeEach(() => {
 
 afterEach(() => {
   vi.useRealTimers();
+});
+
+it.each([
+  ['deviceready', 'DOMContentLoaded'],
+  ['DOMContentLoaded', 'deviceready'],
+])('after "%s" the device is not ready until "%s"', async (first, second) => {
+  const start = vi.fn();
+  onDeviceReady(start);
+  document.dispatchEvent(new Event(first));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(start).not.toHaveBeenCalled();
+  document.dispatchEvent(new Event(second));
+  await expect.poll(() => start).toHaveBeenCalledOnce();
 });
 
 const directories = { documents: 'file:documents', externalData: 'file:external', data: 'file:data' };

@@ -19,9 +19,15 @@ export function plugin<K extends keyof ShellPlugins>(name: K): ShellPlugins[K] |
   return globalThis.phoneShell?.plugins[name];
 }
 
-/** Runs the handler once the shell's plug-ins are usable. */
+const documentEvent = (type: string) =>
+  new Promise((resolve) => document.addEventListener(type, resolve, { once: true }));
+
+/**
+ * Runs the handler once the shell's plug-ins are usable and the page's deferred scripts, the configuration among them,
+ * have run. A shell may be ready before that. Call it while the page is loading.
+ */
 export function onDeviceReady(handler: () => void): void {
-  document.addEventListener('deviceready', handler, { once: true });
+  Promise.all(['deviceready', 'DOMContentLoaded'].map(documentEvent)).then(handler);
 }
 
 /** A browser has no shell to raise "deviceready": it is ready once the page's deferred scripts have run. */
