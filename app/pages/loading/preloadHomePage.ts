@@ -1,3 +1,4 @@
+import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { PageArgs } from '#app/types/pages.ts';
 import type { AppThunk } from '#app/types/state.ts';
@@ -24,7 +25,12 @@ export const preloadHomePage =
     if (!template?.config) return;
     const state = getState();
     const event = { ...state.event, data, detail };
-    for (const { type } of visibleContents({ context: {}, pageargs }, template, { ...state, event })) {
-      if (!blocsCatalog[type] && asyncBlocs[type]) dispatch(loadBlocsActions.loadAsyncBloc(type));
+    try {
+      for (const { type } of visibleContents({ context: {}, pageargs }, template, { ...state, event })) {
+        if (!blocsCatalog[type] && asyncBlocs[type]) dispatch(loadBlocsActions.loadAsyncBloc(type));
+      }
+    } catch (error) {
+      // A malformed template must not stop the start-up, or the sync that would replace it.
+      getLogger('UI').warn('cannot preload the home page', error);
     }
   };
