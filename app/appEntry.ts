@@ -1,3 +1,4 @@
+import { watchFailedImports } from './core/splash/failedImports.ts';
 import { readConfiguration } from './core/startup/readConfiguration.ts';
 import { signInEarly } from './core/startup/signInEarly.ts';
 import { setDefaultTimeout } from './data/requests/apiClient.ts';
@@ -14,6 +15,7 @@ const apiTimeout = 10_000;
 setDefaultTimeout(apiTimeout);
 logging.level = 'info';
 logging.addAppender('Console');
+watchFailedImports();
 const app = import('./startApp.ts');
 
 onDeviceReady(async () => {
