@@ -30,10 +30,9 @@ export function onDeviceReady(handler: () => void): void {
   Promise.all(['deviceready', 'DOMContentLoaded'].map(documentEvent)).then(handler);
 }
 
-/** A browser has no shell to raise "deviceready": it is ready once the page's deferred scripts have run. */
+/** A browser has no shell to raise "deviceready". */
 export function raiseDeviceReadyInBrowser(): void {
-  if (isInShell()) return;
-  document.addEventListener('DOMContentLoaded', () => document.dispatchEvent(new Event('deviceready')));
+  if (!isInShell()) document.dispatchEvent(new Event('deviceready'));
 }
 
 /** Replaces the shell's default action, which closes the app. Returns a function that unsubscribes. */
