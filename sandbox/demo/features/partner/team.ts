@@ -43,7 +43,7 @@ function team(event: DemoEvent): DemoContent['entities'] {
     jobTitle: 'Monteur de stand',
     allowNetworking: false,
   };
-  // They follow the stand from the office, without a badge.
+  // They work from the office, so they have no badge.
   const office = ['Comptable', 'Responsable de la communication'].map((jobTitle, index) => ({
     ...generatePeople('office', 1, event.media, 36 + index)[0]!,
     company: stand.name,
