@@ -16,6 +16,8 @@ setDefaultTimeout(apiTimeout);
 logging.level = 'info';
 logging.addAppender('Console');
 watchFailedImports();
+// React is the smaller download: imported on its own, it is evaluated while the app's code is still on its way.
+import('react-dom/client');
 const app = import('./startApp.ts');
 
 onDeviceReady(async () => {
