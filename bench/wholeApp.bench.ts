@@ -50,7 +50,7 @@ async function medians(rounds: number, measure: () => Promise<number[]>): Promis
 const beside = ([app = 0, bare = 0]: number[]) =>
   `${app} ms, ${(app / bare).toFixed(1)} times the bare page (${bare} ms)`;
 
-/** All the script that the page loads before it starts: its entry, and what that imports statically. */
+/** All the script that the page loads before it starts: its entry, React and the app. */
 function entrySize(folder: string): string {
   const page = readFileSync(join(folder, 'index.html'), 'utf8');
   const bytes = [...page.matchAll(/"\.?\/(assets\/[^"]+\.js)"/g)]
