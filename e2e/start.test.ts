@@ -1,12 +1,8 @@
-import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { pathToFileURL } from 'node:url';
 import { chromium, type Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
-import { buildFolder } from '#sandbox/pages.ts';
 import { findChromium } from '../tools/setup.mjs';
 import { desktop, phone, startJourney, waitForApp } from './browser.ts';
+import { bundleApp, shellArgs } from './phoneShell.ts';
 
 const journey = startJourney({ motion: true });
 
@@ -82,25 +78,13 @@ it('shows "not found" when any event can open and the URL names none', async () 
 });
 
 it('starts from the files of a phone shell, once the device is ready', async () => {
-  const files = await mkdtemp(join(tmpdir(), 'phone-shell-'));
-  const browser = await chromium.launch({
-    executablePath: findChromium(),
-    // As a phone shell does for its own page.
-    args: ['--allow-file-access-from-files', '--disable-web-security'],
-  });
-  onTestFinished(async () => {
-    await browser.close();
-    await rm(files, { recursive: true });
-  });
-  await cp(buildFolder, files, { recursive: true });
-  const script = await fetch(`${journey.sandbox.url}/config.js`);
-  await writeFile(join(files, 'config.js'), await script.text());
-
+  const browser = await chromium.launch({ executablePath: findChromium(), args: shellArgs });
+  onTestFinished(() => browser.close());
   const page = await browser.newPage({ viewport: phone });
   await page.addInitScript(() => {
     globalThis.phoneShell = { platformId: 'ios', plugins: {} };
   });
-  await page.goto(pathToFileURL(join(files, 'index.html')).href);
+  await page.goto(await bundleApp(journey.sandbox));
   await page.waitForTimeout(500);
   expect(await page.locator('.staticsplash').count()).toBe(1);
   await page.evaluate(() => document.dispatchEvent(new Event('deviceready')));

@@ -1,6 +1,7 @@
 /** `npm run screenshots`: takes the README's pictures from the demo. */
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
+import { signIn } from '../e2e/browser.ts';
 import { findChromium } from './setup.mjs';
 
 const FOLDER = 'docs/screenshots';
@@ -10,11 +11,7 @@ const desktop = { width: 1280, height: 720 };
 async function signedIn(browser: Browser, sandbox: Sandbox, name: string, viewport: typeof phone) {
   const page = await browser.newPage({ viewport, locale: 'en-GB', reducedMotion: 'reduce' });
   await page.goto(`${sandbox.url}/en`);
-  await page.getByRole('button', { name: 'Open the menu' }).click();
-  const popup = page.waitForEvent('popup');
-  await page.getByRole('button', { name: 'Log in' }).click();
-  await (await popup).getByRole('button', { name }).click();
-  await page.getByRole('button', { name: /^Notifications/ }).waitFor();
+  await signIn(page, name);
   return page;
 }
 

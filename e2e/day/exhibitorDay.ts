@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { readSheet } from 'read-excel-file/node';
 import { expect } from 'vitest';
 import { camille, noe } from '#sandbox/demo/people.ts';
-import { guid } from '#sandbox/demo/random.ts';
+import { showcaseExhibitorId } from '#sandbox/demo/templates/workspace.ts';
 import { button, type Journey, signIn } from '../browser.ts';
 import type { FakeCamera } from '../partnerworkspace/fakeCamera.ts';
 import { filmBadge } from '../partnerworkspace/filmBadge.ts';
@@ -12,7 +12,6 @@ import { addTeamMember } from '../partnerworkspace/teamSteps.ts';
 import { acceptedWrites, type Day, type DayOptions, openFromMenu, pageChange, startDay } from './day.ts';
 
 const stand = 'Seconde Poutre';
-const exhibitorId = guid(`exhibitor:${stand}`);
 const notes = 'Needs twelve oak beams';
 const meeting = 'Des poutres pour une médiathèque';
 
@@ -110,7 +109,8 @@ async function exportsTheLeadsOfTheStand(day: Day) {
 }
 
 function thePlatformHoldsHisDay({ event, sandbox }: Day) {
-  const ofTheStand = (kind: string) => event.all(kind).filter((record) => record.exhibitorId === exhibitorId);
+  const ofTheStand = (kind: string) =>
+    event.all(kind).filter((record) => record.exhibitorId === showcaseExhibitorId);
   const team = ofTheStand('exhibitor/account').map(({ personId }) => event.get('person', String(personId)));
 
   expect(team.filter((person) => person?.mail === 'lou@example.com')).toMatchObject([{ lastname: 'Arden' }]);

@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core';
 import readExcelFile from 'read-excel-file/node';
 import { expect, test } from 'vitest';
+import { showcaseExhibitorId } from '#sandbox/demo/templates/workspace.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, button, desktop, downloadFrom, phone, startJourney } from '../browser.ts';
-import { openWorkspace, standId } from './openWorkspace.ts';
+import { openWorkspace } from './openWorkspace.ts';
 
 const journey = startJourney();
 
@@ -59,6 +60,6 @@ test('a question added to the lead form without the platform reaches it later', 
   await page.reload();
   const rating = { type: 'Number', defaultDisplay: 'Rating', labels: { en: 'Urgency', fr: 'Urgence' } };
   await expect
-    .poll(() => event().get('exhibitorscantemplate', standId)?.template)
+    .poll(() => event().get('exhibitorscantemplate', showcaseExhibitorId)?.template)
     .toMatchObject({ fields: [{ key: 'interest' }, rating, { key: 'notes' }] });
 });

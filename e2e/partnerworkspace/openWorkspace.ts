@@ -1,11 +1,8 @@
 import type { Page } from 'playwright-core';
-import { guid } from '#sandbox/demo/random.ts';
+import { showcaseExhibitorId } from '#sandbox/demo/templates/workspace.ts';
 import { type Journey, type phone, signIn, waitForApp } from '../browser.ts';
 
-/** The exhibitor whose workspace the demo fills. */
-export const standId = guid('exhibitor:Seconde Poutre');
-
-/** Opens a page of that workspace as Noé, its administrator, on a new device. */
+/** Opens a page of the demo's filled workspace as Noé, its administrator, on a new device. */
 export async function openWorkspace(
   journey: Journey,
   subPath: string,
@@ -13,7 +10,7 @@ export async function openWorkspace(
 ): Promise<Page> {
   const page = await journey.open('/en', { viewport });
   await signIn(page, 'Noé');
-  await page.goto(`${journey.sandbox.url}/en/partner-workspace/${standId}/${subPath}`);
+  await page.goto(`${journey.sandbox.url}/en/partner-workspace/${showcaseExhibitorId}/${subPath}`);
   await waitForApp(page);
   return page;
 }

@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { showcaseExhibitorId } from '#sandbox/demo/templates/workspace.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { button, desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
-import { standId } from './openWorkspace.ts';
 import { addTeamMember } from './teamSteps.ts';
 
 const journey = startJourney();
-const workspace = `partner-workspace/${standId}`;
+const workspace = `partner-workspace/${showcaseExhibitorId}`;
 
 /** Waits until only the new page is left, with its data. */
 const settled = (page: Page) =>

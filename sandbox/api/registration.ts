@@ -5,9 +5,7 @@ import { type ApiCall, ApiError, type FeatureRoutes } from '../routes.ts';
 import type { EventStore } from '../store.ts';
 import { withStoredFiles } from './files.ts';
 import { cancelRegistrations, setRegistration } from './sessions.ts';
-import { nameOf, ownId } from './views.ts';
-
-const isSameMail = (one: unknown, other: string) => String(one).toLowerCase() === other.toLowerCase();
+import { isSameMail, nameOf, ownId, personWithMail } from './views.ts';
 
 /** Stores the fields of a registration form, except those that only the platform may set, and books its sessions. */
 function savePerson(call: ApiCall, person: Entity): Entity {
@@ -39,7 +37,7 @@ function register(call: ApiCall) {
   const { event, platform, fields } = call;
   const { mail, kinds } = fields;
   if (typeof mail !== 'string' || !mail) throw new ApiError(400, 'A registration needs an e-mail address.');
-  const known = event.all('person').find((person) => isSameMail(person.mail, mail));
+  const known = personWithMail(event, mail);
   if (known?.isRegistered) return { error: 'alreadyexists' };
   const id =
     known?.id ?? platform.accounts.find(({ login }) => isSameMail(login, mail))?.personId ?? randomUUID();

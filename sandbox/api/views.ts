@@ -98,3 +98,9 @@ export const queryHandler = (list: (call: ApiCall) => unknown[]) => (call: ApiCa
   runEntityQuery(list(call), call.body as EntityQuery | null);
 
 export const nameOf = (person: Entity) => `${person.firstname ?? ''} ${person.lastname ?? ''}`.trim();
+
+export const isSameMail = (one: unknown, other: unknown) =>
+  String(one).toLowerCase() === String(other).toLowerCase();
+
+export const personWithMail = (event: EventStore, mail: unknown): Entity | undefined =>
+  event.all('person').find((person) => isSameMail(person.mail, mail));

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { configure, screen, waitFor, within } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
@@ -8,7 +8,6 @@ import { renderWorkspaceBloc } from '../testing/renderWorkspace.tsx';
 import { attendee, attendeeRequest, member, ownRequest, slotAt, zoe } from './testMeetings.ts';
 
 vi.mock('#app/components/overlays/renderToast.ts');
-configure({ asyncUtilTimeout: 10_000 });
 beforeEach(() => void vi.mocked(renderToast).mockClear());
 
 const team = ['a1', 'a2'].map((id) => ({ id, person: member(id).person }));

@@ -6,9 +6,9 @@ import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
 import { localDateText } from '../../store.ts';
 import { frontQuery } from '../content.ts';
 import { fieldChanges } from '../contributions.ts';
-import { withPeople } from '../views.ts';
+import { personWithMail, withPeople } from '../views.ts';
 import { workspaceAdmin, workspaceMember } from './access.ts';
-import { ofExhibitor, personWithMail } from './records.ts';
+import { ofExhibitor } from './records.ts';
 
 const errorCodes = { alreadyInvited: 101, quotaExceeded: 103 };
 

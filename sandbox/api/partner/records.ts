@@ -17,6 +17,3 @@ export const teamOf = (event: EventStore, exhibitorId: string | undefined): Enti
 /** The accounts of the route's exhibitor, each with its person. The route checks the caller's access. */
 export const teamWithPeople = ({ event, params }: ApiCall): Entity[] =>
   teamOf(event, params.exhibitorId).map((account) => withPeople(event, account));
-
-export const personWithMail = (event: EventStore, mail: unknown): Entity | undefined =>
-  event.all('person').find((person) => String(person.mail).toLowerCase() === String(mail).toLowerCase());

@@ -3,11 +3,11 @@ import { runFrontQuery } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
 import type { EventStore } from '../../store.ts';
 import { frontQuery } from '../content.ts';
-import { withPeople } from '../views.ts';
+import { personWithMail, withPeople } from '../views.ts';
 import { workspaceAdmin, workspaceMember } from './access.ts';
 import { badgeUrl } from './badgeDocument.ts';
 import { formValues } from './formValues.ts';
-import { ofExhibitor, personWithMail, teamOf } from './records.ts';
+import { ofExhibitor, teamOf } from './records.ts';
 
 /** An exhibitor's team. Its badge products are records of the kind "badgequota": {exhibitorId, kind, quota}. */
 
