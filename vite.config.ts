@@ -70,8 +70,6 @@ export default defineConfig({
           testTimeout: 120_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 20_000 } },
-          // Each journey has a platform and a browser of its own; more at once only slow each other down.
-          maxWorkers: '75%',
         },
       },
     ],
