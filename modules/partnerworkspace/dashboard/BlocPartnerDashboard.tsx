@@ -13,15 +13,30 @@ import { type DashboardCard, dashboardCards } from './dashboardCards.ts';
 
 function Card({ card, url }: { card: DashboardCard; url: string }) {
   const { rm, exhibitorId } = useWorkspace();
-  const { status, value } = useAsync(() => card.count(rm, exhibitorId), [card, rm, exhibitorId]);
+  const { status, value, retry } = useAsync(() => card.count(rm, exhibitorId), [card, rm, exhibitorId]);
+  const title = (
+    <>
+      <i className={`icon bloc-accent ${card.icon}`} />
+      <AppTextLabel className="blocname bloc-accent" i18n={card.textKey} />
+    </>
+  );
+  if (status === 'error') {
+    return (
+      <div className="card-nav bloc-lightbg failed">
+        <RouterLink to={url}>{title}</RouterLink>
+        <button type="button" className="lightbtn velmar-sync" onClick={retry}>
+          <AppTextLabel i18n="actions.retry" />
+        </button>
+      </div>
+    );
+  }
   const isLoaded = status === 'success';
   return (
     <RouterLink
       to={url}
       className={classNames('card-nav bloc-lightbg clickable', isLoaded ? card.className : 'loading')}
     >
-      <i className={`icon bloc-accent ${card.icon}`} />
-      <AppTextLabel className="blocname bloc-accent" i18n={card.textKey} />
+      {title}
       {isLoaded ? <span className="dashboard-number">{value || 0}</span> : <Loader component="span" />}
     </RouterLink>
   );
