@@ -49,6 +49,14 @@ export function readPaymentReturn(query: Query, eventId: string): PaymentReturn 
   return { action, orderId, orderArguments, verdict: verdict() };
 }
 
+/** What to ask the server about an order whose buyer has come back without the provider's redirect. */
+export const questionAbout = (orderId = '', eventId: string): PaymentReturn => ({
+  action: PaymentReturnAction.OgoneTransactionAccepted,
+  orderId,
+  orderArguments: { orderid: orderId, eventid: eventId },
+  verdict: orderId ? 'validate' : 'error',
+});
+
 /** A 4xx response refuses the order. Any other failure says nothing about it: the money may have been taken. */
 export function isRefusal(failure: unknown): boolean {
   const status = (failure as { status?: number } | null)?.status ?? 0;
