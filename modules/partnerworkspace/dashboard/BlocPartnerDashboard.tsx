@@ -4,6 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
@@ -45,8 +46,8 @@ function Card({ card, url }: { card: DashboardCard; url: string }) {
 /** The days left until the event, and a card with a count for each of the exhibitor's subjects. */
 export function BlocPartnerDashboard(props: BlocContentProps) {
   const { exhibitorId, settings } = useWorkspace();
-  const startDate = props.event.detail?.startDate;
-  const daysLeft = startDate ? dayjs(startDate).diff(dayjs(), 'day') : 0;
+  const { startDate, timeZone } = props.event.detail ?? {};
+  const daysLeft = startDate ? dayjs(eventInstant(startDate, timeZone)).diff(dayjs(), 'day') : 0;
   return (
     <DynamicBloc {...props} className="dynamic-bloc-partnerdashboard">
       <BlocTitle {...props} />
