@@ -1,5 +1,6 @@
 import { basename } from 'node:path';
 import type { Plugin } from 'vite';
+import { prefetchedFiles } from '../app/pages/loading/prefetchedFiles.ts';
 import { filesAtStart, filesOf } from './startupFiles.ts';
 
 /**
@@ -38,10 +39,12 @@ export const moduleFiles = (): Plugin => ({
         return name ? [[`${name}.worker`, [fileName]]] : [];
       });
       const icsgeneration = Object.keys(bundle).filter((path) => path.startsWith('scripts/icsgeneration/'));
-      const source = JSON.stringify({
-        ...Object.fromEntries([...list, ...binaries, ...workers]),
-        icsgeneration,
-      });
+      const files = { ...Object.fromEntries([...list, ...binaries, ...workers]), icsgeneration };
+      const missing = prefetchedFiles.filter((name) => !Object.hasOwn(files, name));
+      if (missing.length > 0) {
+        this.error(`prefetchedFiles.ts names files that the build lacks: ${missing.join(', ')}`);
+      }
+      const source = JSON.stringify(files);
       const path = this.getFileName(this.emitFile({ type: 'asset', name: 'moduleFiles.json', source }));
       page.source = String(page.source).replace(
         '</head>',

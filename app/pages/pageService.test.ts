@@ -40,6 +40,7 @@ it('stores local bloc data synchronously, before the first render', () => {
 
 it('prepares a bloc whose type comes with the module of another bloc', async () => {
   asyncBlocs.leader = async () => {
+    register('leader');
     await Promise.resolve();
     register('follower', (_page, blocState) => {
       blocState.items = [];

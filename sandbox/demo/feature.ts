@@ -45,6 +45,59 @@ export interface WorkspaceTemplate {
   menuEntry?: [position: number, entry: Config];
 }
 
+/** The kinds of records that the sandbox serves (`EventData.entities`). A feature's new kind takes a line here. */
+export type RecordKind =
+  | 'badgequota'
+  | 'contactrequest'
+  | 'discountcode'
+  | 'discussionmessage'
+  | 'discussionthread'
+  | 'document'
+  | 'draftsession'
+  | 'entityformtemplate'
+  | 'eventmessage'
+  | 'eventtheme'
+  | 'exhibitor'
+  | 'exhibitor/account'
+  | 'exhibitortask'
+  | 'favorite-exhibitors'
+  | 'liveanswer'
+  | 'livesession'
+  | 'meeting'
+  | 'meetingfeedback'
+  | 'notification'
+  | 'partnerdiscountcode'
+  | 'partnerdocument'
+  | 'partnerinvitation'
+  | 'partnerinvitationquota'
+  | 'partnertask'
+  | 'partnertimeslots'
+  | 'person'
+  | 'personkind'
+  | 'product'
+  | 'scan'
+  | 'session'
+  | 'sessionmessage'
+  | 'sessionperson'
+  | 'sessionreport'
+  | 'speaker'
+  | 'speakerdocument'
+  | 'speakertask'
+  | 'speakertaskanswer'
+  | 'survey';
+
+/** What has a field template. Some have one more for a single record: "MeetingFeedback-<id>". */
+type EntityName =
+  | 'EventMessage'
+  | 'EventTheme'
+  | 'Exhibitor'
+  | 'ExhibitorInvitation'
+  | 'ExhibitorScan'
+  | 'MeetingFeedback'
+  | 'Order'
+  | 'Person'
+  | 'Session';
+
 /** What one feature adds to one event. Templates are keyed by tiny URL, which must be unique. */
 export interface DemoContent {
   pages?: Record<string, Config>;
@@ -63,10 +116,10 @@ export interface DemoContent {
   configuration?: Config;
   /** Deep-merged into the event's `thirdParties`. */
   thirdParties?: Config;
-  /** Fields appended to the field template of an entity: "Session", "Person" … */
-  fields?: Record<string, Config[]>;
+  /** Fields appended to the field template of an entity. */
+  fields?: Partial<Record<EntityName | `${EntityName}-${string}`, Config[]>>;
   /** Records by kind. One with the id of an existing record is merged into that record. */
-  entities?: Record<string, Entity[]>;
+  entities?: Partial<Record<RecordKind, Entity[]>>;
 }
 
 /** What a file in `features/` exports as `feature`. The demo finds these files by itself. */

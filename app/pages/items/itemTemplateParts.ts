@@ -1,17 +1,5 @@
 import type { ComponentType } from 'react';
-import { getLogger } from '#app/helpers/logging.ts';
-import {
-  commonTeasersModule,
-  eventMessagesTeaserModule,
-  eventthemesModule,
-  type ModuleLoader,
-  mapwizeModule,
-  moduleNameOf,
-  networkingModule,
-  networkingTeasersModule,
-  pictureGalleryItemModule,
-  userModule,
-} from '../loading/moduleLoader.ts';
+import { loadModule } from '../loading/moduleLoader.ts';
 import type { ItemTemplateProps } from './itemTypes.ts';
 
 /**
@@ -24,32 +12,31 @@ export type ItemTemplatePart = ComponentType<ItemTemplateProps>;
 
 const parts = new Map<string, ItemTemplatePart>();
 
-const partsOfModules: [load: ModuleLoader, names: string[]][] = [
-  [pictureGalleryItemModule, ['picturegallery']],
-  [mapwizeModule, ['showonmap']],
-  [
-    commonTeasersModule,
-    [
-      'entityactions.session',
-      'sessionitemaction',
-      'sessionitemspeakers',
-      'sessionitemeventthemes',
-      'sessionitemexhibitors',
-      'sessionmessageitemaction',
-      'exhibitoritemeventthemes',
-      'exhibitoritemaction',
-      'entityactions.exhibitor',
-    ],
+const partsOfModules: Record<string, string[]> = {
+  'module.picturegalleryitem': ['picturegallery'],
+  'module.mapwize': ['showonmap'],
+  'module.commonteasers': [
+    'entityactions.session',
+    'sessionitemaction',
+    'sessionitemspeakers',
+    'sessionitemeventthemes',
+    'sessionitemexhibitors',
+    'sessionmessageitemaction',
+    'exhibitoritemeventthemes',
+    'exhibitoritemaction',
+    'entityactions.exhibitor',
   ],
-  [eventthemesModule, ['eventthemes', 'eventthemespreferenceskeys']],
-  [networkingModule, ['entityactions.person']],
-  [networkingTeasersModule, ['PersonPreferences', 'ContactItemActions']],
-  [userModule, ['agendaitempersons', 'agendaitemactions']],
-  [eventMessagesTeaserModule, ['EventMessageItemAction', 'EventMessageText', 'entityactions.eventmessage']],
-];
+  'module.eventthemes': ['eventthemes', 'eventthemespreferenceskeys'],
+  'module.networking': ['entityactions.person'],
+  'module.networkingteasers': ['PersonPreferences', 'ContactItemActions'],
+  'module.user': ['agendaitempersons', 'agendaitemactions'],
+  'module.eventmessages.teaser': ['EventMessageItemAction', 'EventMessageText', 'entityactions.eventmessage'],
+};
 
-const loaders = new Map(partsOfModules.flatMap(([load, names]) => names.map((name) => [name, load])));
-const loading = new Map<string, Promise<boolean>>();
+const moduleOfPart = new Map(
+  Object.entries(partsOfModules).flatMap(([module, names]) => names.map((name) => [name, module])),
+);
+const loading = new Map<string, Promise<void>>();
 
 export function registerItemTemplatePart<P extends ItemTemplateProps>(
   name: string,
@@ -61,27 +48,24 @@ export function registerItemTemplatePart<P extends ItemTemplateProps>(
 
 export const getItemTemplatePart = (name: string): ItemTemplatePart | undefined => parts.get(name);
 
-export function getPartModuleName(name: string): string | undefined {
-  const loader = loaders.get(name);
-  return loader && moduleNameOf(loader);
-}
+export const getPartModuleName = (name: string): string | undefined => moduleOfPart.get(name);
 
 /** Whether the part belongs to a module that has not been loaded yet. */
-export const hasAsyncItemTemplatePart = (name: string): boolean => !parts.has(name) && loaders.has(name);
+export const hasAsyncItemTemplatePart = (name: string): boolean => !parts.has(name) && moduleOfPart.has(name);
 
-async function load(name: string): Promise<boolean> {
+async function load(name: string): Promise<void> {
+  const module = moduleOfPart.get(name);
   try {
-    await loaders.get(name)?.();
-  } catch (error) {
-    getLogger('UI').warn(`the item template part ${name} cannot be loaded`, error);
+    await loadModule(module);
+    if (!parts.has(name)) throw new Error(`${module} does not register the item template part "${name}"`);
+  } finally {
+    // Lets the next render retry.
+    loading.delete(name);
   }
-  // Lets the next render retry.
-  loading.delete(name);
-  return parts.has(name);
 }
 
-/** Loads the part's module, and resolves with whether the part is now registered. */
-export function loadAsyncItemTemplatePart(name: string): Promise<boolean> {
+/** Loads the module that registers the part. */
+export function loadAsyncItemTemplatePart(name: string): Promise<void> {
   const started = loading.get(name) ?? load(name);
   loading.set(name, started);
   return started;

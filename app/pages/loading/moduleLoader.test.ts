@@ -1,26 +1,28 @@
-import { expect, it } from 'vitest';
-import { asyncBlocs } from './asyncBlocs.ts';
+// @vitest-environment jsdom
+import { expect, it, vi } from 'vitest';
+import { getLogger } from '#app/helpers/logging.ts';
+import { openEvent } from '#app/testing/fakeEvent.ts';
+import { asyncBlocs, loadBlocsActions } from './asyncBlocs.ts';
 import { loaders, loadModule } from './moduleLoader.ts';
 
-// Loaded by their own actions and routes, never by name.
-const loadedDirectly = [
-  'module.calendarexport',
-  'module.discussions',
-  'module.mapwize',
-  'module.unregister',
-  'module.unsuscribenotifications',
-];
+const files = Object.keys(import.meta.glob(['/modules/**/module.*.{ts,tsx}', '!**/*.test.*']));
 
-it('has a loader for every module file and for every module that a bloc type needs', () => {
-  const existing = Object.keys(import.meta.glob(['/modules/**/module.*.{ts,tsx}', '!**/*.test.*'])).map(
-    (path) => path.replace(/^.*\/|\.tsx?$/g, ''),
-  );
-  const required = Object.values(asyncBlocs).filter((name) => typeof name === 'string');
-  expect(
-    [...existing, ...required].filter((name) => !loaders.has(name) && !loadedDirectly.includes(name)),
-  ).toEqual([]);
+it('has a file for every module that is named', () => {
+  const existing = files.map((path) => path.replace(/^.*\/|\.tsx?$/g, ''));
+  const named = [...loaders.keys(), ...Object.values(asyncBlocs)];
+  expect(named.filter((name) => typeof name === 'string' && !existing.includes(name))).toEqual([]);
 });
 
-it('resolves with undefined for an unknown module', async () => {
-  expect(await loadModule('module.nobodyknows')).toBeUndefined();
+it('loads a module that only its file announces', async () => {
+  expect(loaders.has('module.unregister')).toBe(false);
+  expect(await loadModule('module.unregister')).toHaveProperty('UnregisterPage');
+});
+
+it.each([
+  ['that has no file', 'module.nobodyknows'],
+  ['that does not register the type', 'module.unregister'],
+])('rejects a bloc whose type names a module %s', async (_what, name) => {
+  vi.spyOn(getLogger('Routing'), 'error').mockReturnValue();
+  asyncBlocs.awards = name;
+  await expect(openEvent([]).dispatch(loadBlocsActions.loadAsyncBloc('awards'))).rejects.toThrow(name);
 });

@@ -126,9 +126,13 @@ export const mapwizeModule = loaderOf('module.mapwize');
 export const unregisterModule = loaderOf('module.unregister');
 export const unsuscribeNotificationsModule = loaderOf('module.unsuscribenotifications');
 
-/** Resolves with a module's exports, or undefined for an unknown name. */
+/** Resolves with a module's exports, or with undefined when no file has that name. */
 export async function loadModule(name: string | null | undefined): Promise<FeatureExports | undefined> {
-  return name ? loaders.get(name)?.() : undefined;
+  if (!name) return undefined;
+  const load = loaders.get(name) ?? (entries.has(name) && (() => loadEntry(name)));
+  if (load) return load();
+  logger.error(`there is no feature module ${name}`);
+  return undefined;
 }
 
 export const modulesActions = {

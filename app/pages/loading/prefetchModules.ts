@@ -5,20 +5,13 @@ import { getLogger } from '#app/helpers/logging.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { modulesOfTemplates } from './modulesOfTemplates.ts';
+import { neededFirst, neededLast, partnerScan, qrDecoder } from './prefetchedFiles.ts';
 
 /**
  * Downloads the files of the event's modules into the browser's cache without running them, so that a tab that loses
  * its network can still open every page. It uses `fetch` rather than "modulepreload" links, because a browser remembers
  * a failed module and would then refuse to import it. The build lists the files (`tools/moduleFiles.ts`).
  */
-
-/** Needed without any template naming them: modals and the queue's handlers, which any tap may ask for. */
-const neededFirst = ['AppUserMessage', 'actionQueueService'];
-/** The user's own space, and toasts, which report failures. */
-const neededLast = ['module.me', 'toastContainer'];
-
-/** Only exhibitors' staff get it in advance; others load it when they open the scan page. */
-const qrDecoder = 'zxing_reader.wasm';
 
 let filesByModule: Record<string, string[] | undefined> | undefined;
 const cached = new Set<string>();
@@ -53,7 +46,7 @@ export const prefetchModules = (): AppThunk => (_dispatch, getState) => {
     const templates = [event, rootwebsite].flatMap(({ data }) => data?.templates.data ?? []);
     const names = [...neededFirst, ...modulesOfTemplates(templates), ...neededLast];
     const isExhibitorStaff = Boolean(user.currentUser?.detail.exhibitorAccounts?.length);
-    if (isExhibitorStaff && names.includes('module.partnerscan')) names.push(qrDecoder);
+    if (isExhibitorStaff && names.includes(partnerScan)) names.push(qrDecoder);
     runExclusive('prefetchModules', () => prefetch(listPath, names)).catch((error) =>
       getLogger('Routing').info('some modules were not prefetched', error),
     );
