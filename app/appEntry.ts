@@ -1,7 +1,7 @@
-import { watchFailedImports } from './core/splash/failedImports.ts';
 import { readConfiguration } from './core/startup/readConfiguration.ts';
 import { signInEarly } from './core/startup/signInEarly.ts';
 import { setDefaultTimeout } from './data/requests/apiClient.ts';
+import { watchFailedImports } from './helpers/failedImports.ts';
 import { logging } from './helpers/logging.ts';
 import { onDeviceReady, raiseDeviceReadyInBrowser } from './platform/shell.ts';
 

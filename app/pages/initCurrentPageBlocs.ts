@@ -5,9 +5,9 @@ import type { BlocState, PageRecord } from '#app/types/pages.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
 import type { BlocContent, ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
 import { blocsCatalog } from './blocRegistry.ts';
-import { displayContent, filterBlocContent } from './blocVisibility.ts';
+import { filterBlocContent } from './blocVisibility.ts';
 import { getDataContext } from './dataContext.ts';
-import { asyncBlocs, asyncBlocsConditions, loadBlocsActions } from './loading/asyncBlocs.ts';
+import { asyncBlocs, loadBlocsActions, mayLoadBloc } from './loading/asyncBlocs.ts';
 import { getShownBlocs } from './pageBlocs.ts';
 
 const logger = getLogger('UI');
@@ -51,13 +51,7 @@ export function visibleContents(
   const { data } = page.context.application === 'rootwebsite' ? state.rootwebsite : state.event;
   return getShownBlocs(template, getPageFooter(data), state.event, context)
     .flatMap(({ bloc }) => bloc.content ?? [])
-    .filter((content) => {
-      const condition = asyncBlocsConditions[content.type];
-      return (
-        (!condition || displayContent(currentUser, condition.mustBeLogged, condition.mustBeRegistered)) &&
-        filterBlocContent(context, content)
-      );
-    });
+    .filter((content) => mayLoadBloc(content.type, currentUser) && filterBlocContent(context, content));
 }
 
 const initContent =
@@ -72,6 +66,17 @@ const initContent =
     } catch (error) {
       logger.error(`error loading bloc ${content.type} ${content.id}`, error);
     }
+  };
+
+/** Loads a content that the page has rendered without its module. Rejects when that cannot be fetched. */
+export const loadMissingContent =
+  (page: PageRecord, content: BlocContent): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    await dispatch(loadBlocsActions.loadAsyncBloc(content.type));
+    const state = getState();
+    // The page itself prepares the data when the module was only late.
+    const { data } = pageRecordOf(state.pages, page.id) ?? page;
+    if (!data[content.id]) await dispatch(initContent(page, content, state));
   };
 
 const changedKeys = (before: BlocState, after: BlocState) =>

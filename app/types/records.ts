@@ -492,6 +492,4 @@ export interface StoredSurveyAnswer extends OpenRecord {
 export interface LastSyncEntry {
   key: string;
   date: Date | string;
-  /** See `dataFormat`. */
-  format?: number;
 }

@@ -22,8 +22,6 @@ export interface TeaserEventsState {
   events?: WebsiteEvent[];
   /** True while the events come from the cache and the server has not confirmed them. */
   isOld?: boolean;
-  /** Asks the server again. Set when the first request has failed and there are no events to show. */
-  retry?: (() => Promise<void>) | undefined;
 }
 
 export interface TeaserEventsProperties {
@@ -93,16 +91,15 @@ export const blocTeaserEventsData: BlocDataInit<TeaserEventsProperties, TeaserEv
   }
   blocState.events ??= cachedLists(data).findOne({ id })?.events;
   blocState.isOld = true;
-  const load = (): Promise<void> =>
-    fetchEvents(rootwebsite, content).then(
-      (events) => {
-        update({ ...blocState, events, isOld: false, retry: undefined });
-        return cacheList(data, { id, events });
-      },
-      (error) => {
-        getLogger('Data').error('error getting events', error);
-        if (!blocState.events) update({ ...blocState, retry: load });
-      },
-    );
-  return load();
+  return fetchEvents(rootwebsite, content).then(
+    (events) => {
+      update({ ...blocState, events, isOld: false });
+      return cacheList(data, { id, events });
+    },
+    (error) => {
+      getLogger('Data').error('error getting events', error);
+      // An empty list stops the loader.
+      if (!blocState.events) update({ ...blocState, events: [] });
+    },
+  );
 };

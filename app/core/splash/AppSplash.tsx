@@ -6,7 +6,6 @@ import { getTrads, getVisualConfiguration } from '#app/data/storage/templateGett
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { BrowserCompatibility } from '../startup/BrowserCompatibility.tsx';
 import { BrowserNotCompatible } from '../startup/BrowserNotCompatible.tsx';
-import { reloadIfImportFailed } from './failedImports.ts';
 import { Splashscreen } from './Splashscreen.tsx';
 import { retryFailed, summariseSplash } from './splashSummary.ts';
 
@@ -39,10 +38,7 @@ export function AppSplash({ children }: { children?: ReactNode }) {
                 dismissed={splashState.dismissed}
                 visualConfiguration={splashTheme}
                 disableLoading={hasError}
-                onRetry={() => {
-                  retryFailed(splashState);
-                  reloadIfImportFailed();
-                }}
+                onRetry={() => retryFailed(splashState)}
               />,
               host,
             )}

@@ -2,12 +2,14 @@ import type { History } from 'history';
 import { setPopoverGlobalErrorHandler } from '#app/components/overlays/popoverErrors.ts';
 import { trackError } from '#app/data/endpoints/errorReports.ts';
 import { initConfig, setOnunauthenticated } from '#app/data/requests/apiClient.ts';
+import { askBeforeReload } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppConfig } from '#app/types/config.ts';
 import type { AppState, AppStore } from '#app/types/state.ts';
 import { injectToGlobalScope } from '../globalScope.ts';
 import { initRealtimeService } from '../realtimeService.ts';
 import { storeFactory } from '../store.ts';
+import { getI18nResource } from '../texts/getI18nResource.ts';
 import { actions as i18nActions, prefetchUserLanguage } from '../texts/i18nService.ts';
 import { trackedPath } from '../tracking/trackedPath.ts';
 import { tracker } from '../tracking/trackingService.ts';
@@ -40,6 +42,8 @@ export function appStartup(
     prefetchUserLanguage();
   }
   setPopoverGlobalErrorHandler((error) => trackError(store.getState().event.eventid, error));
+  // The browser's own dialog, since the app's may be what cannot be loaded.
+  askBeforeReload(() => window.confirm(getI18nResource(store.getState()).translate('reload.losestext')));
   trackPages(history, store);
   reloadOnAccountChange(store);
   return { store };

@@ -64,9 +64,7 @@ export function syncFieldTemplates(
 ): Promise<boolean> {
   const fetch = (since?: Date) =>
     eventFrontApi.fieldtemplates(requestManagers, entityNames, withoutTimezone(since));
-  // Field templates carry no date, so the page templates, which are synced before them, tell the server's time.
-  const undatedSince = repository.lastsyncs.findOne({ key: 'templates' })?.date;
-  return syncEntity(logger, repository, force, fetch, 'fieldtemplates', { onProgress, undatedSince });
+  return syncEntity(logger, repository, force, fetch, 'fieldtemplates', { onProgress });
 }
 
 export const syncFieldTemplate: EventCollectionSync = (

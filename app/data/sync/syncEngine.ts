@@ -2,15 +2,14 @@ import dayjs from 'dayjs';
 import { type ContextLogger, getLogger } from '#app/helpers/logging.ts';
 import type { Collection, EventRepository, SyncProgress } from '#app/types/database.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
-import type { EventConfiguration, RecordStub } from '#app/types/records.ts';
+import type { EventConfiguration, OpenRecord, RecordStub } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState, LogContext } from '#app/types/state.ts';
-import { type SinceFormat, stopwatch } from './changeDates.ts';
-import { lastSyncDate, type SyncedRepository, stampReceived, syncedUntil } from './lastSyncs.ts';
+import { lastSyncDate, type SyncedRepository, stampSync } from './lastSyncs.ts';
 
 /**
  * Incremental sync: a collection requests the changes since its date in `lastsyncs`, merges the response by
- * unique field, and advances the date to the newest change received. The device's clock plays no part in it.
+ * unique field, and advances the date to the newest change received.
  *
  * The date advances only after a successful run. It cannot be derived from the newest stored record: a run
  * that failed half-way, or a local edit, stores recent dates while older changes are still missing.
@@ -22,10 +21,6 @@ export interface SyncOptions<T> {
   /** Can mutate a received record before it is stored. */
   onItem?(record: T): void;
   onProgress?: OnSyncProgress;
-  /** How `fetch` sends its date; 'local' by default. */
-  since?: SinceFormat;
-  /** See `ReceivedChanges`. */
-  undatedSince?: Date | string | undefined;
 }
 
 /** Logs with the context of the open event or website, falling back to that of the one being synced. */
@@ -52,14 +47,39 @@ type CollectionsOf<R> = {
     : never]: R[Field] extends Collection<infer T> ? T : never;
 };
 
-/** Returns whether anything changed: the server also sends records that are stored already. */
-function merge<T>(collection: Collection<T>, records: T[], onItem: SyncOptions<T>['onItem']): boolean {
+interface MergeResult {
+  /** The latest change date among the records, or the previous date if that is later. */
+  newest: Date | undefined;
+  /** "Since" dates have one-second precision, so unchanged records can be received again. */
+  hasChanges: boolean;
+}
+
+function merge<T>(
+  collection: Collection<T>,
+  records: T[],
+  onItem: SyncOptions<T>['onItem'],
+  newest: Date | undefined,
+): MergeResult {
+  // Date strings from one server sort chronologically, which avoids parsing each of them.
+  let latest = '';
   let hasChanges = false;
   for (const record of records) {
+    const { validFrom, lastUpdate, lastUpdateDate, statusDate } = record as OpenRecord;
+    const changed = validFrom ?? lastUpdate ?? lastUpdateDate ?? statusDate;
+    if (typeof changed === 'string' && changed > latest) latest = changed;
     onItem?.(record);
     if (collection.merge(record)) hasChanges = true;
   }
-  return hasChanges;
+  const received = new Date(latest);
+  return { newest: received > (newest ?? 0) ? received : newest, hasChanges };
+}
+
+/**
+ * Caps the sync date at the start of the run: a record changed during the run may be on a page that was
+ * already fetched, so the next run must request it again.
+ */
+function stampReceived(repository: SyncedRepository, key: string, startedAt: Date, newest?: Date): void {
+  stampSync(repository, key, newest && newest < startedAt ? newest : startedAt);
 }
 
 /** Fetches all changes in one request. Resolves with whether the collection changed. */
@@ -70,10 +90,10 @@ export async function syncEntityCollection<T>(
   key: string,
   collection: Collection<T>,
   fetch: (since?: Date) => Promise<T[] | null | undefined>,
-  { onItem, onProgress, since: format = 'local', undatedSince }: SyncOptions<T> = {},
+  { onItem, onProgress }: SyncOptions<T> = {},
 ): Promise<boolean> {
-  const elapsed = stopwatch();
-  const since = syncedUntil(repository, key, force);
+  const startedAt = new Date();
+  const since = force ? undefined : lastSyncDate(repository, key);
   try {
     const records = await fetch(since);
     if (!Array.isArray(records)) return false;
@@ -81,9 +101,8 @@ export async function syncEntityCollection<T>(
     const isEmptied = force && collection.count() > 0;
     if (isEmptied) collection.clear();
     if (records.length === 0) return isEmptied;
-    const milliseconds = elapsed();
-    const hasChanges = merge(collection, records, onItem);
-    stampReceived(repository, key, { records, format, hasChanges, milliseconds, since, undatedSince });
+    const { newest, hasChanges } = merge(collection, records, onItem, since);
+    stampReceived(repository, key, startedAt, newest);
     return isEmptied || hasChanges;
   } catch (error) {
     logger.error(`error syncing data for ${key}`, error);
@@ -126,8 +145,8 @@ export async function syncRecursiveEntity<T extends RecordStub>(
 ): Promise<boolean> {
   const report = (progressPercent: number) =>
     onProgress?.({ collectionname: collectionName, message: '', progressPercent });
-  const elapsed = stopwatch();
-  const since = syncedUntil(repository, collectionName, force);
+  const startedAt = new Date();
+  const since = force ? undefined : lastSyncDate(repository, collectionName);
   report(0);
   try {
     const storedBefore = collection.count();
@@ -150,7 +169,8 @@ export async function syncRecursiveEntity<T extends RecordStub>(
         throw error;
       });
 
-    const received: T[] = [];
+    let newest = since;
+    let received = 0;
     let nextPage: ReturnType<typeof getPage> | undefined = getPage(0);
     for (let index = 0; nextPage; index++) {
       const records: T[] = (await nextPage) ?? [];
@@ -159,14 +179,12 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       // Prefetches the next page while this one is merged. The count may be stale, so paging continues as
       // long as pages are full.
       nextPage = records.length === pageSize ? getPage(index + 1) : undefined;
-      if (merge(collection, records, onItem)) hasChanges = true;
-      received.push(...records);
+      const merged = merge(collection, records, onItem, newest);
+      newest = merged.newest;
+      hasChanges ||= merged.hasChanges;
+      received += records.length;
     }
-    if (received.length > 0) {
-      // A record changed during the run may be on a page that was already fetched.
-      const run = { records: received, format: 'local', hasChanges, milliseconds: elapsed(), since } as const;
-      stampReceived(repository, collectionName, run);
-    }
+    if (received > 0) stampReceived(repository, collectionName, startedAt, newest);
     return hasChanges;
   } finally {
     report(100);
@@ -174,9 +192,8 @@ export async function syncRecursiveEntity<T extends RecordStub>(
 }
 
 /**
- * Makes one request, for the changes since an instant, and passes the response to `apply`, which may return false if
- * everything in it was stored already. Unlike the syncs above, it notes that the collection was synced even if there
- * was nothing to receive.
+ * Makes one request and passes the response to `apply`. The sync date of `key` becomes the request's start
+ * time.
  */
 export async function processCall<Result>(
   logger: ContextLogger,
@@ -184,17 +201,15 @@ export async function processCall<Result>(
   force: boolean,
   key: string,
   fetch: (since?: Date) => Promise<Result | null | undefined>,
-  apply: (response: Result, lastSync?: Date) => unknown,
+  apply: (response: Result, since?: Date) => unknown,
 ): Promise<void> {
-  const elapsed = stopwatch();
-  const since = syncedUntil(repository, key, force);
-  const response = await fetch(since);
-  const milliseconds = elapsed();
+  const startedAt = new Date();
+  const since = lastSyncDate(repository, key);
+  const response = await fetch(force ? undefined : since);
   logger.debug(`received ${key} ${Array.isArray(response) ? response.length : Number(response != null)}`);
   if (response == null) return;
-  const hasChanges = (await apply(response, lastSyncDate(repository, key))) !== false;
-  const records = Array.isArray(response) ? response : [];
-  stampReceived(repository, key, { records, format: 'instant', hasChanges, milliseconds, since });
+  await apply(response, since);
+  stampSync(repository, key, startedAt);
 }
 
 export { processCall as processEntities };

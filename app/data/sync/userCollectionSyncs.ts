@@ -88,7 +88,7 @@ const syncContactRequests =
         () => request(since),
         (requests, action) => replay(requests, action, repository),
       );
-    return syncEntity(logger, repository, force, fetch, field, { since: 'instant' });
+    return syncEntity(logger, repository, force, fetch, field);
   };
 
 function replayContactAnswer(
@@ -134,15 +134,14 @@ export const syncUserDiscussions = singleRequestSync(
   (rm, _repository, since) => discussionThreadApi.me(rm, since),
   async (threads, repository) => {
     const { discussionThreads } = repository;
-    let hasChanged = false;
     for (const thread of threads) {
       const { id } = thread;
       const isKnown = discussionThreads.findOne({ id });
       const unread = { hasUnread: false, lastMessage: null, lastMessageDate: null };
-      if (discussionThreads.merge({ ...(isKnown ? {} : unread), id, thread })) hasChanged = true;
+      discussionThreads.upsert({ ...(isKnown ? {} : unread), id, thread });
     }
-    if (hasChanged) await repository.save();
-    return hasChanged;
+    await repository.save();
+    return threads.length > 0;
   },
 );
 

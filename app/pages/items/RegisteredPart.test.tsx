@@ -8,7 +8,7 @@ import { RegisteredPart } from './RegisteredPart.tsx';
 
 vi.mock('../loading/moduleLoader.ts', async (original) => ({
   ...(await original()),
-  mapwizeModule: async () => ({}),
+  loadModule: async () => ({}),
 }));
 
 function Page() {

@@ -1,4 +1,7 @@
-import { useEffect, useReducer } from 'react';
+import { useState } from 'react';
+import { RetryButton } from '#app/components/states/RetryButton.tsx';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import {
   getItemTemplatePart,
   hasAsyncItemTemplatePart,
@@ -6,19 +9,26 @@ import {
 } from './itemTemplateParts.ts';
 import type { ItemTemplateProps } from './itemTypes.ts';
 
-/** Renders an item-template part by name. Renders nothing until its module has loaded. */
-export function RegisteredPart({ name, inputs }: { name: string; inputs: ItemTemplateProps }) {
-  const [, forceUpdate] = useReducer((count: number) => count + 1, 0);
-  // Read during the render: the module may arrive before the effect runs, which must then still re-render.
-  const isPending = hasAsyncItemTemplatePart(name);
-  useEffect(() => {
-    if (!isPending) return undefined;
-    let isCancelled = false;
-    loadAsyncItemTemplatePart(name).then((isLoaded) => isLoaded && !isCancelled && forceUpdate());
-    return () => {
-      isCancelled = true;
-    };
+interface RegisteredPartProps {
+  name: string;
+  inputs: ItemTemplateProps;
+}
+
+/** Renders an item-template part by name, once its module has loaded. */
+export function RegisteredPart({ name, inputs }: RegisteredPartProps) {
+  // Decided once, so that a part keeps its state when its list renders again. Most parts of a long list are there.
+  const [isLate] = useState(() => hasAsyncItemTemplatePart(name));
+  const Part = getItemTemplatePart(name);
+  if (isLate) return <LatePart name={name} inputs={inputs} />;
+  return Part ? <Part {...inputs} /> : null;
+}
+
+/** Renders nothing until the module has loaded, and a retry button when it cannot be fetched. */
+function LatePart({ name, inputs }: RegisteredPartProps) {
+  const { status, retry } = useAsync(() => loadAsyncItemTemplatePart(name), [name], {
+    onError: (error) => getLogger('UI').warn(`the item template part ${name} cannot be loaded`, error),
   });
   const Part = getItemTemplatePart(name);
-  return Part ? <Part {...inputs} /> : null;
+  if (Part) return <Part {...inputs} />;
+  return status === 'error' ? <RetryButton onRetry={retry} /> : null;
 }

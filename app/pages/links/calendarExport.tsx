@@ -1,5 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import type { ComponentType, CSSProperties, ReactNode } from 'react';
+import { RetryButton } from '#app/components/states/RetryButton.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import type { FeatureExports } from '#app/types/pages.ts';
 import type { Session } from '#app/types/records.ts';
@@ -43,9 +44,10 @@ async function load(): Promise<void> {
 }
 
 function OnDemand({ name, props }: { name: string; props: object }) {
-  useAsync(load, [], { enabled: !loaded });
+  const { status, retry } = useAsync(load, [], { enabled: !loaded });
   const Component = loaded?.[name] as ComponentType | undefined;
-  return Component ? <Component {...props} /> : null;
+  if (Component) return <Component {...props} />;
+  return status === 'error' ? <RetryButton onRetry={retry} /> : null;
 }
 
 export const CalendarEventGenerator = (props: CalendarEventGeneratorProps) => (

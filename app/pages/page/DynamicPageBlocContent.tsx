@@ -1,11 +1,11 @@
-import { memo, useCallback } from 'react';
+import { memo, useCallback, useReducer } from 'react';
 import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { BlocTheme } from '#app/types/config.ts';
 import type { BlocState, PageActions, PageDataContext, PageInputs, PageRecord } from '#app/types/pages.ts';
 import type { Bloc, BlocContent } from '#app/types/templates.ts';
 import { blocsCatalog } from '../blocRegistry.ts';
-import { BlocNotFound } from '../frame/BlocNotFound.tsx';
+import { MissingBloc } from '../frame/MissingBloc.tsx';
 import { replaceable } from '../replaceable.tsx';
 
 export interface DynamicPageBlocContentProps extends PageInputs {
@@ -30,8 +30,9 @@ function BuiltInBlocContent(props: DynamicPageBlocContentProps) {
     (data: BlocState) => pageActions.setBlocData(page.id, page.pagelock, contenttemplate.id, data),
     [pageActions, page.id, page.pagelock, contenttemplate.id],
   );
+  const [, renderAgain] = useReducer((count: number) => count + 1, 0);
   const entry = blocsCatalog[contenttemplate.type];
-  if (!entry) return <BlocNotFound template={contenttemplate} />;
+  if (!entry) return <MissingBloc page={page} template={contenttemplate} onLoaded={renderAgain} />;
   const Component = entry[kind];
   if (!Component) return <div className="empty" />;
   return (

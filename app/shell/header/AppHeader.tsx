@@ -61,7 +61,14 @@ export function AppHeaderWrapperComponent(props: AppHeaderProps) {
         )}
       </TransitionGroup>
       {hasBell && (
-        <NotificationCenter show={showsNotifications} i18n={i18n} event={event} user={user} onHide={hide} />
+        <NotificationCenter
+          show={showsNotifications}
+          i18n={i18n}
+          event={event}
+          user={user}
+          onHide={hide}
+          onGiveUp={showsNotifications ? hide : undefined}
+        />
       )}
     </div>
   );

@@ -1,6 +1,6 @@
 import './BlocEventMessagesBoard.css';
 import { useState } from 'react';
-import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
@@ -22,10 +22,16 @@ export function BlocEventMessagesBoard(props: BlocContentProps<MessageBoardSetti
   const { mode, count, size, refreshInterval } = readBoardSettings(properties);
   const { sheet, renderMessage } = useWallTemplate(props);
   const [messages, setMessages] = useState<EventMessage[]>();
-  const polling = usePolling(refreshInterval, async () => {
+  usePolling(refreshInterval, async () => {
     logger.debug('refreshing messages wall');
-    const published = (await queryMessages(event, size, properties.messageOptions)).filter(mayBeShown);
-    setMessages(SortAndFilterItems(user, i18n, published, { maxItems: count }, properties.randomizeMessage));
+    try {
+      const published = (await queryMessages(event, size, properties.messageOptions)).filter(mayBeShown);
+      setMessages(
+        SortAndFilterItems(user, i18n, published, { maxItems: count }, properties.randomizeMessage),
+      );
+    } catch (error) {
+      logger.error('error refreshing the message board', error);
+    }
   });
   return (
     <DynamicBloc {...props} className="messageboard">
@@ -34,7 +40,7 @@ export function BlocEventMessagesBoard(props: BlocContentProps<MessageBoardSetti
       <div className={mode}>
         {messages?.map((message, index) =>
           renderMessage(message, classNames('eventmessage-item', index % 2 === 0 && 'bloc-accentbg')),
-        ) ?? <LoadingState {...polling} />}
+        ) ?? <Loader />}
       </div>
     </DynamicBloc>
   );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { getLogger } from '#app/helpers/logging.ts';
 import { CycleMessageWall, type CycleMessageWallProps } from './CycleMessageWall.tsx';
 import { usePolling } from './usePolling.ts';
 import { applyPoll, type Messages, type PolledMessages } from './wallMessages.ts';
@@ -19,15 +20,17 @@ export function MessageWallFromSource({
   ...wall
 }: MessageWallFromSourceProps) {
   const [polled, setPolled] = useState<PolledMessages>();
-  const polling = usePolling(refreshDelay, async () => {
-    const response = await datasource();
-    setPolled((before) => applyPoll(before?.messages ?? [], response, size));
+  usePolling(refreshDelay, async () => {
+    try {
+      const response = await datasource();
+      setPolled((before) => applyPoll(before?.messages ?? [], response, size));
+    } catch (error) {
+      getLogger('UI').error('error getting messages', error);
+    }
   });
   return polled ? (
     <CycleMessageWall {...wall} {...polled} />
   ) : (
-    <div className={`messagewall ${wall.className}`}>
-      <LoadingState {...polling} />
-    </div>
+    <Loader className={`messagewall ${wall.className}`} />
   );
 }

@@ -1,6 +1,7 @@
+import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
@@ -94,7 +95,7 @@ function SessionList({ rm, personId, module, style }: SpeakerModuleProps<Setting
   );
 
   function content() {
-    if (!value) return <LoadingState status={status} retry={retry} />;
+    if (!value) return status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />;
     if (!value.length)
       return (
         <AppTextLabel

@@ -65,8 +65,7 @@ it.each([
   const rule = sendAgainRule(
     { meetingCreationDate: ago(created), lastContactDate: ago(contacted) },
     delay,
-    'Europe/Paris',
-    now.valueOf(),
+    now,
   );
   expect([rule.isAllowed, rule.allowedFrom?.diff(now, 'hour') ?? 0]).toEqual([wait === 0, wait]);
 });

@@ -1,5 +1,4 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { eventInstant } from '#app/helpers/eventTime.ts';
 import type { Meeting } from '#app/types/records.ts';
 
 /** Three days. */
@@ -9,12 +8,12 @@ const defaultDelayMinutes = 4320;
 export function sendAgainRule(
   { meetingCreationDate, lastContactDate }: Pick<Meeting, 'meetingCreationDate' | 'lastContactDate'>,
   delayMinutes: number | null | undefined,
-  timeZone: string | null | undefined,
-  now = Date.now(),
+  now = dayjs(),
 ): { isAllowed: boolean; allowedFrom?: Dayjs } {
   if (!meetingCreationDate) return { isAllowed: false };
-  const created = eventInstant(meetingCreationDate, timeZone);
-  const contacted = lastContactDate ? eventInstant(lastContactDate, timeZone) : created;
-  const allowedFrom = dayjs(Math.max(created, contacted)).add(delayMinutes || defaultDelayMinutes, 'minute');
-  return allowedFrom.isAfter(now) ? { isAllowed: false, allowedFrom } : { isAllowed: true };
+  const latest = dayjs(lastContactDate ?? null).isAfter(meetingCreationDate)
+    ? lastContactDate
+    : meetingCreationDate;
+  const allowedFrom = dayjs(latest).add(delayMinutes || defaultDelayMinutes, 'minute');
+  return now.isBefore(allowedFrom) ? { isAllowed: false, allowedFrom } : { isAllowed: true };
 }

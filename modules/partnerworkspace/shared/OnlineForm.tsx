@@ -1,4 +1,5 @@
-import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { entityFormTemplateApi } from '#app/data/endpoints/entityFormTemplateApi.ts';
 import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
 import { getDefaultValues } from '#app/forms/templates/defaultValues.ts';
@@ -38,7 +39,7 @@ export function OnlineForm({ requestManagers, formTemplateId, entityValue, ...op
     return (
       <div className={classNames('onlineform', status, className)}>
         <section className={options.sectionClassName}>
-          <LoadingState status={status} retry={retry} />
+          {status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />}
         </section>
       </div>
     );

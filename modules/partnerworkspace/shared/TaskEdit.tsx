@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { mergeEntityWithDefaultValues } from '#app/forms/templates/defaultValues.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -34,9 +35,7 @@ export function TaskEdit({ entityName, load, save, closingMessages, onCompleted 
   if (!value) {
     return (
       <ModalWithFooter>
-        <ModalContent>
-          <LoadingState status={status} retry={retry} />
-        </ModalContent>
+        <ModalContent>{status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />}</ModalContent>
       </ModalWithFooter>
     );
   }

@@ -1,6 +1,7 @@
 import './UpdateAccountModal.css';
 import { useState } from 'react';
-import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { ExhibitorAccount } from '#app/types/records.ts';
@@ -71,9 +72,7 @@ function UpdateAccountModal(props: UpdateAccountProps) {
       {value ? (
         <AccountForm {...props} account={value} />
       ) : (
-        <ModalContent>
-          <LoadingState status={status} retry={retry} />
-        </ModalContent>
+        <ModalContent>{status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />}</ModalContent>
       )}
     </WorkspaceModal>
   );

@@ -49,9 +49,9 @@ export function LiveMessageWall(props: ContentProps) {
     () => datasource?.getPublishedAnswers(eventid, livesessionid, currentStep.id),
     [datasource, eventid, livesessionid, currentStep.id],
   );
-  const { answers: published, status } = useOpenAnswers(load, [livesessionstate]);
+  const published = useOpenAnswers(load, [livesessionstate]);
   const messages = useMemo(() => published && newest(published), [published]);
-  if (messages ? messages.length === 0 : status === 'error')
+  if (messages?.length === 0)
     return <AppTextLabel className="livewaiting bloc-lighttext" i18n="livesession.wall.waiting" />;
   return (
     <div className="livemessagewall">

@@ -1,28 +1,14 @@
 import { safeExternalUrl } from '#app/helpers/urls.ts';
 import type { OrderError, OrderResult, PaymentRedirect } from '../order/orderTypes.ts';
 
-/** An order that is paid on the page of a payment provider. */
-export interface OnlineOrder {
-  kind: 'redirect';
-  orderId: string | undefined;
-  redirect: PaymentRedirect;
-}
-
 export type AcceptedOrder =
-  { kind: 'onbilling' | 'free'; orderId: string | undefined; amount: number | undefined } | OnlineOrder;
+  | { kind: 'onbilling' | 'free'; orderId: string | undefined; amount: number | undefined }
+  | { kind: 'redirect'; redirect: PaymentRedirect };
 
-/**
- * What became of an order that was sent. A "lost" one may or may not have been recorded. An "unfinished" one has left
- * for its payment provider, and its buyer has come back on their own.
- */
+/** What became of an order that was sent. A "lost" one may or may not have been recorded. */
 export type Submission =
   | { status: 'sending' | 'lost' }
   | { status: 'refused'; errors: OrderError[] }
-  | {
-      status: 'unfinished';
-      order: OnlineOrder /** Counts the times that the buyer came back. */;
-      visit: number;
-    }
   | { status: 'accepted'; order: AcceptedOrder; currency: string | undefined };
 
 function acceptedOrder({
@@ -33,8 +19,7 @@ function acceptedOrder({
   data,
 }: OrderResult): AcceptedOrder | undefined {
   if (paymentMethod === 'Onbilling') return { kind: 'onbilling', orderId, amount: ttcHt };
-  if (data?.action === 'redirect' && safeExternalUrl(data.url))
-    return { kind: 'redirect', orderId, redirect: data };
+  if (data?.action === 'redirect' && safeExternalUrl(data.url)) return { kind: 'redirect', redirect: data };
   return paymentMethod === 'Free' ? { kind: 'free', orderId, amount: price } : undefined;
 }
 

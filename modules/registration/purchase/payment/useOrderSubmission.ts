@@ -1,34 +1,16 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { currencyOf } from '../order/basketLines.ts';
 import type { OrderRequest } from '../order/orderTypes.ts';
 import { type Submission, submissionOf } from './submission.ts';
-import { findUnfinishedPayment, forgetPayment, rememberPayment } from './unfinishedPayment.ts';
 
 /** Creates the order. Only a press calls `createOrder`, never a view, which may be mounted any number of times. */
 export function useOrderSubmission(
-  { data, clearData, datasource, event }: RegistrationStepProps,
+  { data, clearData, datasource }: RegistrationStepProps,
   request: OrderRequest,
 ) {
-  const [submission, setSubmission] = useState<Submission | undefined>(() => {
-    const order = findUnfinishedPayment(event.id);
-    return order && { status: 'unfinished', order, visit: 0 };
-  });
+  const [submission, setSubmission] = useState<Submission>();
   const isSending = useRef(false);
-
-  useEffect(() => {
-    /** Back on the provider's page may restore this page as it was left. */
-    function onPageShow({ persisted }: PageTransitionEvent) {
-      if (!persisted) return;
-      setSubmission((current) => {
-        if (current?.status === 'unfinished') return { ...current, visit: current.visit + 1 };
-        const order = current?.status === 'accepted' ? current.order : undefined;
-        return order?.kind === 'redirect' ? { status: 'unfinished', order, visit: 0 } : current;
-      });
-    }
-    window.addEventListener('pageshow', onPageShow);
-    return () => window.removeEventListener('pageshow', onPageShow);
-  }, []);
 
   async function createOrder(): Promise<void> {
     if (isSending.current) return;
@@ -39,15 +21,8 @@ export function useOrderSubmission(
     const outcome = submissionOf(result, currencyOf(data.basket));
     isSending.current = false;
     setSubmission(outcome);
-    if (outcome.status !== 'accepted') return;
-    clearData();
-    if (outcome.order.kind === 'redirect') rememberPayment(event.id, outcome.order);
+    if (outcome.status === 'accepted') clearData();
   }
 
-  function forget() {
-    forgetPayment(event.id);
-    setSubmission(undefined);
-  }
-
-  return { submission, createOrder, forget };
+  return { submission, createOrder, forget: () => setSubmission(undefined) };
 }

@@ -1,0 +1,48 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { button, startJourney } from './browser.ts';
+
+/** Files of the app that cannot be fetched. The devices prefetch nothing, as early in a visit. */
+const journey = startJourney();
+
+const openProgramme = (page: Page) =>
+  page.getByRole('link', { name: 'Programme' }).filter({ visible: true }).first().click();
+const sessions = (page: Page) => page.locator('.allsessionspage a[href*="/session/"]').first();
+
+it('offers a retry for a page, a modal and the parts of items whose code is missing', async () => {
+  const page = await journey.open('/');
+  const missing = new Set<string>();
+  const isMissing = (url: URL) => [...missing].some((name) => url.pathname.includes(name));
+  await page.route(isMissing, (route) => route.abort());
+  const retry = button(page, 'Retry');
+
+  missing.add('/assets/');
+  await openProgramme(page);
+  await retry.waitFor();
+  missing.clear();
+  missing.add('/assets/module.calendarexport').add('/assets/AppUserMessage');
+  await retry.click();
+  await sessions(page).waitFor();
+  await expect.poll(() => retry.count()).toBeGreaterThan(1);
+
+  await page.locator('.velmar-item button[aria-label="Add to my agenda"]').first().click();
+  const modal = page.getByRole('dialog');
+  await button(modal, 'Retry').waitFor();
+  missing.clear();
+  await button(modal, 'Retry').click();
+  await page.getByRole('heading', { name: 'Log in!' }).waitFor();
+});
+
+it('opens a page whose files an update has replaced, by reloading once', async () => {
+  const page = await journey.open('/');
+  let loads = 0;
+  page.on('request', (request) => {
+    if (request.isNavigationRequest() && request.frame() === page.mainFrame()) loads++;
+  });
+  await page.route('**/assets/*', (route) => (loads > 0 ? route.continue() : route.fulfill({ status: 404 })));
+  await page.route('**/assets/newer.js', (route) => route.fulfill({ body: '' }));
+  await page.route('**/index.html', (route) => route.fulfill({ body: '<script src="./assets/newer.js">' }));
+  await openProgramme(page);
+  await sessions(page).waitFor();
+  expect(loads).toBe(1);
+});

@@ -1,3 +1,0 @@
-import { testUserTour } from './userTour.ts';
-
-testUserTour('an attendee', 'Camille', ['/me/networking/meetings', '/attendees', '/myagenda', '/unregister']);

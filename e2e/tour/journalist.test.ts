@@ -1,3 +1,0 @@
-import { testUserTour } from './userTour.ts';
-
-testUserTour('a journalist without networking', 'Tristan', ['/me']);

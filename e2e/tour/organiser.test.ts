@@ -1,3 +1,0 @@
-import { testUserTour } from './userTour.ts';
-
-testUserTour('an organiser', 'Judith', ['/me']);

@@ -1,3 +1,0 @@
-import { testUserTour } from './userTour.ts';
-
-testUserTour('a speaker', 'Inès', ['/livesessionboard/:id', '/livesessionwall/:id']);
