@@ -9,6 +9,14 @@ import { LongJourneysFirst } from './tools/longJourneysFirst.ts';
 import { moduleFiles } from './tools/moduleFiles.ts';
 import { startupFiles } from './tools/startupFiles.ts';
 
+const unitTests = {
+  setupFiles: ['app/testing/dropTimers.ts'],
+  restoreMocks: true,
+  // Generous, so that a busy machine doesn't fail tests: the benchmarks measure speed.
+  testTimeout: 30_000,
+  expect: { poll: { timeout: 10_000 } },
+};
+
 export default defineConfig({
   plugins: [
     react(),
@@ -55,11 +63,21 @@ export default defineConfig({
           name: 'unit',
           include: ['{app,modules,lib,scripts,sandbox,tools}/**/*.test.{ts,tsx}'],
           benchmark: { include: ['bench/**/*.bench.ts'] },
-          setupFiles: ['app/testing/dropTimers.ts'],
-          restoreMocks: true,
-          // Generous, so that a busy machine doesn't fail tests: the benchmarks measure speed.
-          testTimeout: 30_000,
-          expect: { poll: { timeout: 10_000 } },
+          ...unitTests,
+        },
+      },
+      {
+        extends: true,
+        test: {
+          // The rules about dates once more, on a device far away from the event.
+          name: 'unit-far-zone',
+          include: [
+            'app/{helpers/eventTime,pages/blocVisibility,pages/head/pageHead}.test.ts',
+            'modules/{content/shared/selections,registration/checkExpirationDate}.test.ts',
+            'modules/{agenda/shared/*,networking/teasers/*,partnerworkspace/shared/taskRules}.test.{ts,tsx}',
+          ],
+          env: { TZ: 'Asia/Tokyo' },
+          ...unitTests,
         },
       },
       {
@@ -70,8 +88,6 @@ export default defineConfig({
           testTimeout: 120_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 20_000 } },
-          // Each journey has a platform and a browser of its own; more at once only slow each other down.
-          maxWorkers: '75%',
         },
       },
     ],

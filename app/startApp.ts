@@ -18,11 +18,11 @@ import { readUtm } from './helpers/utm.ts';
 import { connectPages } from './pages/connectPages.ts';
 import { getDevice } from './platform/device.ts';
 import { checkForIOSNotch, hasBackButton, markPlatform } from './platform/devicePlatform.ts';
+import { openExternalLinksOutside } from './platform/externalLinks.ts';
 import { fitPageToKeyboard, keepAccessoryBar } from './platform/keyboard.ts';
 import { hideNativeSplash } from './platform/nativeSplash.ts';
 import { isInShell, onBackButton } from './platform/shell.ts';
 import { colorStatusBar, initStatusBar } from './platform/statusBar.ts';
-import { openExternalLinksOutside } from './platform/systemBrowser.ts';
 import { connectCore } from './shell/connectCore.ts';
 
 connectData();
@@ -58,7 +58,7 @@ export function startApp({ velmar, config, visualconf }: Configuration): void {
   markPlatform();
   window.until = until;
   colorStatusBar(visualconf.appHeader?.colors?.bgColor);
-  openExternalLinksOutside();
+  openExternalLinksOutside(history);
   renderFirstScreen(store, history, config);
   preloadPageAssets();
   hideNativeSplash();

@@ -3,14 +3,16 @@ import type { Page } from 'playwright-core';
 
 const axe = createRequire(import.meta.url).resolve('axe-core');
 
-/** Runs axe and returns its serious and critical violations, each with its element. */
-export async function seriousA11yViolations(page: Page): Promise<string[]> {
+/** Runs axe and returns its serious and critical violations, each with its element. `exclude` takes CSS selectors. */
+export async function seriousA11yViolations(page: Page, exclude: string[] = []): Promise<string[]> {
   if (await page.evaluate(() => !('axe' in window))) await page.addScriptTag({ path: axe });
-  const violations = await page.evaluate(() =>
-    (window as unknown as { axe: typeof import('axe-core') }).axe
-      // Describing and transferring the elements that pass takes longer than checking them.
-      .run({ resultTypes: ['violations'], selectors: false })
-      .then(({ violations }) => violations),
+  const violations = await page.evaluate(
+    (excluded) =>
+      (window as unknown as { axe: typeof import('axe-core') }).axe
+        // Describing and transferring the elements that pass takes longer than checking them.
+        .run({ exclude: excluded }, { resultTypes: ['violations'], selectors: false })
+        .then(({ violations }) => violations),
+    exclude,
   );
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')

@@ -5,4 +5,4 @@ installPackages();
 runTool('tsc', ['-p', '.']);
 runTool('biome', ['check', '.']);
 runTool('tsx', ['tools/checkImports.ts']);
-runTool('vitest', ['run', '--project', 'unit', '--changed', '--passWithNoTests', ...process.argv.slice(2)]);
+runTool('tsx', ['tools/changedTests.ts', ...process.argv.slice(2)]);

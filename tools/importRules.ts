@@ -1,10 +1,6 @@
-import { posix } from 'node:path';
-import { parseSync, Visitor } from 'vite';
+import { type Import, importsOf } from './imports.ts';
 
-/**
- * Which file may import which; circles among files are left to the linter. All paths are relative to the project's
- * root, with forward slashes.
- */
+/** Which file may import which; circles among files are left to the linter. Paths are those of `imports.ts`. */
 
 /** Highest first. A file imports from its own row or a later one. */
 const layers = [
@@ -33,14 +29,6 @@ const developmentOnly = [
 ];
 const testPackages = /^(vitest|@testing-library|playwright-core|fake-indexeddb|jsdom)(\/|$)/;
 
-interface Import {
-  from: string;
-  /** A path, or the specifier of a package. */
-  to: string;
-  isPackage: boolean;
-  kind: 'value' | 'type' | 'dynamic';
-}
-
 const isDevelopmentOnly = (path: string) => developmentOnly.some((pattern) => pattern.test(path));
 const featureOf = (path: string) => /^modules\/[^/]+(?=\/)/.exec(path)?.[0];
 
@@ -49,30 +37,6 @@ function layerOf(path: string): number | undefined {
   const holds = (folder: string) => (folder === 'app/' ? /^app\/[^/]+$/.test(path) : path.startsWith(folder));
   const row = layers.findIndex((folders) => folders.some(holds));
   return row < 0 ? undefined : row;
-}
-
-function resolve(from: string, specifier: string): Pick<Import, 'to' | 'isPackage'> {
-  const path = specifier.replace(/\?.*$/, '');
-  if (path.startsWith('.')) return { to: posix.join(posix.dirname(from), path), isPackage: false };
-  // Each alias of package.json is named after its folder, and "/" is the project's root.
-  if (/^[#/]/.test(path)) return { to: posix.normalize(path.slice(1)), isPackage: false };
-  return { to: path, isPackage: true };
-}
-
-function importsOf(from: string, source: string): Import[] {
-  const imports: Import[] = [];
-  const add = (specifier: unknown, kind: Import['kind'] = 'value') => {
-    if (typeof specifier === 'string') imports.push({ from, kind, ...resolve(from, specifier) });
-  };
-  new Visitor({
-    ImportDeclaration: (node) => add(node.source.value, node.importKind),
-    ExportAllDeclaration: (node) => add(node.source.value, node.exportKind),
-    ExportNamedDeclaration: (node) => add(node.source?.value, node.exportKind),
-    ImportExpression: (node) => add(node.source.type === 'Literal' && node.source.value, 'dynamic'),
-    // `typeof import(…)` describes what a dynamic import gives.
-    TSImportType: (node) => add(node.source.value, 'dynamic'),
-  }).visit(parseSync(from, source).program);
-  return imports;
 }
 
 /** Why an import of product code is refused, if it is. */

@@ -1,11 +1,19 @@
-/** `npm test`: types, lint, unit tests, build and browser journeys. Arguments go to the test runner. */
+/**
+ * `npm test`: types, lint, unit tests, build and browser journeys. Arguments go to the test runner. TEST_SHARD=1/3 runs
+ * the first third of the test files, so that several machines can share them.
+ */
 import { ensureChromium, installPackages, runTool } from './setup.mjs';
+
+const options = process.argv.slice(2);
+if (process.env.TEST_SHARD) options.unshift(`--shard=${process.env.TEST_SHARD}`);
+// Each journey has a platform and a browser of its own; more at once only slow each other down.
+const workers = options.some((option) => option.startsWith('--maxWorkers')) ? [] : ['--maxWorkers=75%'];
 
 installPackages();
 const CHROMIUM_PATH = ensureChromium();
 runTool('tsc', ['-p', '.']);
 runTool('biome', ['ci', '.']);
 runTool('tsx', ['tools/checkImports.ts']);
-runTool('vitest', ['run', '--project', 'unit', ...process.argv.slice(2)]);
+runTool('vitest', ['run', '--project', 'unit*', ...options]);
 runTool('vite', ['build', '--logLevel', 'warn']);
-runTool('vitest', ['run', '--project', 'e2e', ...process.argv.slice(2)], { CHROMIUM_PATH });
+runTool('vitest', ['run', '--project', 'e2e', ...workers, ...options], { CHROMIUM_PATH });

@@ -20,6 +20,8 @@ function download(data: Blob | string, fileName: string): void {
   const link = document.createElement('a');
   link.download = fileName || 'download';
   link.rel = 'noopener';
+  // What a URL turns out to be may be a page, which must not replace the app.
+  if (typeof data === 'string') link.target = '_blank';
   link.href = typeof data === 'string' ? data : URL.createObjectURL(data);
   link.click();
   if (typeof data !== 'string') setTimeout(() => URL.revokeObjectURL(link.href), revokeDelay);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { eventInstant, withZoneOffset } from './eventTime.ts';
+import { eventInstant, knownTimeZone, withZoneOffset } from './eventTime.ts';
 
 test.each([
   ['in winter', '2030-01-14T09:00:00', 'Europe/Paris', '2030-01-14T09:00:00+01:00'],
@@ -15,3 +15,13 @@ test.each([
   expect(withZoneOffset(date, timeZone)).toBe(expected);
   expect(eventInstant(date, timeZone)).toBe(Date.parse(expected ?? ''));
 });
+
+test.each(['Europe/Pariss', 'Romance Standard Time', 'Moon/Tranquility', '', null])(
+  "an event in the zone %j has none, so its dates are the device's",
+  (timeZone) => {
+    const date = '2030-05-14T09:00:00';
+    expect(knownTimeZone(timeZone)).toBeUndefined();
+    expect(eventInstant(date, timeZone)).toBe(Date.parse(date));
+    expect(withZoneOffset(date, timeZone)).toBe(date);
+  },
+);

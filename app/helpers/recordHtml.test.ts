@@ -18,6 +18,8 @@ it.each([
     '<ul><ol><ul><ol><ul style="margin: 0px; padding: 0px;">a</ul></ol></ul></ol></ul>',
   ],
   ['<hr width="9999" size="9999"><a href="javascript:x()">a</a>', '<hr><a>a</a>'],
+  ['<a href="//a.test" target="x">a</a>', '<a href="//a.test" target="_blank" rel="noopener">a</a>'],
+  ['<a href="/fr/a">a</a><a href="tel:1">b</a>', '<a href="/fr/a">a</a><a href="tel:1">b</a>'],
   [
     '<img src="a.png" width="9999" height="9999">',
     '<img src="a.png" width="9999" style="max-width: 100%; max-height: 80vh; object-fit: contain;">',
@@ -28,7 +30,7 @@ it.each([
 
 it('keeps formatting and links', () => {
   const html =
-    '<ul><li style="font-size: 18px; text-align: center;"><a href="https://a.example" target="_blank"><em>a</em></a></li></ul>';
+    '<ul><li style="font-size: 18px; text-align: center;"><a href="https://a.example" target="_blank" rel="noopener"><em>a</em></a></li></ul>';
   expect(sanitizeRecordHtml(html)).toBe(html);
 });
 

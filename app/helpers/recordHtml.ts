@@ -46,6 +46,11 @@ function confine(element: Element): void {
   element.removeAttribute('style');
   for (const [name, value] of declarations) style.setProperty(name, value);
 
+  if (element.matches('a[href]')) {
+    const { host } = element as HTMLAnchorElement;
+    if (host && host !== location.host) Object.assign(element, { target: '_blank', rel: 'noopener' });
+  }
+
   if (element.matches('img, video')) {
     Object.assign(style, { maxWidth: '100%', maxHeight: '80vh', objectFit: 'contain' });
   } else {

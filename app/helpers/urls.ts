@@ -21,15 +21,14 @@ function schemeOf(url: string): string {
   return /^[^:/?#]*(?=:)/.exec(bare)?.[0].toLowerCase() ?? '';
 }
 
-/** Returns an untrusted URL if it is safe to open; undefined if it could run code in the page. */
+/** Returns an untrusted URL if it is safe to open. It may be relative; others could run code or open a file or an app. */
 export function safeExternalUrl(url: string | null | undefined): string | undefined {
-  if (!url) return undefined;
-  return ['javascript', 'vbscript', 'data'].includes(schemeOf(url)) ? undefined : url;
+  return url && /^(https?|mailto|tel|sms)?$/.test(schemeOf(url)) ? url : undefined;
 }
 
-/** Like `safeExternalUrl`, for `src` attributes: image data URLs are allowed. */
+/** Like `safeExternalUrl`, for `src` attributes: image data and the page's own blobs are allowed. */
 export function safeSourceUrl(url: string | null | undefined): string | undefined {
-  return url && /^data:image\//i.test(url.trim()) ? url : safeExternalUrl(url);
+  return url && /^(data:image\/|blob:)/i.test(url.trim()) ? url : safeExternalUrl(url);
 }
 
 /** Wraps a URL in CSS `url('…')`, escaping the characters that could end the value. */

@@ -81,24 +81,35 @@ test.each<[string, unknown, unknown]>([
 });
 
 describe('untrusted URLs', () => {
-  it.each(['javascript:alert(1)', ' JaVa\tScRi\npt:alert(1)', '\u0001vbscript:x', 'data:text/html,<script>'])(
-    'refuses %j',
-    (url) => {
-      expect(safeExternalUrl(url)).toBeUndefined();
-      expect(safeSourceUrl(url)).toBeUndefined();
-    },
-  );
+  it.each([
+    'javascript:alert(1)',
+    ' JaVa\tScRi\npt:alert(1)',
+    '\u0001vbscript:x',
+    'data:text/html,<script>',
+    'intent:#Intent;end',
+    'file:///etc/hosts',
+    'x-app:y',
+  ])('refuses %j', (url) => {
+    expect(safeExternalUrl(url)).toBeUndefined();
+    expect(safeSourceUrl(url)).toBeUndefined();
+  });
 
-  it.each(['https://a.test/javascript:x', '/fr/data:1', 'mailto:a@b.test', 'page?x=data:y'])(
-    'lets %j pass',
-    (url) => {
-      expect(safeExternalUrl(url)).toBe(url);
-    },
-  );
+  it.each([
+    'https://a.test/javascript:x',
+    'HTTP://a.test',
+    '//a.test',
+    '/fr/data:1',
+    'page?x=data:y',
+    'mailto:a@b.test',
+    'tel:1',
+    'sms:1',
+  ])('lets %j pass', (url) => {
+    expect(safeExternalUrl(url)).toBe(url);
+  });
 
-  it('allows an image data URL as a source only', () => {
-    expect(safeSourceUrl('data:image/png;base64,AA')).toBe('data:image/png;base64,AA');
-    expect(safeExternalUrl('data:image/png;base64,AA')).toBeUndefined();
+  it.each(['data:image/png;base64,AA', 'blob:https://a.test/1'])('allows %j as a source only', (url) => {
+    expect(safeSourceUrl(url)).toBe(url);
+    expect(safeExternalUrl(url)).toBeUndefined();
   });
 
   it('keeps a URL inside its CSS value', () => {

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { fakeShell } from '#app/testing/fakeShell.ts';
 import { requestCamera } from './cameraPermission.ts';
 import { getDeviceInfos, getPhoneSystem } from './device.ts';
@@ -17,7 +17,7 @@ import type { CameraPermission, NfcTag } from './plugins.ts';
 import { mustScanInPage } from './scanners.ts';
 import { onDeviceReady } from './shell.ts';
 import { colorStatusBar, initStatusBar } from './statusBar.ts';
-import { openExternalLinksOutside, openInSystemBrowser } from './systemBrowser.ts';
+import { openInSystemBrowser } from './systemBrowser.ts';
 
 beforeEach(() => {
   document.documentElement.removeAttribute('class');
@@ -134,27 +134,11 @@ it('colours the status bar once its plug-in is available', () => {
   expect(setColor.mock.calls).toEqual([['#123456']]);
 });
 
-describe('links that leave the app', () => {
-  it('open in another tab of a browser, and never run code', () => {
-    const open = vi.spyOn(window, 'open').mockReturnValue(null);
-    openInSystemBrowser('https://a.test/');
-    openInSystemBrowser('javascript:alert(1)');
-    expect(open.mock.calls).toEqual([['https://a.test/', '_blank', 'noopener']]);
-  });
-
-  it('open in the system browser when clicked', () => {
-    const opened: string[] = [];
-    fakeShell('ios', { systemBrowser: { open: (url) => opened.push(url) } });
-    openExternalLinksOutside();
-    document.body.innerHTML = `
-      <a href="https://a.test/">out</a>
-      <a href="http://b.test/" target="_blank">out</a>
-      <a href="#stays">in</a>
-      <a href="https://handled.test/" id="handled">by its own handler</a>`;
-    document.querySelector('#handled')?.addEventListener('click', (event) => event.preventDefault());
-    for (const link of document.querySelectorAll('a')) link.click();
-    expect(opened).toEqual(['https://a.test/', 'http://b.test/']);
-  });
+it('opens URLs in another tab of a browser, and never runs code', () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  openInSystemBrowser('https://a.test/');
+  openInSystemBrowser('javascript:alert(1)');
+  expect(open.mock.calls).toEqual([['https://a.test/', '_blank', 'noopener']]);
 });
 
 it.each<[string, CameraPermission, CameraPermission, string]>([

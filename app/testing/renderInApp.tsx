@@ -108,6 +108,7 @@ export async function openApp(options: AppOptions = {}) {
   const opened = store.getState().event;
   const event = opened.detail as EventDetail;
   const eventData = opened.data as EventRepository;
+  eventData.eventDetail.upsert(event);
   insertRecords(eventData, options.eventData);
   const requestManagers = requestsTo('https://platform.test', event.id, 'token');
   store.dispatch({

@@ -492,4 +492,6 @@ export interface StoredSurveyAnswer extends OpenRecord {
 export interface LastSyncEntry {
   key: string;
   date: Date | string;
+  /** See `dataFormat`. */
+  format?: number;
 }

@@ -132,9 +132,10 @@ it('asks before it discards an answer, and copes with late responses', async () 
   expect(await page.locator('.appmodalsessionevaluation').count()).toBe(0);
 });
 
-it('unregisters the user from the event and from their sessions', async () => {
+it('unregisters the user from the event and from their sessions, although the response is lost', async () => {
   const page = await openMySpace();
   const dialog = page.getByRole('dialog');
+  journey.sandbox.faults.push({ path: 'front/unregister', connection: 'cutBody' });
   await button(page, 'Unregister').click();
   await dialog.getByRole('button', { name: 'Unregister' }).click();
   await dialog.getByText('You are now unregistered').waitFor();

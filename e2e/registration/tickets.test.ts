@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { button, desktop, startJourney, waitForApp } from '../browser.ts';
 import { addDayPass, checkOut } from './ticketShop.ts';
@@ -108,4 +108,22 @@ it('makes no second bill after an order whose response was lost', async () => {
   // A press that sends an order leaves the summary at once, before the server has seen the request.
   expect(await page.locator('.purchasesummary').count()).toBe(1);
   expect(ordersOf('max@example.org')).toHaveLength(1);
+});
+
+describe('coming back from the payment page without its redirect', () => {
+  /** Takes an online order to the payment page, and returns its number. */
+  async function goToPayment(page: Page, mail: string) {
+    await orderDayPass(page, mail);
+    await button(page, 'Proceed to payment').click();
+    await button(page, 'Pay').waitFor();
+    return page.locator('main > p').first().textContent();
+  }
+
+  it('offers to go on paying, and leads home with one press of Back', async () => {
+    const page = await journey.open('/rive-neuve/en');
+    await page.goto(journey.sandbox.url + shop('en'));
+    const order = await goToPayment(page, 'ana@example.org');
+    await page.goBack();
+    await page.getByText(`Your order ${order} is waiting for its payment.`).waitFor();
+  });
 });

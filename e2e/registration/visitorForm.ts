@@ -3,8 +3,9 @@ import { button } from '../browser.ts';
 
 /** Steps of the demo's main registration, in English. */
 
+/** Many people double-click everything: the second click must not reach the next step. */
 export const next = (page: Page) =>
-  page.locator('.multistepregistration').getByRole('button', { name: 'Next' }).click();
+  page.locator('.multistepregistration').getByRole('button', { name: 'Next' }).dblclick();
 
 /** From the home page to the form's first page, filled in. */
 export async function startForm(

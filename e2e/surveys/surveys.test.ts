@@ -38,7 +38,7 @@ test('a survey answered without the platform, with a reload half-way, arrives wh
   await page.reload();
   await waitForApp(page);
   await button(page, 'Answer the survey').click();
-  await button(page, 'Next').click();
+  await button(page, 'Next').dblclick();
   await dialog.getByText('Will you come back?').waitFor();
   await button(page, 'Next').click();
   await dialog.getByLabel('What should we change?').fill('More <b>benches</b>');

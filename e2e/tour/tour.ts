@@ -31,8 +31,9 @@ const kindOf = (path: string) => path.replace(/[?#].*/, '').replace(/[\da-f]{8}-
 /** What the tours of this file have seen: pages by their texts, and what axe has audited by its structure. */
 const seenContents = new Set<string>();
 const seenStructures = new Set<string>();
+const auditedWidths = new Set<number | undefined>();
 
-const isNew = (seen: Set<string>, key: string) => !seen.has(key) && Boolean(seen.add(key));
+const isNew = <Key>(seen: Set<Key>, key: Key) => !seen.has(key) && Boolean(seen.add(key));
 
 async function settle(page: Page): Promise<void> {
   // Resize observers report with the next frame.
@@ -42,6 +43,12 @@ async function settle(page: Page): Promise<void> {
     .catch(async () => {
       throw new Error(`${page.url()} keeps ${await page.evaluate(() => window.probe.activity())}`);
     });
+}
+
+/** The header and the menu are the same on every page, so axe audits them once per width. */
+async function auditPage(page: Page): Promise<string[]> {
+  const isFirst = isNew(auditedWidths, page.viewportSize()?.width);
+  return seriousA11yViolations(page, isFirst ? [] : ['.app-header', '.appmenu']);
 }
 
 async function problemsOf(page: Page): Promise<string[]> {
@@ -55,7 +62,7 @@ async function problemsOf(page: Page): Promise<string[]> {
     ...seen.texts.filter((text) => keyOrPlaceholder.test(text) && !fileOrHost.test(text)),
     ...seen.failures,
     ...seen.overflows.map((container) => `${container} scrolls sideways`),
-    ...(isNew(seenStructures, seen.structure) ? await seriousA11yViolations(page) : []),
+    ...(isNew(seenStructures, seen.structure) ? await auditPage(page) : []),
   ];
 }
 

@@ -93,7 +93,7 @@ export function LiveSessionBoard(props: LiveSessionBoardProps) {
   const [store] = useState(() => new BoardStore(props.datasource, props.realtimehost));
   const data = useSyncExternalStore(store.open, store.getData);
   const { live } = data;
-  if (data.hasFailed) return <ErrorState message="Oups..." />;
+  if (data.hasFailed) return <ErrorState message="Oups..." onRetry={store.retry} />;
   if (!live) return <Loader className="livesessionboard isloading" />;
   return (
     <WithPopoverManager>

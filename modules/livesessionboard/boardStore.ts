@@ -9,7 +9,7 @@ import { bringsOnlyResults, withResults } from './liveChanges.ts';
 const logger = getLogger('LiveSessionBoard');
 
 export interface BoardData {
-  live?: LiveSession;
+  live?: LiveSession | undefined;
   /** Undefined until it has been read; "" means that the second screen has no access code. */
   password?: string;
   /** The hub's last state, whatever step it names. */
@@ -63,6 +63,12 @@ export class BoardStore {
       this.#realtime?.shutdown();
       this.#realtime = undefined;
     };
+  };
+
+  /** Starts over after a failure. */
+  retry = (): Promise<void> => {
+    this.#set({ live: undefined, hasFailed: false });
+    return this.#load(true);
   };
 
   /** Shows a change that the server has accepted, then reloads. */

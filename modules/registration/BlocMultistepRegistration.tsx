@@ -26,7 +26,9 @@ export function BlocMultistepRegistration(props: Props) {
   const [hasSent, setHasSent] = useState(false);
   const onSend = useCallback(() => setHasSent(true), []);
   const isClosed =
-    !hasSent && !isPaymentReturn(steps, location) && checkExpirationDate(props.event.detail, limitDate);
+    !hasSent &&
+    !isPaymentReturn(steps, location, props.event.eventid) &&
+    checkExpirationDate(props.event.detail, limitDate);
   return (
     <DynamicBloc
       {...props}

@@ -1,6 +1,9 @@
+import { useEffect } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { rememberTinyUrl } from '#app/core/event/eventTinyUrls.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
+import { onOnline } from '#app/platform/network.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { TeaserEventsProperties, TeaserEventsState, WebsiteEvent } from './blocTeaserEventsData.ts';
@@ -14,8 +17,10 @@ const remember = (item: OpenRecord) => {
 /** Lists the website's events. */
 export function BlocTeaserEvents(props: BlocContentProps<TeaserEventsProperties, TeaserEventsState>) {
   const { template, blocState, urlservice } = props;
+  const retry = blocState?.retry;
+  useEffect(() => retry && onOnline(retry), [retry]);
   if (!blocState) return null;
-  if (!blocState.events) return <Loader />;
+  if (!blocState.events) return retry ? <ErrorState onRetry={retry} /> : <Loader />;
   const { disableNavigation, ...display } = template.properties ?? {};
   return (
     <TeaserItems

@@ -30,7 +30,7 @@ async function open(properties: BlocContent['properties'] = {}, blocState: Tease
   const done = blocTeaserEventsData(page, blocState, content, { rootwebsite } as unknown as AppState, update);
   const atOnce = blocState.events;
   await done;
-  return { atOnce, later: update.mock.lastCall?.[0].events };
+  return { atOnce, later: update.mock.lastCall?.[0].events, update };
 }
 
 it.each([
@@ -49,16 +49,19 @@ it.each([
 });
 
 it('shows the cached events until the server responds', async () => {
-  expect(await open()).toEqual({ atOnce: undefined, later: [summit] });
+  expect(await open()).toMatchObject({ atOnce: undefined, later: [summit] });
   postJson.mockRejectedValueOnce(new TypeError('no network'));
   const blocState = {};
-  expect(await open({}, blocState)).toEqual({ atOnce: [summit], later: undefined });
-  expect(await open({}, blocState)).toEqual({ atOnce: [summit], later: [summit] });
+  expect(await open({}, blocState)).toMatchObject({ atOnce: [summit], later: undefined });
+  expect(await open({}, blocState)).toMatchObject({ atOnce: [summit], later: [summit] });
 });
 
-it('shows an empty list when the first request fails', async () => {
+it('can ask again when the first request fails', async () => {
   postJson.mockRejectedValueOnce(new TypeError('no network'));
-  expect(await open()).toEqual({ atOnce: undefined, later: [] });
+  const { atOnce, later, update } = await open();
+  expect([atOnce, later]).toEqual([undefined, undefined]);
+  await update.mock.lastCall?.[0].retry();
+  expect(update.mock.lastCall?.[0]).toMatchObject({ events: [summit], retry: undefined });
 });
 
 it('skips the request when the page has its events, and caches them in a rebuilt database', async () => {

@@ -22,6 +22,8 @@ export interface TeaserEventsState {
   events?: WebsiteEvent[];
   /** True while the events come from the cache and the server has not confirmed them. */
   isOld?: boolean;
+  /** Asks the server again. Set when the first request has failed and there are no events to show. */
+  retry?: (() => Promise<void>) | undefined;
 }
 
 export interface TeaserEventsProperties {
@@ -91,15 +93,16 @@ export const blocTeaserEventsData: BlocDataInit<TeaserEventsProperties, TeaserEv
   }
   blocState.events ??= cachedLists(data).findOne({ id })?.events;
   blocState.isOld = true;
-  return fetchEvents(rootwebsite, content).then(
-    (events) => {
-      update({ ...blocState, events, isOld: false });
-      return cacheList(data, { id, events });
-    },
-    (error) => {
-      getLogger('Data').error('error getting events', error);
-      // An empty list stops the loader.
-      if (!blocState.events) update({ ...blocState, events: [] });
-    },
-  );
+  const load = (): Promise<void> =>
+    fetchEvents(rootwebsite, content).then(
+      (events) => {
+        update({ ...blocState, events, isOld: false, retry: undefined });
+        return cacheList(data, { id, events });
+      },
+      (error) => {
+        getLogger('Data').error('error getting events', error);
+        if (!blocState.events) update({ ...blocState, retry: load });
+      },
+    );
+  return load();
 };

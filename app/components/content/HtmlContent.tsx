@@ -1,6 +1,8 @@
 import DOMPurify from 'dompurify';
-import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
+import { type CSSProperties, type SyntheticEvent, useLayoutEffect, useMemo, useRef } from 'react';
+import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { openExternalLinksOutside } from '#app/platform/externalLinks.ts';
 import { type EditableProps, editableAttributes } from '../labels/editableText.ts';
 import { elementLoaded } from './loadAssets.ts';
 
@@ -52,7 +54,12 @@ function Frame({
     const text = new DOMParser().parseFromString(html, 'text/html').body.textContent?.trim() ?? '';
     return text.split('\n', 1)[0]?.slice(0, 80) || 'HTML';
   }, [html]);
-  return <iframe className={className} style={style} srcDoc={html} title={title} />;
+  const router = useInjected('router', null);
+  const guardLinks = ({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) => {
+    const page = currentTarget.contentDocument?.defaultView;
+    if (page && router) openExternalLinksOutside(router.history, page);
+  };
+  return <iframe className={className} style={style} srcDoc={html} title={title} onLoad={guardLinks} />;
 }
 
 export function HtmlContent({

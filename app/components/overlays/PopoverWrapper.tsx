@@ -10,6 +10,7 @@ import {
   useState,
 } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
+import { ignoreSecondClick } from '../controls/ignoreSecondClick.ts';
 import { PopoverContent } from './PopoverContent.tsx';
 import { PopoverContext, PopoverDismissManager, PopoverIsClosing } from './PopoverContext.ts';
 import { labelDialog, moveFocusInto, trapFocus } from './popoverFocus.ts';
@@ -145,6 +146,10 @@ export function PopoverWrapper({
       document.removeEventListener('backbutton', backbutton);
     };
   }, [isOpen, popover]);
+
+  // A second click on the opener would meet the overlay, and one on a closing button the page behind it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: opening and closing both change what is there
+  useLayoutEffect(ignoreSecondClick, [isOpen]);
 
   const name = useEffectEvent((box: HTMLElement) => labelDialog(box, findTarget(), useOverlay));
   useEffect(() => {

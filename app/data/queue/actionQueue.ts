@@ -63,6 +63,9 @@ export function statusOf(error: unknown): number | undefined {
   return (status ?? result?.status) || undefined;
 }
 
+/** Whether the server will never accept the message. Any other failure is worth another try. */
+export const isRejection = (error: unknown): boolean => [400, 404].includes(statusOf(error) ?? 0);
+
 const logUnsaved = (error: unknown) => logger.error('error saving queue', error);
 
 export class ActionQueue {
@@ -274,7 +277,7 @@ export class ActionQueue {
     } catch (error) {
       const status = statusOf(error);
       if (status === undefined || status === 401) throw error;
-      if (status !== 400 && status !== 404) return this.#defer(message, run, error);
+      if (!isRejection(error)) return this.#defer(message, run, error);
       logger.error(
         `error processing action queue item ${type} item will be dismissed`,
         message.payload,

@@ -90,8 +90,16 @@ async function attempt(
   if (renewOn.includes(status)) return { status, statusText, token };
   // Callers use the response's status to distinguish permanent failures from retryable ones.
   if (status >= 400) throw response;
+  if (isWebPage(response)) throw new Error(`${url} was answered with a web page, not by the platform`);
   return response;
 }
+
+/**
+ * The platform never sends web pages: a wifi network that wants a sign-in does, with status 200, in place of any
+ * response. Some servers label an empty response as one.
+ */
+const isWebPage = ({ headers }: Response): boolean =>
+  Boolean(headers.get('content-type')?.includes('text/html')) && headers.get('content-length') !== '0';
 
 export function requestOptions(
   method: HttpMethod,

@@ -19,7 +19,7 @@ export async function getDiscussionMessages(
 }
 
 /**
- * Merges messages into their thread and returns whether any was new. The caller must save the user's
+ * Merges messages into their thread and returns whether any was new or different. The caller must save the user's
  * database, which stores the thread's last message.
  */
 export async function appendMessages(
@@ -32,11 +32,12 @@ export async function appendMessages(
   if (!last) return false;
   const discussion = await getDiscussionMessages(userRepository.userId, userRepository.eventId, threadId);
   const countBefore = discussion.messages.count();
-  for (const message of messages) discussion.messages.upsert(message);
-  const hasNew = discussion.messages.count() > countBefore;
-  setLastMessage(userRepository, threadId, last, markUnread && hasNew);
+  const hasChanged = messages.map((message) => discussion.messages.merge(message)).includes(true);
+  // A sync receives the latest messages again, and must not put them above one that is still being sent.
+  if (!hasChanged && userRepository.discussionThreads.findOne({ id: threadId })?.lastMessage) return false;
+  setLastMessage(userRepository, threadId, last, markUnread && discussion.messages.count() > countBefore);
   await discussion.save();
-  return hasNew;
+  return hasChanged;
 }
 
 /** Removes the matching messages and returns whether there were any. The caller must save the user's database. */

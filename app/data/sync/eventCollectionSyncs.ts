@@ -64,7 +64,9 @@ export function syncFieldTemplates(
 ): Promise<boolean> {
   const fetch = (since?: Date) =>
     eventFrontApi.fieldtemplates(requestManagers, entityNames, withoutTimezone(since));
-  return syncEntity(logger, repository, force, fetch, 'fieldtemplates', { onProgress });
+  // Field templates carry no date, so the page templates, which are synced before them, tell the server's time.
+  const undatedSince = repository.lastsyncs.findOne({ key: 'templates' })?.date;
+  return syncEntity(logger, repository, force, fetch, 'fieldtemplates', { onProgress, undatedSince });
 }
 
 export const syncFieldTemplate: EventCollectionSync = (

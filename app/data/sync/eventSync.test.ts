@@ -159,13 +159,19 @@ it('syncs the wall’s messages separately, unless the event is syncing', async 
     );
   await expect(syncMessages()).rejects.toThrow('event detail not found');
   await sync();
-  sandbox.platform.event(ids.event)?.put('eventmessage', { text: 'Hello' });
+  const message = sandbox.platform.event(ids.event)!.put('eventmessage', { text: 'Hello' });
   repository.syncInProgess = true;
   expect(await syncMessages()).toBe(false);
   repository.syncInProgess = false;
   await syncMessages();
   expect(repository.eventmessage.data).toMatchObject([{ text: 'Hello' }]);
-  expect(adapter.files.get(`prod-${ids.event}.json`)).toContain('Hello');
+  const stored = () => adapter.files.get(`prod-${ids.event}.json`);
+  expect(stored()).toContain('Hello');
+  // An organiser deletes it.
+  sandbox.platform.event(ids.event)?.remove('eventmessage', message.id);
+  await syncMessages();
+  expect(repository.eventmessage.data).toEqual([]);
+  expect(stored()).not.toContain('Hello');
 });
 
 it('syncs a root website', async () => {

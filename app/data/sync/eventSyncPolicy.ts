@@ -9,6 +9,10 @@ export { allowBgFullSync } from './freshness.ts';
 
 /** Decides when an event's data is synced and when it is rebuilt from scratch. */
 
+/**
+ * A core sync asks for a few changes, so it may run several times an hour. Only a rebuild learns of removed templates
+ * and repairs what a sync has missed, but it downloads the whole event: once a day is enough.
+ */
 const maxAgeMinutes = { core: 15, full: 1440 };
 
 export function setCacheTime(value: number): void {

@@ -2,9 +2,10 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { fromJSON, fromWebsiteJSON } from '#app/data/storage/localRepositories.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import * as eventSyncPolicy from './eventSyncPolicy.ts';
-import { stampSync } from './lastSyncs.ts';
+import { dataFormat, stampSync, syncedUntil } from './lastSyncs.ts';
 import { type OpeningDecision, openingDecision } from './openingDecision.ts';
 import * as rootWebsiteSyncPolicy from './rootWebsiteSyncPolicy.ts';
+import { shouldForceSync } from './userFreshness.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -54,6 +55,22 @@ describe('an event', () => {
     expect(eventSyncPolicy.shouldSync(null, repository)).toBe(true);
     expect(eventSyncPolicy.shouldForceSync(repository)).toBe(force);
     expect(eventSyncPolicy.allowBgFullSync(repository)).toBe(background);
+  });
+
+  it('stored in another format is rebuilt, and opens as it is until then', () => {
+    const repository = fromJSON('E', '');
+    for (const key of ['coresync', 'fullsync', 'sessions']) stampSync(repository, key);
+    const isDue = () => [
+      eventSyncPolicy.shouldSync(detail, repository),
+      eventSyncPolicy.shouldForceSync(repository),
+      syncedUntil(repository, 'sessions') === undefined,
+    ];
+    expect(isDue()).toEqual([false, false, false]);
+    for (const entry of repository.lastsyncs.data) entry.format = dataFormat - 1;
+    expect(isDue()).toEqual([true, true, true]);
+    expect(eventSyncPolicy.allowBgFullSync(repository)).toBe(true);
+    // The websites' and users' rules are shared.
+    expect(shouldForceSync(repository as never)).toBe(true);
   });
 
   it('has data only with its own record, its templates and a finished sync', () => {

@@ -1,5 +1,5 @@
 import { getLogger } from '#app/helpers/logging.ts';
-import { minutesSinceSync, type SyncedRepository } from './lastSyncs.ts';
+import { hasOtherFormat, minutesSinceSync, type SyncedRepository } from './lastSyncs.ts';
 
 /** Freshness rules shared by event, website and user data; only the maximum ages differ. */
 
@@ -12,12 +12,15 @@ export function isCoreSyncDue(repository: SyncedRepository, maxMinutes: number):
     logger.debug('DATA should sync event ? local data does not have core sync');
     return true;
   }
-  const isOld = minutes > maxMinutes;
+  const isOld = minutes > maxMinutes || hasOtherFormat(repository, 'coresync');
   logger.debug(`DATA should sync event ? ${isOld ? `local data is old ${minutes}` : 'nop...'}`);
   return isOld;
 }
 
-/** Whether the last rebuild is older than `maxMinutes`. Returns `dueWhenMissing` if there was none. */
+/**
+ * Whether the last rebuild is older than `maxMinutes`, or stored another format. Returns `dueWhenMissing` if there was
+ * none.
+ */
 export function isFullSyncDue(
   repository: SyncedRepository,
   maxMinutes: number,
@@ -29,9 +32,10 @@ export function isFullSyncDue(
     return dueWhenMissing;
   }
   logger.debug(`DATA last full sync was ${minutes}min ago`);
-  return minutes > maxMinutes;
+  return minutes > maxMinutes || hasOtherFormat(repository, 'fullsync');
 }
 
+/** Someone who was away for longer would first see a programme that has changed a lot, so the rebuild goes first. */
 const backgroundHours = 48;
 
 /** Whether the data is recent enough to be shown while it is rebuilt. */

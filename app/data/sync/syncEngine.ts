@@ -2,14 +2,15 @@ import dayjs from 'dayjs';
 import { type ContextLogger, getLogger } from '#app/helpers/logging.ts';
 import type { Collection, EventRepository, SyncProgress } from '#app/types/database.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
-import type { EventConfiguration, OpenRecord, RecordStub } from '#app/types/records.ts';
+import type { EventConfiguration, RecordStub } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState, LogContext } from '#app/types/state.ts';
-import { lastSyncDate, type SyncedRepository, stampSync } from './lastSyncs.ts';
+import { type SinceFormat, stopwatch } from './changeDates.ts';
+import { lastSyncDate, type SyncedRepository, stampReceived, syncedUntil } from './lastSyncs.ts';
 
 /**
  * Incremental sync: a collection requests the changes since its date in `lastsyncs`, merges the response by
- * unique field, and advances the date to the newest change received.
+ * unique field, and advances the date to the newest change received. The device's clock plays no part in it.
  *
  * The date advances only after a successful run. It cannot be derived from the newest stored record: a run
  * that failed half-way, or a local edit, stores recent dates while older changes are still missing.
@@ -21,6 +22,10 @@ export interface SyncOptions<T> {
   /** Can mutate a received record before it is stored. */
   onItem?(record: T): void;
   onProgress?: OnSyncProgress;
+  /** How `fetch` sends its date; 'local' by default. */
+  since?: SinceFormat;
+  /** See `ReceivedChanges`. */
+  undatedSince?: Date | string | undefined;
 }
 
 /** Logs with the context of the open event or website, falling back to that of the one being synced. */
@@ -47,39 +52,14 @@ type CollectionsOf<R> = {
     : never]: R[Field] extends Collection<infer T> ? T : never;
 };
 
-interface MergeResult {
-  /** The latest change date among the records, or the previous date if that is later. */
-  newest: Date | undefined;
-  /** "Since" dates have one-second precision, so unchanged records can be received again. */
-  hasChanges: boolean;
-}
-
-function merge<T>(
-  collection: Collection<T>,
-  records: T[],
-  onItem: SyncOptions<T>['onItem'],
-  newest: Date | undefined,
-): MergeResult {
-  // Date strings from one server sort chronologically, which avoids parsing each of them.
-  let latest = '';
+/** Returns whether anything changed: the server also sends records that are stored already. */
+function merge<T>(collection: Collection<T>, records: T[], onItem: SyncOptions<T>['onItem']): boolean {
   let hasChanges = false;
   for (const record of records) {
-    const { validFrom, lastUpdate, lastUpdateDate, statusDate } = record as OpenRecord;
-    const changed = validFrom ?? lastUpdate ?? lastUpdateDate ?? statusDate;
-    if (typeof changed === 'string' && changed > latest) latest = changed;
     onItem?.(record);
     if (collection.merge(record)) hasChanges = true;
   }
-  const received = new Date(latest);
-  return { newest: received > (newest ?? 0) ? received : newest, hasChanges };
-}
-
-/**
- * Caps the sync date at the start of the run: a record changed during the run may be on a page that was
- * already fetched, so the next run must request it again.
- */
-function stampReceived(repository: SyncedRepository, key: string, startedAt: Date, newest?: Date): void {
-  stampSync(repository, key, newest && newest < startedAt ? newest : startedAt);
+  return hasChanges;
 }
 
 /** Fetches all changes in one request. Resolves with whether the collection changed. */
@@ -90,10 +70,10 @@ export async function syncEntityCollection<T>(
   key: string,
   collection: Collection<T>,
   fetch: (since?: Date) => Promise<T[] | null | undefined>,
-  { onItem, onProgress }: SyncOptions<T> = {},
+  { onItem, onProgress, since: format = 'local', undatedSince }: SyncOptions<T> = {},
 ): Promise<boolean> {
-  const startedAt = new Date();
-  const since = force ? undefined : lastSyncDate(repository, key);
+  const elapsed = stopwatch();
+  const since = syncedUntil(repository, key, force);
   try {
     const records = await fetch(since);
     if (!Array.isArray(records)) return false;
@@ -101,8 +81,9 @@ export async function syncEntityCollection<T>(
     const isEmptied = force && collection.count() > 0;
     if (isEmptied) collection.clear();
     if (records.length === 0) return isEmptied;
-    const { newest, hasChanges } = merge(collection, records, onItem, since);
-    stampReceived(repository, key, startedAt, newest);
+    const milliseconds = elapsed();
+    const hasChanges = merge(collection, records, onItem);
+    stampReceived(repository, key, { records, format, hasChanges, milliseconds, since, undatedSince });
     return isEmptied || hasChanges;
   } catch (error) {
     logger.error(`error syncing data for ${key}`, error);
@@ -145,8 +126,8 @@ export async function syncRecursiveEntity<T extends RecordStub>(
 ): Promise<boolean> {
   const report = (progressPercent: number) =>
     onProgress?.({ collectionname: collectionName, message: '', progressPercent });
-  const startedAt = new Date();
-  const since = force ? undefined : lastSyncDate(repository, collectionName);
+  const elapsed = stopwatch();
+  const since = syncedUntil(repository, collectionName, force);
   report(0);
   try {
     const storedBefore = collection.count();
@@ -169,8 +150,7 @@ export async function syncRecursiveEntity<T extends RecordStub>(
         throw error;
       });
 
-    let newest = since;
-    let received = 0;
+    const received: T[] = [];
     let nextPage: ReturnType<typeof getPage> | undefined = getPage(0);
     for (let index = 0; nextPage; index++) {
       const records: T[] = (await nextPage) ?? [];
@@ -179,12 +159,14 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       // Prefetches the next page while this one is merged. The count may be stale, so paging continues as
       // long as pages are full.
       nextPage = records.length === pageSize ? getPage(index + 1) : undefined;
-      const merged = merge(collection, records, onItem, newest);
-      newest = merged.newest;
-      hasChanges ||= merged.hasChanges;
-      received += records.length;
+      if (merge(collection, records, onItem)) hasChanges = true;
+      received.push(...records);
     }
-    if (received > 0) stampReceived(repository, collectionName, startedAt, newest);
+    if (received.length > 0) {
+      // A record changed during the run may be on a page that was already fetched.
+      const run = { records: received, format: 'local', hasChanges, milliseconds: elapsed(), since } as const;
+      stampReceived(repository, collectionName, run);
+    }
     return hasChanges;
   } finally {
     report(100);
@@ -192,8 +174,9 @@ export async function syncRecursiveEntity<T extends RecordStub>(
 }
 
 /**
- * Makes one request and passes the response to `apply`. The sync date of `key` becomes the request's start
- * time.
+ * Makes one request, for the changes since an instant, and passes the response to `apply`, which may return false if
+ * everything in it was stored already. Unlike the syncs above, it notes that the collection was synced even if there
+ * was nothing to receive.
  */
 export async function processCall<Result>(
   logger: ContextLogger,
@@ -201,15 +184,17 @@ export async function processCall<Result>(
   force: boolean,
   key: string,
   fetch: (since?: Date) => Promise<Result | null | undefined>,
-  apply: (response: Result, since?: Date) => unknown,
+  apply: (response: Result, lastSync?: Date) => unknown,
 ): Promise<void> {
-  const startedAt = new Date();
-  const since = lastSyncDate(repository, key);
-  const response = await fetch(force ? undefined : since);
+  const elapsed = stopwatch();
+  const since = syncedUntil(repository, key, force);
+  const response = await fetch(since);
+  const milliseconds = elapsed();
   logger.debug(`received ${key} ${Array.isArray(response) ? response.length : Number(response != null)}`);
   if (response == null) return;
-  await apply(response, since);
-  stampSync(repository, key, startedAt);
+  const hasChanges = (await apply(response, lastSyncDate(repository, key))) !== false;
+  const records = Array.isArray(response) ? response : [];
+  stampReceived(repository, key, { records, format: 'instant', hasChanges, milliseconds, since });
 }
 
 export { processCall as processEntities };

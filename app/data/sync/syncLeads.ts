@@ -1,9 +1,19 @@
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
+import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
+import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import type { ExhibitorAccountRole, ExhibitorScan } from '#app/types/records.ts';
-import { lastSyncDate, stampSync } from './lastSyncs.ts';
+import { stopwatch } from './changeDates.ts';
+import { stampReceived, syncedUntil } from './lastSyncs.ts';
 import type { UserCollectionSync } from './userSyncEngine.ts';
 
 const scanningRoles: ExhibitorAccountRole[] = ['ADMIN', 'ALLOWSCAN'];
+
+/** Replays unsent notes on the leads that a sync has received. */
+export function replayLeadNotes(leads: ExhibitorScan[], { type, payload }: AppQueueMessage): ExhibitorScan[] {
+  if (type !== 'updatescanmetadata') return leads;
+  const { scanId, data } = payload;
+  return leads.map((lead) => (lead.id === scanId ? { ...lead, ...data, id: scanId } : lead));
+}
 
 /** Syncs the user's own leads and those of every exhibitor that the user scans for. */
 export const syncLeads: UserCollectionSync = async (rm, logger, configuration, repository, force) => {
@@ -11,14 +21,15 @@ export const syncLeads: UserCollectionSync = async (rm, logger, configuration, r
   const hasOwnLeads = configuration?.registered?.allowRegisteredScan === true;
   if (accounts.length === 0 && !hasOwnLeads) return false;
 
-  const startedAt = new Date();
-  const since = force ? undefined : lastSyncDate(repository, 'leads');
+  const elapsed = stopwatch();
+  const since = syncedUntil(repository, 'leads', force);
   const exhibitorIds = accounts
     .filter(({ roles }) => roles?.some((role) => scanningRoles.includes(role)))
     .map(({ exhibitorId }) => exhibitorId);
   const fetchLeads = async (exhibitorId: string | null): Promise<ExhibitorScan[] | undefined> => {
     try {
-      return await scanApi.myleads(rm, exhibitorId, since);
+      const request = () => scanApi.myleads(rm, exhibitorId, since);
+      return (await withUnsentActions(repository.eventId, request, replayLeadNotes)) ?? [];
     } catch (error) {
       const subject = exhibitorId ? `leads for ${exhibitorId}` : 'my leads';
       logger.error(`Error synchronizing ${subject}`, error);
@@ -27,15 +38,20 @@ export const syncLeads: UserCollectionSync = async (rm, logger, configuration, r
   };
   const responses = await Promise.all([...exhibitorIds, ...(hasOwnLeads ? [null] : [])].map(fetchLeads));
 
-  const leads = responses.flatMap((response) => response ?? []);
+  const milliseconds = elapsed();
+
+  const { userleads } = repository;
+  const records = responses.flatMap((response) => response ?? []);
   // After a failed request, the stored leads and the sync date are kept, so that the next sync retries.
   const isComplete = !responses.includes(undefined);
-  const isRebuilt = force && isComplete && repository.userleads.count() > 0;
-  if (isRebuilt) repository.userleads.clear();
-  for (const lead of leads) repository.userleads.replace(lead);
-  if (isComplete) stampSync(repository, 'leads', startedAt);
+  const before = new Map(userleads.data.map((lead) => [lead.id, JSON.stringify(lead)]));
+  const isRebuilt = force && isComplete && before.size > 0;
+  if (isRebuilt) userleads.clear();
+  for (const lead of records) userleads.replace(lead);
+  const hasChanges = records.some((lead) => before.get(lead.id) !== JSON.stringify(lead));
+  if (isComplete)
+    stampReceived(repository, 'leads', { records, format: 'instant', hasChanges, milliseconds, since });
 
-  const hasChanged = leads.length > 0 || isRebuilt;
-  if (hasChanged) repository.updates.userleads = new Date().toISOString();
-  return hasChanged;
+  if (hasChanges || isRebuilt) repository.updates.userleads = new Date().toISOString();
+  return hasChanges || isRebuilt;
 };

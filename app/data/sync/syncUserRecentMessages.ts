@@ -3,9 +3,17 @@ import { replayOnMessages } from '#app/data/queue/actions/meetingAnswers.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { fetchWithUnsent } from '#app/data/queue/unsentActions.ts';
-import { appendMessages, removeMessages } from '#app/data/storage/discussionMessagesDb.ts';
+import {
+  appendMessages,
+  getDiscussionMessages,
+  removeMessages,
+} from '#app/data/storage/discussionMessagesDb.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { UserRepository } from '#app/types/database.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
-import { singleRequestSync } from './userSyncEngine.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { processCall } from './syncEngine.ts';
+import type { UserCollectionSync } from './userSyncEngine.ts';
 
 /** Local storage is synchronous: a full sync that stored all threads in one task would freeze the page. */
 const threadsPerTask = 25;
@@ -21,54 +29,92 @@ function groupByThread(messages: DiscussionMessage[]): Map<string, DiscussionMes
   return threads;
 }
 
+type MessageTest = (message: DiscussionMessage) => boolean;
+
 /**
  * Matches the transient messages that no queue holds: another tab has sent them, or their response was lost.
  * They would show as "sending" for good, beside the server's copy.
  */
-function orphanTest(unsent: AppQueueMessage[], requestedAt: string) {
+function orphanTest(unsent: AppQueueMessage[], requestedAt: string): MessageTest {
   const held = new Set(
     [...unsent, ...(actionQueue.deadqueue as AppQueueMessage[])].map(({ type, payload }) =>
       type === 'senddiscussionthreadmessage' ? payload.tempId : undefined,
     ),
   );
-  // A message written after the request may not be queued yet.
-  return ({ id, $transient }: DiscussionMessage) =>
-    Boolean($transient && $transient <= requestedAt && !held.has(id));
+  // A message written after the request may not be queued yet. One from the future is old: the clock was set back.
+  const isNew = (date: string) => date > requestedAt && date <= new Date().toISOString();
+  return ({ id, $transient }) => Boolean($transient && !isNew($transient) && !held.has(id));
 }
 
-export const syncUserRecentMessages = singleRequestSync(
-  'recentMessages',
-  async (rm, { eventId }, since) => {
+/**
+ * Finds the messages that an organiser has deleted. They are missing from a response with the whole history. As that may
+ * leave out old messages too, the server is asked for the thread itself.
+ */
+async function findDeleted(
+  rm: RequestManagers,
+  { userId, eventId }: UserRepository,
+  threadId: string,
+  received: readonly DiscussionMessage[],
+): Promise<Set<string>> {
+  const { messages } = await getDiscussionMessages(userId, eventId, threadId);
+  const missing = new Set(messages.data.flatMap(({ id, $transient }) => ($transient ? [] : id)));
+  for (const { id } of received) missing.delete(id);
+  if (missing.size === 0) return missing;
+  try {
+    const thread = await discussionThreadApi.threadmessages(rm, threadId);
+    for (const { id } of thread) missing.delete(id);
+    return missing;
+  } catch (error) {
+    getLogger('Data').warn(`cannot check the thread ${threadId} for deleted messages`, error);
+    return new Set();
+  }
+}
+
+export const syncUserRecentMessages: UserCollectionSync = async (
+  rm,
+  logger,
+  _configuration,
+  repository,
+  force,
+) => {
+  const { discussionThreads } = repository;
+  let hasChanged = false;
+  let isHistory = false;
+  let isOrphan: MessageTest = () => false;
+
+  const fetch = async (since?: Date) => {
     const requestedAt = new Date().toISOString();
-    const { response, unsent } = await fetchWithUnsent(eventId, () =>
-      discussionThreadApi.recentmessages(rm, since),
-    );
-    return (
-      response && {
-        messages: unsent.reduce(replayOnMessages, response),
-        isOrphan: orphanTest(unsent, requestedAt),
-      }
-    );
-  },
-  async ({ messages, isOrphan }, repository, since) => {
+    const request = () => discussionThreadApi.recentmessages(rm, since);
+    const { response, unsent } = await fetchWithUnsent(repository.eventId, request);
+    isHistory = !since;
+    isOrphan = orphanTest(unsent, requestedAt);
+    return response && unsent.reduce(replayOnMessages, response);
+  };
+
+  const store = async (messages: DiscussionMessage[], lastSync?: Date) => {
     // The first sync fetches the history, which must not be marked as unread.
-    const markUnread = since !== undefined;
+    const markUnread = lastSync !== undefined;
     const threads = groupByThread(messages);
-    // A thread without new messages may hold orphans too.
-    for (const { id, hasTransient } of repository.discussionThreads.data) {
-      if (hasTransient && !threads.has(id)) threads.set(id, []);
+    // A thread without new messages may hold orphans, or have lost all its messages.
+    for (const { id, hasTransient, lastMessage } of discussionThreads.data) {
+      if ((hasTransient || (isHistory && lastMessage)) && !threads.has(id)) threads.set(id, []);
     }
-    const store = async ([threadId, threadMessages]: [string, DiscussionMessage[]]) => {
-      await appendMessages(repository, threadId, threadMessages, markUnread);
-      return removeMessages(repository, threadId, isOrphan);
+    const storeThread = async ([threadId, received]: [string, DiscussionMessage[]]) => {
+      const hasNew = await appendMessages(repository, threadId, received, markUnread);
+      const deleted = isHistory ? await findDeleted(rm, repository, threadId, received) : undefined;
+      const isGone: MessageTest = (message) => isOrphan(message) || Boolean(deleted?.has(message.id));
+      return (await removeMessages(repository, threadId, isGone)) || hasNew;
     };
     const pending = [...threads];
-    const removals: boolean[] = [];
     while (pending.length > 0) {
-      removals.push(...(await Promise.all(pending.splice(0, threadsPerTask).map(store))));
+      const changes = await Promise.all(pending.splice(0, threadsPerTask).map(storeThread));
+      hasChanged ||= changes.includes(true);
       if (pending.length > 0) await new Promise((resolve) => setTimeout(resolve));
     }
-    await repository.save();
-    return messages.length > 0 || removals.includes(true);
-  },
-);
+    if (hasChanged) await repository.save();
+    return hasChanged;
+  };
+
+  await processCall(logger, repository, force, 'recentMessages', fetch, store);
+  return hasChanged;
+};

@@ -88,7 +88,7 @@ const syncContactRequests =
         () => request(since),
         (requests, action) => replay(requests, action, repository),
       );
-    return syncEntity(logger, repository, force, fetch, field);
+    return syncEntity(logger, repository, force, fetch, field, { since: 'instant' });
   };
 
 function replayContactAnswer(
@@ -134,14 +134,15 @@ export const syncUserDiscussions = singleRequestSync(
   (rm, _repository, since) => discussionThreadApi.me(rm, since),
   async (threads, repository) => {
     const { discussionThreads } = repository;
+    let hasChanged = false;
     for (const thread of threads) {
       const { id } = thread;
       const isKnown = discussionThreads.findOne({ id });
       const unread = { hasUnread: false, lastMessage: null, lastMessageDate: null };
-      discussionThreads.upsert({ ...(isKnown ? {} : unread), id, thread });
+      if (discussionThreads.merge({ ...(isKnown ? {} : unread), id, thread })) hasChanged = true;
     }
-    await repository.save();
-    return threads.length > 0;
+    if (hasChanged) await repository.save();
+    return hasChanged;
   },
 );
 

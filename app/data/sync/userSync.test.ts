@@ -1,14 +1,17 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
 import { browserDatabaseAdapter } from '#app/data/storage/browserDatabaseAdapter.ts';
 import { getDiscussionMessages, setLastMessage } from '#app/data/storage/discussionMessagesDb.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, testPlatform } from '#sandbox/testPlatform.ts';
 import { sessionActions } from '../queue/actions/sessionRegistrationQueue.ts';
-import { checkUserData, lightSync, userSync } from './userSync.ts';
+import { checkUserData, lightSync, syncLeads, userSync } from './userSync.ts';
 
 /** Tests the user sync against the sandbox. */
 
@@ -136,6 +139,42 @@ it('follows a light sync that found changes with a user sync, and marks new mess
   expect(hasUnread()).toBe(true);
   const { messages } = await getDiscussionMessages(ids.ada, ids.event, thread);
   expect(messages.data.map(({ text }) => text)).toEqual(['An old one', 'A new one']);
+});
+
+it('removes the messages that an organiser has deleted with the next full sync, and no others', async () => {
+  const thread = event().put('discussionthread', { participants: [{ id: ids.ada }, { id: ids.bo }] }).id;
+  const [first, second, third] = ['One', 'Two', 'Three'].map(
+    (text) => event().put('discussionmessage', { discussionThreadId: thread, personId: ids.bo, text }).id,
+  );
+  await sync();
+  const { messages } = await getDiscussionMessages(ids.ada, ids.event, thread);
+  const left = () => messages.data.map(({ id }) => id);
+  const lastMessage = () => ada.data.discussionThreads.findOne({ id: thread })?.lastMessage;
+  event().remove('discussionmessage', third!);
+  // A platform may limit the history to recent messages.
+  const recent = vi.spyOn(discussionThreadApi, 'recentmessages').mockResolvedValue([]);
+  await sync(true);
+  expect(left()).toEqual([first, second]);
+  expect(lastMessage()?.id).toBe(second);
+
+  recent.mockRestore();
+  for (const id of [first, second]) event().remove('discussionmessage', id!);
+  await sync(true);
+  expect(left()).toEqual([]);
+  expect(lastMessage()).toBeNull();
+});
+
+it('keeps a lead’s unsent notes through a forced sync', async () => {
+  event().put('scan', { id: 'noted', exhibitorId: ids.exhibitor, personId: ids.bo, notes: 'Old', rating: 1 });
+  await sync();
+  ada.data.userleads.upsert({ id: 'noted', notes: 'New' });
+  await ada.dispatch(
+    exhibitorScansActions.updateExhibitorLeadMetadata(ids.exhibitor, 'noted', { notes: 'New' }),
+  );
+  event().put('scan', { id: 'noted', rating: 5 });
+  await syncLeads(managers(), getLogger('Data').context({}), everything, ada.data, true);
+  expect(ada.data.userleads.findOne({ id: 'noted' })).toMatchObject({ notes: 'New', rating: 5 });
+  await actionQueue.processQueue(ada.dispatch, ada.getState);
 });
 
 it('opens only the threads that may hold a transient message, and removes one that no queue holds', async () => {

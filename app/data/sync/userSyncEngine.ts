@@ -21,7 +21,7 @@ export function singleRequestSync<Result>(
     repository: UserRepository,
     since?: Date,
   ) => Promise<Result | null | undefined>,
-  store: (response: Result, repository: UserRepository, since?: Date) => boolean | Promise<boolean>,
+  store: (response: Result, repository: UserRepository, lastSync?: Date) => boolean | Promise<boolean>,
 ): UserCollectionSync {
   return async (rm, logger, _configuration, repository, force) => {
     let hasChanged = false;
@@ -31,8 +31,9 @@ export function singleRequestSync<Result>(
       force,
       key,
       (since) => request(rm, repository, since),
-      async (response, since) => {
-        hasChanged = await store(response, repository, since);
+      async (response, lastSync) => {
+        hasChanged = await store(response, repository, lastSync);
+        return hasChanged;
       },
     );
     return hasChanged;

@@ -1,5 +1,6 @@
 import './PagedEntityForm.css';
 import { type ReactNode, useState } from 'react';
+import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -99,6 +100,8 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
     const entity = trimTexts(values.entity);
     const patch = trimTexts(values.patch);
     setValues({ ...values, entity, patch });
+    // The caller replaces the form, at once or after a request.
+    ignoreSecondClick();
     props.onFormValidated(entity, patch, { ...values.computed });
   }
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { parseQuery } from '#app/helpers/queryString.ts';
+import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
 import { fieldValuesFromQuery } from './queryValues.ts';
 
 const types = { topics: 'MultiSelectList', again: 'Bool', rating: 'number', name: 'text', cv: 'file' };
@@ -13,5 +14,42 @@ test.each([
   ['s_name=Ada&s_name=Eve', { name: 'Ada' }],
   ['rating=2&s_name=&s_rating=many&s_cv=x&s_other=1', {}],
 ])('the query %s gives %j', (search, values) => {
-  expect(fieldValuesFromQuery(parseQuery(search), fields, format)).toEqual(values);
+  expect(fieldValuesFromQuery(parseQuery(search), { entityTemplate: { fields } }, format)).toEqual(values);
+});
+
+const when = (name: string) => [{ name: `entity.${name}`, op: 'eq', val: true }];
+const pages: FormTemplateGroup[] = [
+  {
+    fields: [
+      { key: 'again', type: 'field' },
+      { key: 'late', type: 'field', showIf: when('again') },
+      { key: 'secret', type: 'field', isHidden: true },
+      { key: 'note', type: 'display' },
+      { key: 'staff', type: 'field' },
+    ],
+  },
+  {
+    groups: [
+      { fields: [{ key: 'meals', type: 'field' }], showIf: when('late') },
+      { fields: [{ key: 'badge', type: 'field' }], showIf: when('secret') },
+    ],
+  },
+];
+
+test.each([
+  ['again=true&late=true&meals=true', ['again', 'late', 'meals']],
+  ['late=true&meals=true', []],
+  ['secret=true&badge=true', []],
+  ['note=true&staff=true&absent=true', []],
+])('the query %s fills %j, and nothing that the form hides', (search, keys) => {
+  const bools = ['again', 'late', 'secret', 'note', 'meals', 'badge', 'absent'];
+  const entityTemplate = {
+    fields: [
+      ...bools.map((key) => ({ key, type: 'bool' })),
+      { key: 'staff', type: 'bool', applyTo: ['staff'] },
+    ],
+  };
+  const form = { entityTemplate, groups: pages, applyFor: ['visitor'] };
+  const values = fieldValuesFromQuery(parseQuery(search), form, { ...format, keyOf: (key) => key });
+  expect(Object.keys(values)).toEqual(keys);
 });

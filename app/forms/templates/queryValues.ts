@@ -1,6 +1,9 @@
 import { type Query, queryValue } from '#app/helpers/queryString.ts';
-import type { EntityFieldTemplate, OpenRecord } from '#app/types/records.ts';
+import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
+import type { EntityFieldTemplate, EntityTemplate, OpenRecord } from '#app/types/records.ts';
+import type { Kinds, MergedGroup } from './descriptorTypes.ts';
 import { EntityFieldTypes, lowerCaseType } from './fieldTypes.ts';
+import { getMergedTemplate } from './mergeTemplates.ts';
 
 /** How a link writes the values that prefill a form. */
 export interface QueryFormat {
@@ -27,20 +30,54 @@ function readValue(text: string, field: EntityFieldTemplate, format: QueryFormat
   }
 }
 
+/** The form that a link prefills. */
+export interface PrefilledForm {
+  entityTemplate: EntityTemplate | null | undefined;
+  /** Without any, the form shows every field of the entity. */
+  groups?: readonly FormTemplateGroup[] | null | undefined;
+  applyFor?: Kinds;
+  /** The entity that the form starts from. */
+  entityValue?: OpenRecord | null | undefined;
+}
+
+/** The keys of the fields that the form shows on any of its pages. */
+function shownKeys(pages: readonly MergedGroup[], entity: OpenRecord, applyFor: Kinds): Set<string> {
+  const datacontext = { entity };
+  const keysOf = ({ fields, groups = [] }: MergedGroup): string[] => [
+    ...fields.flatMap((entry) =>
+      !entry.isHidden && lowerCaseType(entry) !== 'display' && entry.isApplicable(datacontext, applyFor)
+        ? [entry.key]
+        : [],
+    ),
+    ...groups.filter((group) => group.isApplicable(datacontext)).flatMap(keysOf),
+  ];
+  return new Set(pages.flatMap(keysOf));
+}
+
 /**
- * The values that a query gives for these fields, converted by field type. Empty values, unreadable numbers and
- * files are left out; a repeated key gives its first value.
+ * The values that a query gives for the fields that a form shows, converted by field type: a link must not send what
+ * its user never sees. Empty values, unreadable numbers and files are left out; a repeated key gives its first value.
  */
 export function fieldValuesFromQuery(
   query: Query,
-  fields: readonly EntityFieldTemplate[] | null | undefined,
+  { entityTemplate, groups, applyFor, entityValue }: PrefilledForm,
   format: QueryFormat,
 ): OpenRecord {
-  return Object.fromEntries(
-    (fields ?? []).flatMap((field) => {
-      const text = queryValue(query, format.keyOf(field.key));
-      const value = text ? readValue(text, field, format) : undefined;
-      return value === undefined ? [] : [[field.key, value]];
-    }),
+  if (!entityTemplate?.fields) return {};
+  const pages = getMergedTemplate(entityTemplate, groups);
+  function withoutUnseen(values: OpenRecord): OpenRecord {
+    const shown = shownKeys(pages, { ...entityValue, ...values }, applyFor);
+    const seen = Object.entries(values).filter(([key]) => shown.has(key));
+    // A value that is left out may be what another field was shown for.
+    return seen.length === Object.keys(values).length ? values : withoutUnseen(Object.fromEntries(seen));
+  }
+  return withoutUnseen(
+    Object.fromEntries(
+      entityTemplate.fields.filter(Boolean).flatMap((field) => {
+        const text = queryValue(query, format.keyOf(field.key));
+        const value = text ? readValue(text, field, format) : undefined;
+        return value === undefined ? [] : [[field.key, value]];
+      }),
+    ),
   );
 }

@@ -50,6 +50,19 @@ it('reports a failure and retries, keeping the previous value on request', async
   expect(result.current).toMatchObject({ status: 'success', value: 'two' });
 });
 
+it('loads again when the network returns, only after a failure', async () => {
+  const { requests, result } = renderLoading();
+  const reconnect = () => act(async () => window.dispatchEvent(new Event('online')));
+  await reconnect();
+  await act(async () => requests[0]!.reject('offline'));
+  await reconnect();
+  expect(requests).toHaveLength(2);
+  await act(async () => requests[1]!.resolve('one'));
+  await reconnect();
+  expect(requests).toHaveLength(2);
+  expect(result.current).toMatchObject({ status: 'success', value: 'one' });
+});
+
 it('loads nothing while disabled', () => {
   const { requests, result } = renderLoading({ enabled: false });
   expect([result.current.status, requests.length]).toEqual(['idle', 0]);

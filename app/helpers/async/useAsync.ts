@@ -25,8 +25,8 @@ type Outcome<T> = { request: object } & (
 const logFailure = (error: unknown) => getLogger('UI').error('loading failed', error);
 
 /**
- * Runs `load` on mount, when a dependency changes and on `retry`. A response that arrives after a newer request, or
- * after unmounting, is dropped.
+ * Runs `load` on mount, when a dependency changes, on `retry`, and when the network returns after a failure. A
+ * response that arrives after a newer request, or after unmounting, is dropped.
  */
 export function useAsync<T>(
   load: () => Promise<T>,
@@ -52,6 +52,13 @@ export function useAsync<T>(
     );
     return latest.cancel;
   }, [request]);
+
+  const hasFailed = outcome?.request === request && outcome.status === 'error';
+  useEffect(() => {
+    if (!hasFailed) return undefined;
+    window.addEventListener('online', retry);
+    return () => window.removeEventListener('online', retry);
+  }, [hasFailed, retry]);
 
   // Derived while rendering, so that new dependencies are never rendered with the outcome of the old ones.
   const value = keepPrevious ? outcome?.value : undefined;

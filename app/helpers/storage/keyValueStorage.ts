@@ -85,3 +85,7 @@ export function readTabText(key: string): string | undefined {
 export function writeTabText(key: string, text: string): void {
   guarded(`write ${key}`, (storage) => storage.setItem(key, text), 'session');
 }
+
+export function removeTabKey(key: string): void {
+  guarded(`remove ${key}`, (storage) => storage.removeItem(key), 'session');
+}

@@ -38,7 +38,6 @@ function withOffsets<T extends { startDate?: string; endDate?: string }>(
   record: T,
   { timeZone }: EventDetail,
 ): T {
-  if (!timeZone) return { ...record };
   return {
     ...record,
     startDate: record.startDate && withZoneOffset(record.startDate, timeZone),

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
+import { openExternalLinksOutside } from '#app/platform/externalLinks.ts';
 import { openEvent } from '#app/testing/fakeEvent.ts';
 import { renderInEvent } from '#app/testing/fakePage.tsx';
 import { click, textsOf } from '#app/testing/interactions.ts';
@@ -170,6 +171,7 @@ it('opens external URLs in the system browser on a phone', async () => {
   const { history } = await renderTemplate(node('div', { blocs: [site] }), {
     link: { target: 'session:s1' },
   });
+  openExternalLinksOutside(history);
   await click('a.site');
   expect(open).toHaveBeenCalledExactlyOnceWith('https://demo.test/a');
   expect(history.location.pathname).toBe('/demo/');

@@ -3,8 +3,6 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { sanitizeHtmlString } from '#app/helpers/utils.ts';
-import { isInShell } from '#app/platform/shell.ts';
-import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { BlocFieldTemplate, ItemTemplateNode } from '#app/types/templates.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
 import { AppLink, type AppLinkProps } from '../links/AppLink.tsx';
@@ -146,17 +144,12 @@ function addClickHandler(
   const url = !isLink && type === 'a' && typeof href === 'string' ? href : undefined;
   if (!onClick && !url) return;
 
-  const opensWindow = target === 'blank' || target === '_blank';
-  const leavesShell = isInShell() && (opensWindow || url?.startsWith('http'));
   attributes.onClick = (event: MouseEvent) => {
     onClick?.(item.data ?? {}, event);
     // Don't also trigger the link of the enclosing item.
     if (itemlink || itemlinkto) event.stopPropagation();
-    if (!url || !leavesShell) return;
-    event.preventDefault();
-    openInSystemBrowser(url);
   };
-  if (opensWindow) attributes.rel ??= 'noopener';
+  if (target === 'blank' || target === '_blank') attributes.rel ??= 'noopener';
   if (!onClick) return;
   attributes.className = classNames(attributes.className as string | undefined, 'clickable');
   // Links and buttons are already keyboard-accessible.

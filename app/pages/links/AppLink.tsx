@@ -4,8 +4,6 @@ import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { templatedString } from '#app/helpers/utils.ts';
-import { isInShell } from '#app/platform/shell.ts';
-import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { VisualConfiguration } from '#app/types/config.ts';
 import type { PageEntityContext } from '#app/types/pages.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
@@ -113,21 +111,7 @@ interface ExternalLinkProps
   href: string;
 }
 
-function ExternalLink({ href, onClick, ...attributes }: ExternalLinkProps) {
-  const opensInSameTab = /^(#|mailto:|tel:)/i.test(href);
-  const follow = (event: MouseEvent<HTMLAnchorElement>) => {
-    onClick?.(event);
-    // The web view would otherwise navigate away from the app.
-    if (!/^https?:/i.test(href) || !isInShell() || event.defaultPrevented) return;
-    event.preventDefault();
-    openInSystemBrowser(href);
-  };
-  return (
-    <a
-      {...attributes}
-      href={href}
-      onClick={follow}
-      {...(!opensInSameTab && { target: 'blank', rel: 'noopener' })}
-    />
-  );
+function ExternalLink(attributes: ExternalLinkProps) {
+  const opensInSameTab = /^(#|mailto:|tel:|sms:)/i.test(attributes.href);
+  return <a {...attributes} {...(!opensInSameTab && { target: 'blank', rel: 'noopener' })} />;
 }

@@ -3,6 +3,7 @@ import { shallowEqual } from 'react-redux';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { isAdmitted } from '#app/core/event/protectedEvent.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -11,7 +12,13 @@ import { useNoTitle } from '#app/pages/head/PageMetadata.tsx';
 import { type PageRouteProps, TemplatePage } from '#app/pages/page/getPageClass.tsx';
 import { Page } from '#app/pages/page/Page.tsx';
 import type { ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
-import { type FoundPerson, findLocalPerson, findPerson, type PersonSource } from './findPerson.ts';
+import {
+  type FoundPerson,
+  failedLookUp,
+  findLocalPerson,
+  findPerson,
+  type PersonSource,
+} from './findPerson.ts';
 
 /** The page of any person of the event. */
 export function PersonDetailPage(props: PageRouteProps) {
@@ -29,23 +36,29 @@ export interface PersonDetailProps extends PageRouteProps, PersonSource {
 
 /**
  * Returns a locally stored person at once. Others are fetched, which the server only allows for participants.
+ * `retry` is set after a failure.
  */
-function usePerson(source: PersonSource, mayFetch: boolean): FoundPerson | undefined {
+function usePerson(source: PersonSource, mayFetch: boolean): FoundPerson & { retry?: () => void } {
   const dispatch = useAppDispatch();
   // A sync may add the person while the page is open.
   const person = useAppSelector((state) => findLocalPerson(state, source));
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page is remounted for another person
-  const { value: found } = useAsync(() => dispatch(findPerson(source)), [], {
-    enabled: mayFetch && !person,
-    keepPrevious: true,
-  });
-  return person ? { person } : found;
+  const { status, value, retry } = useAsync(
+    async () => {
+      const found = await dispatch(findPerson(source));
+      return found.message === failedLookUp ? Promise.reject(found.message) : found;
+    },
+    [],
+    { enabled: mayFetch && !person, keepPrevious: true },
+  );
+  if (person) return { person };
+  return status === 'error' && !value ? { message: failedLookUp, retry } : (value ?? {});
 }
 
 export function PersonDetailPageContent(props: PersonDetailProps) {
   const { personid, pagename, pagetemplate } = props;
   const { event, user } = useAppSelector(({ event, user }) => ({ event, user }), shallowEqual);
-  const { person, message } = usePerson(props, isAdmitted(user.currentUser?.detail)) ?? {};
+  const { person, message, retry } = usePerson(props, isAdmitted(user.currentUser?.detail));
   const className = 'persondetailpage';
 
   if (person) {
@@ -77,7 +90,7 @@ export function PersonDetailPageContent(props: PersonDetailProps) {
       className={classNames(className, message && 'withmessage bloctheme')}
     >
       {message ? (
-        <Unavailable message={message} />
+        <Unavailable message={message} retry={retry} />
       ) : (
         <div className="message">
           <Loader />
@@ -87,11 +100,15 @@ export function PersonDetailPageContent(props: PersonDetailProps) {
   );
 }
 
-function Unavailable({ message }: { message: string }) {
+function Unavailable({ message, retry }: { message: string; retry: (() => void) | undefined }) {
   useNoTitle();
   return (
     <div className="message bloc-defaultbg">
-      <EmptyState icon="velmar-user" message={<AppLabel i18n={message} />} />
+      {retry ? (
+        <ErrorState i18n={message} onRetry={retry} />
+      ) : (
+        <EmptyState icon="velmar-user" message={<AppLabel i18n={message} />} />
+      )}
     </div>
   );
 }

@@ -28,6 +28,9 @@ export function findLocalPerson({ event, user }: AppState, source: PersonSource)
   return event.data?.exhibitoraccounts.data.find(({ person }) => person?.id === id)?.person;
 }
 
+/** The message of a failure that may pass, unlike the others. */
+export const failedLookUp = 'persondetail.error';
+
 const errorMessages: Record<number, string | undefined> = {
   101: 'persondetail.usernotallownetworking',
   102: 'login.registrationrequired',
@@ -56,10 +59,10 @@ export const findPerson =
       if (!(error instanceof Response) || error.status >= 500) {
         // On a network or server error, fall back to the local data.
         const person = findLocalPerson(getState(), { personid });
-        return person ? { person } : { message: 'persondetail.error' };
+        return person ? { person } : { message: failedLookUp };
       }
       const message = await getErrorMessage(error);
       if (message) return { message };
-      return navigateToNextOnContact || personProvider ? { message: 'persondetail.error' } : notFound;
+      return navigateToNextOnContact || personProvider ? { message: failedLookUp } : notFound;
     }
   };

@@ -4,7 +4,7 @@ import utc from 'dayjs/plugin/utc';
 import { loadAssets } from '#app/components/content/loadAssets.ts';
 import { saveFile } from '#app/data/saveFile.ts';
 import { appFile } from '#app/helpers/appFile.ts';
-import { eventInstant } from '#app/helpers/eventTime.ts';
+import { eventInstant, knownTimeZone } from '#app/helpers/eventTime.ts';
 import type { DateText, EventDetail } from '#app/types/records.ts';
 import type { CalendarFile } from './calendarFiles.ts';
 
@@ -36,7 +36,7 @@ function placeDate(date: DateText | undefined, timeZone: string | undefined) {
 export async function saveCalendar({ name, entries }: CalendarFile, event: EventDetail): Promise<void> {
   await loadCalendarScripts();
   const calendar = globalThis.ics?.();
-  const { timeZone } = event;
+  const timeZone = knownTimeZone(event.timeZone);
   // Placing a date is slow, and sessions share few times.
   const dates = new Set(entries.flatMap(({ startDate, endDate }) => [startDate, endDate]));
   const placed = new Map([...dates].map((date) => [date, placeDate(date, timeZone)]));

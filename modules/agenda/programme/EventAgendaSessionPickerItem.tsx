@@ -4,8 +4,8 @@ import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { stringifyQuery } from '#app/helpers/queryString.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Session } from '#app/types/records.ts';
-import { deviceInstant } from '#modules/content/shared/deviceTime.ts';
 import { sortSessionsByDate } from '#modules/content/shared/sessionHelpers.ts';
+import { sortableTime } from '#modules/content/shared/sortableTime.ts';
 import { textIn } from '#modules/content/shared/textOrder.ts';
 import { getRegisteredSessions } from '../shared/agendaItems.ts';
 import { firstSlot } from '../shared/schedule.ts';
@@ -17,10 +17,10 @@ import type { EntryProps } from './programmeTypes.ts';
 /** The user's sessions that start within the picker's slot, both ends included. */
 function pickedSessions({ context: { event, user, i18n }, item }: EntryProps): Session[] {
   if (!event.data) return [];
-  const [from, to] = [deviceInstant(item.startDate ?? ''), deviceInstant(item.endDate ?? '')];
+  const [from, to] = [sortableTime(item.startDate ?? ''), sortableTime(item.endDate ?? '')];
   return getRegisteredSessions(user.currentUser, event.data)
     .filter((session) => {
-      const start = deviceInstant(firstSlot(session)?.startDate ?? '');
+      const start = sortableTime(firstSlot(session)?.startDate ?? '');
       return start >= from && start <= to;
     })
     .sort(sortSessionsByDate(i18n));

@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
 import type { DateText, Session } from '#app/types/records.ts';
-import { deviceInstant } from '#modules/content/shared/deviceTime.ts';
+import { sortableTime } from '#modules/content/shared/sortableTime.ts';
 import { byText, textIn } from '#modules/content/shared/textOrder.ts';
 import { firstSlot, sortByStart } from '../shared/schedule.ts';
 import type {
@@ -97,7 +97,7 @@ export interface HourGroup {
   items: EventAgendaEntry[];
 }
 
-const startOf = ({ startDate }: EventAgendaEntry) => (startDate ? deviceInstant(startDate) : 0);
+const startOf = ({ startDate }: EventAgendaEntry) => (startDate ? sortableTime(startDate) : 0);
 
 /** Orders entries by start, then by title. */
 export function sortWithinHours(

@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { DateText, EventDetail, Meeting, Timeslot } from '#app/types/records.ts';
-import { deviceInstant, getDays } from '#modules/content/shared/deviceTime.ts';
+import { getDays, sortableTime } from '#modules/content/shared/sortableTime.ts';
 
 export { getDays };
 
@@ -26,7 +26,7 @@ export function sortByStart<T extends { startDate?: DateText | null | undefined 
   entries: readonly T[],
 ): T[] {
   return entries
-    .map((entry) => ({ entry, minute: Math.floor(deviceInstant(entry.startDate ?? '') / 60_000) || 0 }))
+    .map((entry) => ({ entry, minute: Math.floor(sortableTime(entry.startDate ?? '') / 60_000) || 0 }))
     .sort((a, b) => a.minute - b.minute)
     .map(({ entry }) => entry);
 }
@@ -35,7 +35,7 @@ export function sortByStart<T extends { startDate?: DateText | null | undefined 
 export function isOnDay(day: Dayjs): (date: DateText | undefined) => boolean {
   const [from, to] = [day.startOf('day').valueOf(), day.endOf('day').valueOf()];
   return (date) => {
-    const time = deviceInstant(date ?? '');
+    const time = sortableTime(date ?? '');
     return time >= from && time <= to;
   };
 }

@@ -3,6 +3,7 @@ import './texts/register.ts';
 import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { BlocActions, type BlocActionsProps } from '#app/pages/frame/BlocActions.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { DismissProps } from '#app/types/state.ts';
@@ -22,6 +23,7 @@ interface OnBoardingModalProps extends DismissProps {
 
 export function OnBoardingModal({ bloc, steps, onCompleted }: OnBoardingModalProps) {
   const [index, setIndex] = useState(0);
+  usePageTurn(index);
   const step = steps[index];
   const last = steps.length - 1;
   return (

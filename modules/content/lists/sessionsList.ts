@@ -14,10 +14,17 @@ interface SessionsListProperties extends EntityListProperties {
 const selectSessions = selectWith(filterSessions);
 
 function selectComingSessions(inputs: ListInputs<SessionsListProperties>) {
-  const { i18n, user, properties } = inputs;
+  const { i18n, user, event, properties } = inputs;
   const sessions = selectSessions(inputs);
   return properties.showOnlyComingSessions
-    ? getComingSessions(i18n, user, sessions, false, properties.showOnlyComingSessionsTest)
+    ? getComingSessions(
+        i18n,
+        user,
+        sessions,
+        false,
+        properties.showOnlyComingSessionsTest,
+        event.detail?.timeZone,
+      )
     : sessions;
 }
 

@@ -1,5 +1,5 @@
 import type { Session } from '#app/types/records.ts';
-import { deviceInstant } from '../shared/deviceTime.ts';
+import { sortableTime } from '../shared/sortableTime.ts';
 
 /** The state of the agenda button. The detail page and the list item follow different rules. */
 
@@ -13,8 +13,8 @@ function overlap(a: Session, b: Session): boolean {
   const second = b.timeslots?.[0];
   if (!first || !second) return false;
   return (
-    deviceInstant(first.startDate) < deviceInstant(second.endDate) &&
-    deviceInstant(second.startDate) < deviceInstant(first.endDate)
+    sortableTime(first.startDate) < sortableTime(second.endDate) &&
+    sortableTime(second.startDate) < sortableTime(first.endDate)
   );
 }
 

@@ -1,9 +1,9 @@
 import { type MouseEvent, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { Session } from '#app/types/records.ts';
 import { claimClick } from '../shared/clicks.ts';
-import { deviceInstant } from '../shared/deviceTime.ts';
 import { type RegistrationFailure, sessionActions } from '../shared/sessionActions.ts';
 import { isAllowed } from '../shared/sessionHelpers.ts';
 
@@ -20,7 +20,9 @@ export function useAgendaButton(session: Session, onFailure: (code: number | und
       !window.disableAuthenticatedFeatures &&
       isAllowed(session, user.currentUser?.detail),
   );
-  const endDate = useAppSelector(({ event }) => event.detail?.endDate);
+  const isEventOver = useAppSelector(({ event: { detail } }) =>
+    Boolean(detail?.endDate && eventInstant(detail.endDate, detail.timeZone) <= Date.now()),
+  );
 
   const handler = (act: (anchor: Element) => Promise<unknown>) => async (event: MouseEvent) => {
     const anchor = claimClick(event);
@@ -34,7 +36,7 @@ export function useAgendaButton(session: Session, onFailure: (code: number | und
   return {
     isOffered,
     isBusy,
-    isEventOver: Boolean(endDate && deviceInstant(endDate) <= Date.now()),
+    isEventOver,
     register: handler((anchor) => dispatch(sessionActions.register(i18nresource, anchor, session))),
     unregister: handler((anchor) => dispatch(sessionActions.unregister(anchor, session))),
   };

@@ -57,6 +57,20 @@ describe('registering', () => {
     expect([app.agenda(), app.userData.registeredSessions.count()]).toEqual([['s1'], 1]);
   });
 
+  it('takes back the last seat of a session that was left by mistake', async () => {
+    const session = { ...workshop, registered: 10, placesAvailable: 0 };
+    const registration = { sessionId: 's1', personId: 'p1', status: 'Active' as const };
+    const app = await open({
+      eventData: { sessions: [session] },
+      userData: { registeredSessions: [registration] },
+    });
+    const stored = () => app.store.getState().event.data?.sessions.findOne({ id: 's1' }) ?? session;
+    await app.leave(stored());
+    expect(stored().placesAvailable).toBe(1);
+    await app.register(stored());
+    expect([app.agenda(), stored().placesAvailable]).toEqual([['s1'], 0]);
+  });
+
   it('queues a session whose quota is 0, so that it needs no server', async () => {
     const app = await open({ api: () => new Promise(() => {}) });
     await app.register({ id: 's1', quota: 0 });

@@ -47,6 +47,17 @@ describe('sessions', () => {
     );
   });
 
+  it.each([
+    ['09:59', ['early', 'late', 'apple', 'zebra']],
+    ['10:01', ['late', 'apple', 'zebra']],
+  ])("are over by the event's clock, wherever the device is: at %s", async (time, expected) => {
+    const { eventData } = await openApp({ eventData: { sessions } });
+    onTestFinished(() => void vi.useRealTimers());
+    vi.setSystemTime(`2026-06-12T${time}:00+02:00`);
+    const everywhere = toStubs(sessions.map(({ id }) => id));
+    expect(idsOf(getSessionsByIds(english, visitor, everywhere, eventData, true))).toEqual(expected);
+  });
+
   it('keep the audience rule and the date order when chosen by id or by a filter', async () => {
     const { eventData } = await openApp({ eventData: { sessions } });
     const stubs = toStubs(['late', 'unknown', 'vip', 'early']);
@@ -67,7 +78,7 @@ describe('sessions', () => {
     const { eventData } = await openApp({ eventData: { surveys } });
     onTestFinished(() => void vi.useRealTimers());
     const surveysAt = (time: string) => {
-      vi.setSystemTime(`2026-06-12T${time}:00`);
+      vi.setSystemTime(`2026-06-12T${time}:00+02:00`);
       return sessions.map((session) => getSessionSurvey(eventData, session)?.id).filter(Boolean);
     };
     expect(['08:59', '09:00', '14:00'].map(surveysAt)).toEqual([[], ['own'], ['default', 'own']]);

@@ -29,6 +29,23 @@ type Anchor = Element | null | undefined;
 const findRegistration = (data: UserRepository, sessionId: string) =>
   data.registeredSessions.findOne({ sessionId, personId: data.userId });
 
+/**
+ * Counts a seat that the user has taken (1) or given back (-1) in the event's data, where the next sync brings the
+ * server's count: without this, nobody could take back the last seat of a session that they left by mistake.
+ */
+const countSeat =
+  (sessionId: string, change: 1 | -1): AppThunk =>
+  (dispatch, getState) => {
+    const { data } = getState().event;
+    const session = data?.sessions.findOne({ id: sessionId });
+    if (!data || !session) return;
+    const { registered, placesAvailable } = session;
+    if (registered != null) session.registered = registered + change;
+    if (placesAvailable != null) session.placesAvailable = placesAvailable - change;
+    data.sessions.update(session);
+    dispatch({ type: 'EVENT_DATACHANGED', payload: {} });
+  };
+
 const registerAtOnce =
   (data: UserRepository, sessionId: string): AppThunk<Promise<undefined>> =>
   async (dispatch, getState) => {
@@ -45,6 +62,7 @@ const registerAtOnce =
     else data.registeredSessions.insert({ sessionId, personId: data.userId, status: 'Active' });
     // The server has the registration, so views show it whether or not the save succeeds.
     notifyUserDataChanged(dispatch);
+    dispatch(countSeat(sessionId, 1));
     data
       .save()
       .catch((error) => logger.error(`the registration to session ${sessionId} was not saved`, error));
@@ -62,6 +80,7 @@ const unregisterAtOnce =
     }
     data.registeredSessions.removeWhere((registration) => registration.sessionId === sessionId);
     notifyUserDataChanged(dispatch);
+    dispatch(countSeat(sessionId, -1));
     await data.save();
   };
 

@@ -1,10 +1,11 @@
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { firstSlotStart } from '#app/lists/filters/recordCache.ts';
 import type { EventRepository } from '#app/types/database.ts';
-import type { DateText, Person, Session } from '#app/types/records.ts';
+import type { DateText, EventDetail, Person, Session } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
-import { deviceInstant } from './deviceTime.ts';
 import { entityFilter, type Language } from './entityFilter.ts';
 import { refersTo, resolveStubs, type Stubs } from './relations.ts';
+import { sortableTime } from './sortableTime.ts';
 import { byText, textIn } from './textOrder.ts';
 
 export { getSessionSurvey } from '#app/data/storage/surveyAnswersDb.ts';
@@ -14,6 +15,8 @@ export { getSessionSpeakers } from './speakersData.ts';
 
 /** Stands in for the current time. */
 type ReferenceDate = DateText | Date | null | undefined;
+
+type TimeZone = EventDetail['timeZone'] | null;
 
 /** Whether the person is in the session's audience. A visitor only sees unrestricted sessions. */
 export function isAllowed(
@@ -29,30 +32,39 @@ export function sortSessionsByDate({ currentLanguageCode }: Language): (a: Sessi
   return (a, b) => {
     const first = a.timeslots?.[0];
     const second = b.timeslots?.[0];
-    if (first && second) return deviceInstant(first.startDate) - deviceInstant(second.startDate);
+    if (first && second) return sortableTime(first.startDate) - sortableTime(second.startDate);
     if (first) return -3;
     return second ? 3 : byTitle(a, b);
   };
 }
 
-function isComing({ timeslots }: Session, now: number): boolean {
+function isComing({ timeslots }: Session, now: number, timeZone: TimeZone): boolean {
   const endDate = timeslots?.[0]?.endDate;
-  return !endDate || deviceInstant(endDate) > now;
+  return !endDate || eventInstant(endDate, timeZone) > now;
 }
 
-/** The sessions that the user may see, by date. `showAll` keeps those that are over. */
+const zoneOf = ({ eventDetail }: EventRepository): TimeZone => eventDetail.data[0]?.timeZone;
+
+/**
+ * The sessions that the user may see, by date. `showAll` keeps those that are over in the event's time zone, which is
+ * needed otherwise.
+ */
 export function getComingSessions(
   i18n: Language,
   user: UserState,
   sessions: readonly Session[],
   showAll?: boolean,
   referenceDate?: ReferenceDate,
+  timeZone?: TimeZone,
 ): Session[] {
-  const now = referenceDate ? deviceInstant(referenceDate) : Date.now();
+  const now = referenceDate ? eventInstant(referenceDate, timeZone) : Date.now();
   const compare = sortSessionsByDate(i18n);
   // Lists sort at every keystroke, so starts are read once per session, not parsed at each comparison.
   return sessions
-    .filter((session) => isAllowed(session, user.currentUser?.detail) && (showAll || isComing(session, now)))
+    .filter(
+      (session) =>
+        isAllowed(session, user.currentUser?.detail) && (showAll || isComing(session, now, timeZone)),
+    )
     .map((session) => ({ session, start: firstSlotStart(session)?.instant }))
     .sort((a, b) => (a.start && b.start ? a.start - b.start : compare(a.session, b.session)))
     .map(({ session }) => session);
@@ -67,7 +79,7 @@ export function getThemeSessions(
   referenceDate?: ReferenceDate,
 ): Session[] {
   const sessions = data.sessions.data.filter(({ eventThemes }) => refersTo(eventThemes, themeId));
-  return getComingSessions(i18n, user, sessions, !onlyComing, referenceDate);
+  return getComingSessions(i18n, user, sessions, !onlyComing, referenceDate, zoneOf(data));
 }
 
 /** The result is in date order, not in the stubs' order. */
@@ -79,7 +91,14 @@ export function getSessionsByIds(
   onlyComing = false,
   referenceDate?: ReferenceDate,
 ): Session[] {
-  return getComingSessions(i18n, user, resolveStubs(stubs, data.sessions), !onlyComing, referenceDate);
+  return getComingSessions(
+    i18n,
+    user,
+    resolveStubs(stubs, data.sessions),
+    !onlyComing,
+    referenceDate,
+    zoneOf(data),
+  );
 }
 
 export const filterSessions = entityFilter(

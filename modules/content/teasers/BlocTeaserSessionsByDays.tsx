@@ -10,7 +10,7 @@ import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { EventDetail } from '#app/types/records.ts';
 import type { I18nState, Label } from '#app/types/texts.ts';
-import { getDays } from '../shared/deviceTime.ts';
+import { getDays } from '../shared/sortableTime.ts';
 import { textIn } from '../shared/textOrder.ts';
 import type { TeaserProps } from './teaserTypes.ts';
 

@@ -64,6 +64,7 @@ export function selectSessions(inputs: SelectionInputs<SessionsProperties>): Ses
       candidateSessions(inputs),
       showAllSessions,
       showOnlyComingSessionsTest,
+      data.eventDetail.data[0]?.timeZone,
     );
   }
   if (!user.currentUser) return data.sessions.data.filter((session) => isAllowed(session, undefined));

@@ -1,6 +1,6 @@
 import './BlocEventMessagesBoard.css';
 import { useState } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
@@ -22,16 +22,10 @@ export function BlocEventMessagesBoard(props: BlocContentProps<MessageBoardSetti
   const { mode, count, size, refreshInterval } = readBoardSettings(properties);
   const { sheet, renderMessage } = useWallTemplate(props);
   const [messages, setMessages] = useState<EventMessage[]>();
-  usePolling(refreshInterval, async () => {
+  const polling = usePolling(refreshInterval, async () => {
     logger.debug('refreshing messages wall');
-    try {
-      const published = (await queryMessages(event, size, properties.messageOptions)).filter(mayBeShown);
-      setMessages(
-        SortAndFilterItems(user, i18n, published, { maxItems: count }, properties.randomizeMessage),
-      );
-    } catch (error) {
-      logger.error('error refreshing the message board', error);
-    }
+    const published = (await queryMessages(event, size, properties.messageOptions)).filter(mayBeShown);
+    setMessages(SortAndFilterItems(user, i18n, published, { maxItems: count }, properties.randomizeMessage));
   });
   return (
     <DynamicBloc {...props} className="messageboard">
@@ -40,7 +34,7 @@ export function BlocEventMessagesBoard(props: BlocContentProps<MessageBoardSetti
       <div className={mode}>
         {messages?.map((message, index) =>
           renderMessage(message, classNames('eventmessage-item', index % 2 === 0 && 'bloc-accentbg')),
-        ) ?? <Loader />}
+        ) ?? <LoadingState {...polling} />}
       </div>
     </DynamicBloc>
   );

@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
-import { getLogger } from '#app/helpers/logging.ts';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { CycleMessageWall, type CycleMessageWallProps } from './CycleMessageWall.tsx';
 import { usePolling } from './usePolling.ts';
 import { applyPoll, type Messages, type PolledMessages } from './wallMessages.ts';
@@ -20,17 +19,15 @@ export function MessageWallFromSource({
   ...wall
 }: MessageWallFromSourceProps) {
   const [polled, setPolled] = useState<PolledMessages>();
-  usePolling(refreshDelay, async () => {
-    try {
-      const response = await datasource();
-      setPolled((before) => applyPoll(before?.messages ?? [], response, size));
-    } catch (error) {
-      getLogger('UI').error('error getting messages', error);
-    }
+  const polling = usePolling(refreshDelay, async () => {
+    const response = await datasource();
+    setPolled((before) => applyPoll(before?.messages ?? [], response, size));
   });
   return polled ? (
     <CycleMessageWall {...wall} {...polled} />
   ) : (
-    <Loader className={`messagewall ${wall.className}`} />
+    <div className={`messagewall ${wall.className}`}>
+      <LoadingState {...polling} />
+    </div>
   );
 }

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { LiveAnswerStatus, type LiveAnswerStatusCode } from '#modules/livesession/shared/liveRecords.ts';
 import { useOpenAnswers } from '#modules/livesession/shared/useOpenAnswers.ts';
 import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
@@ -25,12 +25,12 @@ function OpenTextAnswersList(props: ListProps) {
   const { datasource, livesessionstep, status, currentState, lock, textKey, onSetStatus, onShow } = props;
   const { id } = livesessionstep;
   const load = useCallback(() => datasource.getAnswers(id, status), [datasource, id, status]);
-  const answers = useOpenAnswers(load, [currentState, lock]);
+  const { answers, ...loading } = useOpenAnswers(load, [currentState, lock]);
   const { shown, endMarker } = useGrowingList(answers ?? [], textKey);
   return (
     <section className="opentextanswers">
       <AppTextLabel component="h3" i18n={textKey} />
-      {!answers && <Loader />}
+      {!answers && <LoadingState {...loading} />}
       {answers?.length === 0 && (
         <AppTextLabel
           component="p"

@@ -5,6 +5,7 @@ import { SearchField } from '#app/components/controls/SearchField.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
 import { DialogButton, EditorDialog } from '../controls/EditorDialog.tsx';
@@ -101,10 +102,11 @@ function AssetsCatalog(props: AssetsCatalogProps & DismissProps<string | null>) 
         {filter !== null && <SearchField autoFocus value={filter} onChange={search} />}
         <div className="assetscatalog-content">
           {store.isLoading && <Loader />}
-          {!store.isLoading && entries.length === 0 && (
+          {store.retry && <ErrorState onRetry={store.retry} />}
+          {!store.isLoading && !store.retry && entries.length === 0 && (
             <EmptyState icon="velmar-folder-open" i18n="eventassets.none" />
           )}
-          <ul className="assetscatalog-items" hidden={store.isLoading}>
+          <ul className="assetscatalog-items" hidden={store.isLoading || Boolean(store.retry)}>
             {entries.map((item) => (
               <AssetItem
                 key={item.blobFilePath}

@@ -56,6 +56,8 @@ export function useAssetFolder(
   return {
     assets: edited.assets,
     isLoading: listing.status === 'loading',
+    /** Set when the folder could not be listed. */
+    retry: listing.status === 'error' ? listing.retry : undefined,
     /** Resolves with the file's URL once it is stored. */
     async upload(file: File): Promise<string | undefined> {
       const refusal = refusalOf(file, datasource.type);

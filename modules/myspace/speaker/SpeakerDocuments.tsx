@@ -3,6 +3,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { asyncFileDownload } from '#app/forms/files/fileDownload.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -47,15 +48,13 @@ function SpeakerDocumentItem({ rm, personId, entry }: Speaker & { entry: Speaker
 }
 
 function DocumentList({ rm, personId, style }: SpeakerModuleProps) {
-  const { value: entries } = useAsync(
-    () => api.speakerDocumentsDataSource(rm, personId).query(),
-    [rm, personId],
-  );
-  if (!entries?.length) return null;
+  const entries = useAsync(() => api.speakerDocumentsDataSource(rm, personId).query(), [rm, personId]);
+  if (!entries.value?.length && entries.status !== 'error') return null;
   return (
     <FadingModule className="speakerdocuments" i18n="networking.me.profile.speakerdocuments" style={style}>
+      {entries.status === 'error' && <ErrorState onRetry={entries.retry} />}
       <div className="documentsitems">
-        {entries.map((entry) => (
+        {entries.value?.map((entry) => (
           <SpeakerDocumentItem key={entry.id} rm={rm} personId={personId} entry={entry} />
         ))}
       </div>

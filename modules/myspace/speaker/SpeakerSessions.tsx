@@ -1,7 +1,6 @@
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
@@ -95,7 +94,7 @@ function SessionList({ rm, personId, module, style }: SpeakerModuleProps<Setting
   );
 
   function content() {
-    if (!value) return status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />;
+    if (!value) return <LoadingState status={status} retry={retry} />;
     if (!value.length)
       return (
         <AppTextLabel

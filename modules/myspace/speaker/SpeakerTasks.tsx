@@ -1,6 +1,7 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
@@ -69,14 +70,20 @@ function SpeakerTaskItem({ rm, answer, onRefresh }: SpeakerTaskItemProps) {
 }
 
 function TaskList({ rm, style }: SpeakerModuleProps) {
-  const { value: answers, retry } = useAsync(() => api.getAllSpeakerTaskAnswers(rm), [rm], {
+  const {
+    status,
+    value: answers,
+    retry,
+  } = useAsync(() => api.getAllSpeakerTaskAnswers(rm), [rm], {
     keepPrevious: true,
   });
-  if (!answers?.length) return null;
+  const hasFailed = !answers && status === 'error';
+  if (!answers?.length && !hasFailed) return null;
   return (
     <FadingModule className="speakertasks" i18n="networking.me.profile.speakertasks" style={style}>
+      {hasFailed && <ErrorState onRetry={retry} />}
       <div className="tasksitems">
-        {answers.map((answer) => (
+        {answers?.map((answer) => (
           <SpeakerTaskItem key={answer.id} rm={rm} answer={answer} onRefresh={retry} />
         ))}
       </div>

@@ -1,3 +1,4 @@
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import type { EventRepository, UserRepository } from '#app/types/database.ts';
 import {
   type AgendaItem,
@@ -7,7 +8,6 @@ import {
   sessionItem,
 } from '#modules/agenda/shared/agendaItems.ts';
 import { firstSlot, meetingTime, sortByStart } from '#modules/agenda/shared/schedule.ts';
-import { deviceInstant } from '#modules/content/shared/deviceTime.ts';
 import { isAllowed } from '#modules/content/shared/sessionHelpers.ts';
 
 /** The user's sessions and meetings that are not over, in time order. An added session leaves once it starts. */
@@ -16,7 +16,8 @@ export function getComingAgendaItems(
   { userId, userDetail, registeredSessions, meetings }: UserRepository,
 ): AgendaItem[] {
   const now = Date.now();
-  const isAhead = (date: string | undefined) => deviceInstant(date ?? '') > now;
+  const timeZone = eventData.eventDetail.data[0]?.timeZone;
+  const isAhead = (date: string | undefined) => Boolean(date && eventInstant(date, timeZone) > now);
   const added = registeredSessions.data
     .filter(({ status }) => status === 'Active')
     .flatMap(({ sessionId }) => eventData.sessions.findOne({ id: sessionId }) ?? [])

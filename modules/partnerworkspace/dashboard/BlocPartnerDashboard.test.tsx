@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { within } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { textsOf } from '#app/testing/interactions.ts';
 import { renderWorkspaceBloc } from '../testing/renderWorkspace.tsx';
@@ -22,9 +23,9 @@ it("asks only for the counts of the event's features, and keeps the link of one 
       path.includes('partneraccount') ? { totalCount: 7 } : path.includes('meeting') ? 3 : undefined,
   });
   await expect.poll(() => textsOf('.dashboard-number')).toEqual(['7', '3']);
-  expect(document.querySelector('.card-nav.loading')?.getAttribute('href')).toBe(
-    '/demo/partner-workspace/x1/tasks',
-  );
+  const failed = document.querySelector<HTMLElement>('.card-nav.failed')!;
+  expect(within(failed).getByRole('link').getAttribute('href')).toBe('/demo/partner-workspace/x1/tasks');
+  within(failed).getByRole('button', { name: 'Retry' });
   expect(requests.slice(2).map(({ body }) => JSON.parse(String(body)))).toEqual([
     { filters: { answerDate: { $eq: null } } },
     { page: { index: 0, size: 0, returnTotalCount: true } },

@@ -1,9 +1,9 @@
 import './BlocPartnerDiscountCodes.css';
 import { useState } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { path } from '#app/data/endpoints/endpoints.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -56,13 +56,13 @@ function Order({ order }: { order: DiscountCodeOrder }) {
 function Code({ code }: { code: DiscountCode }) {
   const { rm, exhibitorId } = useWorkspace();
   const [isExpanded, setExpanded] = useState(false);
-  const { value: orders } = useAsync(
-    () =>
-      partnerApi.discountCodePartners<DiscountCodeOrder[] | null>(
+  const orders = useAsync(
+    async () =>
+      (await partnerApi.discountCodePartners<DiscountCodeOrder[] | null>(
         rm,
         exhibitorId,
         path`${code.id}/invitations`,
-      ),
+      )) ?? [],
     [rm, exhibitorId, code.id],
   );
   return (
@@ -85,15 +85,15 @@ function Code({ code }: { code: DiscountCode }) {
       </h3>
       {isExpanded && (
         <div className="orders">
-          {!orders && <Loader />}
-          {orders?.length === 0 && (
+          <LoadingState {...orders} />
+          {orders.value?.length === 0 && (
             <AppTextLabel
               component="p"
               className="order bloc-lighttext"
               i18n="partnerwrk.discountcodes.notused"
             />
           )}
-          {orders?.map((order) => (
+          {orders.value?.map((order) => (
             <Order key={order.orderId} order={order} />
           ))}
         </div>
@@ -104,16 +104,17 @@ function Code({ code }: { code: DiscountCode }) {
 
 export function BlocPartnerDiscountCodes(props: BlocContentProps) {
   const { rm, exhibitorId } = useWorkspace();
-  const { value: codes } = useAsync(
-    () => partnerApi.discountCodePartners<DiscountCode[] | null>(rm, exhibitorId, 'discountcodes'),
+  const codes = useAsync(
+    async () =>
+      (await partnerApi.discountCodePartners<DiscountCode[] | null>(rm, exhibitorId, 'discountcodes')) ?? [],
     [rm, exhibitorId],
   );
   return (
     <DynamicBloc {...props} className="dynamic-bloc-partnerdiscountcodes">
       <BlocTitle {...props} />
-      {!codes && <Loader />}
-      {codes?.length === 0 && <EmptyState icon="velmar-ticket" i18n="partnerwrk.discountcodes.empty" />}
-      {codes?.map((code) => (
+      <LoadingState {...codes} />
+      {codes.value?.length === 0 && <EmptyState icon="velmar-ticket" i18n="partnerwrk.discountcodes.empty" />}
+      {codes.value?.map((code) => (
         <Code key={code.id} code={code} />
       ))}
     </DynamicBloc>

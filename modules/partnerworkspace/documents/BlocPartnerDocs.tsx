@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
 import { fileDownload } from '#app/forms/files/fileDownload.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
@@ -55,7 +55,7 @@ function PartnerDocumentItem({ doc, onDocumentOpened }: PartnerDocumentItemProps
 export function BlocPartnerDocs(props: BlocContentProps<FilteredListProperties>) {
   const { rm, exhibitorId } = useWorkspace();
   const { filterexpr, whenEmpty } = props.template.properties ?? {};
-  const { value: entries } = useAsync(
+  const entries = useAsync(
     () =>
       api
         .exhibitorDocumentsDataSource(rm, exhibitorId)
@@ -64,7 +64,7 @@ export function BlocPartnerDocs(props: BlocContentProps<FilteredListProperties>)
   );
   const [openedAt, setOpenedAt] = useState<Record<string, number>>({});
   // An entry may come without its document.
-  const documents = entries?.flatMap((entry) =>
+  const documents = entries.value?.flatMap((entry) =>
     entry.document ? { ...entry, readDate: entry.readDate ?? openedAt[entry.document.id] } : [],
   );
   const { unread, read } = groupDocuments(documents ?? []);
@@ -82,7 +82,7 @@ export function BlocPartnerDocs(props: BlocContentProps<FilteredListProperties>)
   return (
     <DynamicBloc {...props} className="dynamic-bloc-partnerdocs">
       <BlocTitle {...props} />
-      {!documents && <Loader />}
+      <LoadingState {...entries} />
       {documents?.length === 0 && <WhenEmpty icon="velmar-file" text={whenEmpty} />}
       <RowGroup i18n="partnerwrk.docs.news">{unread.map(row)}</RowGroup>
       <RowGroup i18n="partnerwrk.docs.all">{read.map(row)}</RowGroup>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
+import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { modalFormClasses } from '../shared/modalFormClasses.ts';
@@ -38,9 +39,10 @@ export function AddPartnerInvitationModal({ onInvited, onCompleted }: AddPartner
     onInvited();
     onCompleted(result);
   });
+  const content = usePageTurn<HTMLDivElement>(obstacle ?? step);
   return (
     <WorkspaceModal className="addpartnerinvitation" title="partnerwrk.addinvitation.title">
-      <TransitionGroup>
+      <TransitionGroup ref={content} tabIndex={-1}>
         <FadeTransition key={step} exit={false}>
           <div>
             {step === 'mail' && (

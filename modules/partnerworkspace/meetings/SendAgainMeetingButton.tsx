@@ -2,6 +2,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { getCalendarText } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { Meeting } from '#app/types/records.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { sendAgainRule } from './sendAgainRule.ts';
@@ -17,10 +18,11 @@ interface SendAgainProps {
 /** Reminds an attendee of a pending request, if the event has a mail for that and the delay has passed. */
 export function SendAgainMeetingButton({ meeting, actions, className, withIcon }: SendAgainProps) {
   const { translate, i18n } = useI18nResource();
+  const timeZone = useAppSelector(({ event }) => event.detail?.timeZone);
   const config = useWorkspace().settings?.exhibitors?.businessMeetingConfig;
   if (!config?.sendRequestAgainMailTemplateId) return null;
 
-  const { isAllowed, allowedFrom } = sendAgainRule(meeting, config.sendRequestAgainMinutesDelay);
+  const { isAllowed, allowedFrom } = sendAgainRule(meeting, config.sendRequestAgainMinutesDelay, timeZone);
   const date = allowedFrom && getCalendarText(i18n, allowedFrom).toLowerCase();
   async function send() {
     if (await actions.sendAgain(meeting))

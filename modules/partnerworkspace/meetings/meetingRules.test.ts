@@ -65,7 +65,8 @@ it.each([
   const rule = sendAgainRule(
     { meetingCreationDate: ago(created), lastContactDate: ago(contacted) },
     delay,
-    now,
+    'Europe/Paris',
+    now.valueOf(),
   );
   expect([rule.isAllowed, rule.allowedFrom?.diff(now, 'hour') ?? 0]).toEqual([wait === 0, wait]);
 });

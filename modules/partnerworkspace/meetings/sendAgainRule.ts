@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import type { Meeting } from '#app/types/records.ts';
 
 /** Three days. */
@@ -8,12 +9,12 @@ const defaultDelayMinutes = 4320;
 export function sendAgainRule(
   { meetingCreationDate, lastContactDate }: Pick<Meeting, 'meetingCreationDate' | 'lastContactDate'>,
   delayMinutes: number | null | undefined,
-  now = dayjs(),
+  timeZone: string | null | undefined,
+  now = Date.now(),
 ): { isAllowed: boolean; allowedFrom?: Dayjs } {
   if (!meetingCreationDate) return { isAllowed: false };
-  const latest = dayjs(lastContactDate ?? null).isAfter(meetingCreationDate)
-    ? lastContactDate
-    : meetingCreationDate;
-  const allowedFrom = dayjs(latest).add(delayMinutes || defaultDelayMinutes, 'minute');
-  return now.isBefore(allowedFrom) ? { isAllowed: false, allowedFrom } : { isAllowed: true };
+  const created = eventInstant(meetingCreationDate, timeZone);
+  const contacted = lastContactDate ? eventInstant(lastContactDate, timeZone) : created;
+  const allowedFrom = dayjs(Math.max(created, contacted)).add(delayMinutes || defaultDelayMinutes, 'minute');
+  return allowedFrom.isAfter(now) ? { isAllowed: false, allowedFrom } : { isAllowed: true };
 }

@@ -1,10 +1,10 @@
 import '../pickers/pickers.css';
 import './EventThemesEditor.css';
 import { useRef, useState } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { eventthemesDataSource } from '#app/data/endpoints/eventDataSources.ts';
 import { DynamicFieldWrapper } from '#app/forms/editors/DynamicFieldWrapper.tsx';
 import { fieldElementId, isLocked } from '#app/forms/editors/editorProps.ts';
@@ -74,12 +74,9 @@ export function EventThemesEditor(props: FieldEditorProps) {
                   {translateBag(theme.title)}
                 </button>
               ))}
-              {all.status === 'loading' ? (
-                <Loader />
-              ) : (
-                !all.value?.length && (
-                  <AppTextLabel component="p" i18n="partnerwrk.eventthemes.nothemesavailable" />
-                )
+              <LoadingState {...all} />
+              {all.value?.length === 0 && (
+                <AppTextLabel component="p" i18n="partnerwrk.eventthemes.nothemesavailable" />
               )}
             </div>
           </Popover>

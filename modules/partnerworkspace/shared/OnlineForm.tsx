@@ -1,5 +1,4 @@
-import { Loader } from '#app/components/controls/Loader.tsx';
-import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { entityFormTemplateApi } from '#app/data/endpoints/entityFormTemplateApi.ts';
 import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
 import { getDefaultValues } from '#app/forms/templates/defaultValues.ts';
@@ -39,7 +38,7 @@ export function OnlineForm({ requestManagers, formTemplateId, entityValue, ...op
     return (
       <div className={classNames('onlineform', status, className)}>
         <section className={options.sectionClassName}>
-          {status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />}
+          <LoadingState status={status} retry={retry} />
         </section>
       </div>
     );

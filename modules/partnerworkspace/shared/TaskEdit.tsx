@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
-import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { mergeEntityWithDefaultValues } from '#app/forms/templates/defaultValues.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -35,7 +34,9 @@ export function TaskEdit({ entityName, load, save, closingMessages, onCompleted 
   if (!value) {
     return (
       <ModalWithFooter>
-        <ModalContent>{status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />}</ModalContent>
+        <ModalContent>
+          <LoadingState status={status} retry={retry} />
+        </ModalContent>
       </ModalWithFooter>
     );
   }

@@ -4,6 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { I18NResourcesContext } from '#app/components/labels/I18NResourcesContext.tsx';
 import { PopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { styleObject } from '#app/helpers/utils.ts';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { useSlices } from '#app/pages/useSlices.ts';
@@ -46,13 +47,20 @@ interface WorkspaceProps extends PageRouteProps {
 
 function Workspace({ account, rm, ...route }: WorkspaceProps) {
   const slices = useSlices();
-  const context = usePartnerContext(rm, account);
+  const { context, templates } = usePartnerContext(rm, account);
   if (!context) return <Loading />;
 
   const { configuration, roles } = context;
   const isAllowed =
     slices.event.detail?.configuration?.exhibitors?.useExhibitorCockpit &&
     (roles.includes('ADMIN') || roles.includes('READER'));
+  if (isAllowed && !templates.value) {
+    return (
+      <div className="partnerworkspace failed">
+        <LoadingState {...templates} />
+      </div>
+    );
+  }
   const texts = context.getTemplate<{ labels?: TextResources }>('config', 'trads')?.config?.labels;
   return (
     <I18NResourcesContext resources={texts}>

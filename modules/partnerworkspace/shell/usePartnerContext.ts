@@ -31,11 +31,11 @@ function createPartnerContext(
   };
 }
 
-/** Loads the workspace's templates and its exhibitor. Undefined until both have settled, whatever the outcome. */
-export function usePartnerContext(
-  rm: RequestManagers,
-  account: ExhibitorAccount,
-): PartnerContext | undefined {
+/**
+ * Loads the workspace's templates and its exhibitor. `context` is undefined until both have settled, whatever the
+ * outcome.
+ */
+export function usePartnerContext(rm: RequestManagers, account: ExhibitorAccount) {
   const dispatch = useAppDispatch();
   const { exhibitorId } = account;
   const templates = useAsync(
@@ -72,5 +72,5 @@ export function usePartnerContext(
       }),
     [account, exhibitor.value, exhibitor.retry, templates.value],
   );
-  return isOpen ? context : undefined;
+  return { context: isOpen ? context : undefined, templates };
 }

@@ -1,4 +1,4 @@
-import { Loader } from '#app/components/controls/Loader.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { convertFromOldFormat } from '#app/data/filters/legacyFilterConverter.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
@@ -15,23 +15,25 @@ import { PartnerTaskItem } from './PartnerTaskItem.tsx';
 export function BlocPartnerTasks(props: BlocContentProps<FilteredListProperties>) {
   const { rm, exhibitorId } = useWorkspace();
   const { filterexpr, whenEmpty } = props.template.properties ?? {};
-  const { value: answers, retry: reload } = useAsync(
+  const tasks = useAsync(
     async () => {
       const filters = filterexpr?.length ? { $and: convertFromOldFormat(filterexpr) } : null;
-      return (await exhibitorTaskAnswerApi.getAllExhibitorTaskAnswers(rm, exhibitorId, { filters }))?.data;
+      const found = await exhibitorTaskAnswerApi.getAllExhibitorTaskAnswers(rm, exhibitorId, { filters });
+      return found?.data ?? [];
     },
     [rm, exhibitorId, filterexpr],
     { keepPrevious: true },
   );
+  const answers = tasks.value;
   const { open, completed } = groupTasks(answers ?? []);
   const row = (icon: string) => (answer: TaskAnswer) => (
-    <PartnerTaskItem key={answer.id} answer={answer} icon={icon} onUpdateTask={reload} />
+    <PartnerTaskItem key={answer.id} answer={answer} icon={icon} onUpdateTask={tasks.retry} />
   );
 
   return (
     <DynamicBloc {...props} className="dynamic-bloc-partnertasks">
       <BlocTitle {...props} />
-      {!answers && <Loader />}
+      {!answers && <LoadingState {...tasks} />}
       {answers?.length === 0 && <WhenEmpty icon="velmar-checked" text={whenEmpty} />}
       <RowGroup i18n="partnerwrk.tasks.due">{open.map(row('velmar-warning'))}</RowGroup>
       <RowGroup i18n="partnerwrk.tasks.completed">{completed.map(row('velmar-checked'))}</RowGroup>

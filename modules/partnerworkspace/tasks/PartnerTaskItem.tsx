@@ -10,7 +10,7 @@ import { useOpenModal } from '../shell/WorkspaceModal.tsx';
 import { EditPartnerTask, type EditPartnerTaskProps } from './EditPartnerTask.tsx';
 
 function TaskDate({ answer: { isCompleted, answerDate, task } }: { answer: TaskAnswer }) {
-  const timeZone = useAppSelector((state) => state.event.detail?.timeZone) || undefined;
+  const timeZone = useAppSelector((state) => state.event.detail?.timeZone);
   const dueDate = dueDateOf(task);
   if (isCompleted) {
     return (
@@ -23,7 +23,7 @@ function TaskDate({ answer: { isCompleted, answerDate, task } }: { answer: TaskA
   return (
     <span className="duedate bloc-lighttext">
       <AppTextLabel i18n="partnerwrk.tasks.duedate" />{' '}
-      <DisplayDate date={timeZone ? withZoneOffset(dueDate, timeZone)?.split('T')[0] : dueDate} format="L" />
+      <DisplayDate date={withZoneOffset(dueDate, timeZone)?.split('T')[0]} format="L" />
     </span>
   );
 }

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
+import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { ExhibitorAccount } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
@@ -32,6 +33,7 @@ function AddPartnerModal({
     initialAccess(badgeQuotaInfos, settings?.exhibitors?.allowExhibitorScan),
   );
 
+  const content = usePageTurn<HTMLDivElement>(step);
   const lookUp = useLookUp();
 
   const endWith = (outcome: Step, error: unknown) => {
@@ -100,7 +102,7 @@ function AddPartnerModal({
   };
   return (
     <WorkspaceModal className="addpartneraccount" title="partnerwrk.addaccount.title">
-      <TransitionGroup>
+      <TransitionGroup ref={content} tabIndex={-1}>
         <FadeTransition key={step} exit={false}>
           <div>{views[step]}</div>
         </FadeTransition>

@@ -1,7 +1,6 @@
 import './UpdateAccountModal.css';
 import { useState } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
-import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { ExhibitorAccount } from '#app/types/records.ts';
@@ -72,7 +71,9 @@ function UpdateAccountModal(props: UpdateAccountProps) {
       {value ? (
         <AccountForm {...props} account={value} />
       ) : (
-        <ModalContent>{status === 'error' ? <ErrorState onRetry={retry} /> : <Loader />}</ModalContent>
+        <ModalContent>
+          <LoadingState status={status} retry={retry} />
+        </ModalContent>
       )}
     </WorkspaceModal>
   );

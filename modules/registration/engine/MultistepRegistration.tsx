@@ -15,7 +15,7 @@ export interface MultistepRegistrationProps extends RegistrationInputs {
 /** Shows one step at a time over the data that all steps share. Only the steps move it. */
 export function MultistepRegistration({ steps, dataupdated, ...inputs }: MultistepRegistrationProps) {
   const resolved = useMemo(() => getSteps(inputs.entity, steps), [inputs.entity, steps]);
-  const firstStep = isPaymentReturn(steps, inputs.location)
+  const firstStep = isPaymentReturn(steps, inputs.location, inputs.event.id)
     ? resolved.findIndex(({ step }) => isPurchase(step))
     : 0;
   const { data, contextData, status, operations } = useRegistrationState(

@@ -1,12 +1,15 @@
 import { parseQuery } from '#app/helpers/queryString.ts';
+import { findUnfinishedPayment } from '../purchase/payment/unfinishedPayment.ts';
 import type { RegistrationStep } from '../registrationTypes.ts';
 
 export const isPurchase = ({ type }: RegistrationStep) => type === 'personpurchase';
 
-/** Whether a payment provider has sent the user back to a registration that sells tickets. */
+/** Whether the user comes back from a payment provider, sent by it or on their own, to a registration with tickets. */
 export function isPaymentReturn(
   steps: readonly RegistrationStep[] | undefined,
   location: { search: string },
+  eventId: string | null | undefined,
 ): boolean {
-  return Boolean(parseQuery(location.search).action && steps?.some(isPurchase));
+  if (!steps?.some(isPurchase)) return false;
+  return Boolean(parseQuery(location.search).action || (eventId && findUnfinishedPayment(eventId)));
 }

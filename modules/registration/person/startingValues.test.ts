@@ -3,11 +3,14 @@ import { parseQuery } from '#app/helpers/queryString.ts';
 import { type CreationSources, personToCreate } from './startingValues.ts';
 
 const types = { mail: 'mail', company: 'text', jobTitle: 'text', topics: 'multiselectlist', news: 'bool' };
+const shown = Object.keys(types).map((key) => ({ key, type: 'field' }));
 const sources: CreationSources = {
-  entityTemplate: { fields: Object.entries(types).map(([key, type]) => ({ key, type })) },
-  groups: [{ fields: [{ key: 'seats', defaultValues: 2 }] }],
+  entityTemplate: {
+    fields: Object.entries({ ...types, allowNetworking: 'bool' }).map(([key, type]) => ({ key, type })),
+  },
+  groups: [{ fields: [...shown, { key: 'seats', defaultValues: 2 }] }],
   properties: { defaultValues: { company: 'Default', country: 'fr' }, applyTo: ['visitor'] },
-  query: parseQuery('mail=link@x.test&company=Link&jobTitle=Unread&topics=a|b&news=yes'),
+  query: parseQuery('mail=link@x.test&company=Link&jobTitle=Unread&topics=a|b&news=yes&allownetworking=true'),
   userUTM: { utm_source: 'poster' },
   user: undefined,
   data: {},

@@ -1,5 +1,5 @@
 import { getDefaultValues } from '#app/forms/templates/defaultValues.ts';
-import { fieldValuesFromQuery } from '#app/forms/templates/queryValues.ts';
+import { fieldValuesFromQuery, type PrefilledForm } from '#app/forms/templates/queryValues.ts';
 import type { Query } from '#app/helpers/queryString.ts';
 import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
 import type { EntityTemplate } from '#app/types/records.ts';
@@ -11,13 +11,17 @@ import type {
 
 const linkFormat = { keyOf: (key: string) => key.toLowerCase(), listSeparator: '|', trueTexts: ['true'] };
 
-/** A copy of the person with the values that a link gives. A link never replaces an e-mail address. */
+/**
+ * A copy of the person with the values that a link gives to the form's fields. A link never replaces an e-mail
+ * address.
+ */
 export function fillRegisteredFromUrl(
   target: RegisteredPerson | undefined,
   query: Query,
   entityTemplate: EntityTemplate,
+  form?: Omit<PrefilledForm, 'entityTemplate'>,
 ): RegisteredPerson {
-  const values = fieldValuesFromQuery(query, entityTemplate.fields, linkFormat);
+  const values = fieldValuesFromQuery(query, { entityValue: target, ...form, entityTemplate }, linkFormat);
   return { ...target, ...values, ...(target?.mail && { mail: target.mail }) };
 }
 
@@ -30,17 +34,18 @@ export interface CreationSources extends Pick<RegistrationStepProps, 'data' | 'u
 
 /** The person that a creation form starts from. What earlier steps collected wins over the link. */
 export function personToCreate(sources: CreationSources): RegisteredPerson {
-  const { data, user, query, entityTemplate } = sources;
+  const { data, user, query, entityTemplate, groups } = sources;
+  const { defaultValues, defaultStatus, applyTo } = sources.properties ?? {};
+  const form = { groups, applyFor: applyTo, entityValue: user ?? defaultValues };
   if (user) {
-    const person = { ...fillRegisteredFromUrl(user, query, entityTemplate), ...data.registered };
+    const person = { ...fillRegisteredFromUrl(user, query, entityTemplate, form), ...data.registered };
     return user.mail ? { ...person, mail: user.mail } : person;
   }
   // The defaults must not come back into fields that the user has emptied in a form.
   if (data.registered && (data.operation || data.createdId)) return data.registered;
-  const { defaultValues, defaultStatus, applyTo } = sources.properties ?? {};
-  const defaults = getDefaultValues(sources.groups, {
+  const defaults = getDefaultValues(groups, {
     ...defaultValues,
-    ...fillRegisteredFromUrl({}, query, entityTemplate),
+    ...fillRegisteredFromUrl({}, query, entityTemplate, form),
     ...sources.userUTM,
     status: defaultStatus ?? 0,
     kinds: defaultValues?.kinds ?? applyTo,

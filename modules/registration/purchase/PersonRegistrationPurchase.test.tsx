@@ -214,10 +214,7 @@ describe('the return from the provider', () => {
 
   it.each([
     [search, 'Payment errorYour order 7 has not been processed'],
-    [
-      '?action=declined&orderid=<b>7</b>',
-      'Your order <b>7</b> has not been processed because payment was refused',
-    ],
+    ['?action=declined&orderid=<b>7</b>', 'Your order  has not been processed because payment was refused'],
     ['?action=onbilling&orderid=7', 'Payment errorBack to the tickets'],
   ])('reports %s as a failure', async (search, message) => {
     await openShop({ search, network: () => failure(400) });

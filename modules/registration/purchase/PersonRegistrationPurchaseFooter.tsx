@@ -27,8 +27,7 @@ export function PersonRegistrationPurchaseFooter({ isFullSize, currentStep, move
           type="button"
           className={classNames('allownext asyncbutton', isWaiting && 'busy')}
           aria-busy={isWaiting || undefined}
-          // The second click of a double click would land on the next sub-step's button, and could place the order.
-          onClick={(event) => event.detail < 2 && moveTo(index + 1)}
+          onClick={() => moveTo(index + 1)}
         >
           {index === PurchaseStep.Summary && <i className="velmar-lock" aria-hidden="true" />}
           <AppTextLabel i18n={`${prefix}.next`} />

@@ -38,6 +38,8 @@ export interface PurchaseStepManager {
   basketChanged(): void;
   /** The order that "Proceed to payment" sent. */
   submission: Submission | undefined;
+  /** Gives up an order that waits for its payment, and returns to the basket. */
+  startAgain(): void;
 }
 
 export interface PurchaseStepProps extends RegistrationStepProps {

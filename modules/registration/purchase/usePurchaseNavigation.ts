@@ -30,7 +30,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
   const { submission, createOrder, forget } = useOrderSubmission(props, request);
 
   // Once an order is on its way, the browser's Back button must not lead to a second one.
-  const isFinal = submission?.status === 'sending' || submission?.status === 'accepted';
+  const isFinal = ['sending', 'accepted', 'unfinished'].includes(submission?.status ?? '');
   const showsRefusal = submission?.status === 'refused' && urlStep === String(PurchaseStep.Payment);
   const index = isFinal || showsRefusal ? PurchaseStep.Payment : stepOfUrl(urlStep, stepsEnabled);
 
@@ -91,6 +91,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
     checkEmailUnicity: async (mail) => (await datasource.checkEmailUnicity(mail)).isNotUsed,
     basketChanged: () => setStepsEnabled(basketOnly),
     submission,
+    startAgain: () => moveToPurchaseStep(PurchaseStep.Basket),
   };
   return { currentStep, stepmgr, moveToPurchaseStep };
 }

@@ -1,5 +1,5 @@
 import './SurveyAnswer.css';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
@@ -9,7 +9,7 @@ import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormState } from '#app/forms/formTypes.ts';
 import { getComputedProperties } from '#app/forms/templates/computedProperties.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
-import { useStamp } from '#app/forms/useStamp.ts';
+import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -44,14 +44,11 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
   const [isSending, setSending] = useState(false);
   const [ended, setEnded] = useState(false);
 
-  const content = useRef<HTMLElement>(null);
-  const pageTurns = useStamp(page, ended);
-  useEffect(() => {
-    if (pageTurns === 0) return;
-    scrollPageToTop(content.current);
-    // Also brings back into view a survey that is further down its page.
-    content.current?.focus();
-  }, [pageTurns]);
+  const content = usePageTurn<HTMLElement>(ended ? 'end' : page, (element) => {
+    scrollPageToTop(element);
+    // Brings back into view a survey that is further down its page.
+    element.focus();
+  });
 
   /** One at a time, so that a partial answer cannot arrive after the final one. */
   const send = (answer: OpenRecord) => runExclusive(draftKey, () => onValidate(answer));

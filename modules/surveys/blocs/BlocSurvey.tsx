@@ -33,14 +33,18 @@ function prefill(
   properties: SurveyProperties | undefined,
   search: string | undefined,
 ) {
-  const values = {
-    ...properties?.defaultValues,
-    ...fieldValuesFromQuery(parseQuery(search), survey.template?.fields, {
-      keyOf: (key) => `${properties?.fieldPrefix ?? ''}${key}`,
-      listSeparator: ',',
-      trueTexts: ['1', 'true'],
-    }),
+  const { defaultValues, fieldPrefix = '' } = properties ?? {};
+  const form = {
+    entityTemplate: survey.template,
+    groups: survey.formTemplate?.groups,
+    entityValue: defaultValues,
   };
+  const format = {
+    keyOf: (key: string) => `${fieldPrefix}${key}`,
+    listSeparator: ',',
+    trueTexts: ['1', 'true'],
+  };
+  const values = { ...defaultValues, ...fieldValuesFromQuery(parseQuery(search), form, format) };
   return Object.keys(values).length > 0 ? values : undefined;
 }
 

@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
@@ -16,6 +17,8 @@ import { meetingActions } from './meetingActions.ts';
 import { sessionMessageActions } from './sessionMessageQueue.ts';
 import { sessionActions } from './sessionRegistrationQueue.ts';
 import { surveyActions } from './surveyAnswerQueue.ts';
+
+vi.mock('#app/components/overlays/renderToast.ts');
 
 /** Tests each queue action from its dispatch to the request that the sandbox receives. */
 
@@ -249,6 +252,18 @@ it.each<Case>([
   ]);
   expect(followUps.filter((name) => ada.services[name].mock.calls.length > 0)).toEqual(followUp);
   expect(actionQueue.getQueueCount()).toBe(0);
+});
+
+it.each([
+  ['that is full by now', 'errorsessionfull', () => event().put('session', { id: 'late', quota: 0 })],
+  ['that is gone', 'errorunknown', () => event().remove('session', 'late')],
+])('takes a session %s out of the agenda again, and says so', async (_case, textKey, change) => {
+  ada.eventData.sessions.upsert({ id: 'late', title: 'Boat trip' });
+  await ada.dispatch(sessionActions.register('late'));
+  change();
+  await run();
+  expect(ada.data.registeredSessions.findOne({ sessionId: 'late' })?.status).toBe('Deleted');
+  expect(renderToast).toHaveBeenLastCalledWith(`sessions.action.${textKey}`, 'error', 'Boat trip');
 });
 
 it('marks an answered meeting request in its discussion', async () => {

@@ -1,9 +1,12 @@
+import { translate, translateBag } from '#app/components/labels/texts.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { registrationErrorCodes, sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RegisteredSession } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { isRejection } from '../actionQueue.ts';
 import { notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
-import { queueHandlers } from '../queueHandlers.ts';
+import { queueHandlers, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
 type RegistrationMessage = AppQueueMessage<'registertosession' | 'unregistertosession'>;
@@ -50,12 +53,30 @@ export const sessionActions = {
   unregister: queueAction(unregister, ['session', 'unregister', (sessionId) => sessionId]),
 };
 
+const refusals: Record<number, string> = {
+  [registrationErrorCodes.sessionFull]: 'sessions.action.errorsessionfull',
+  [registrationErrorCodes.timeslotTaken]: 'sessions.action.errortimeslotfull',
+};
+
+/** The user may have chosen the session hours ago, on another page, so the message names it. */
+async function withdraw(sessionId: string, textKey: string, { data, dispatch, getState }: SendContext) {
+  const { event, i18n } = getState();
+  const title = translateBag(i18n, event.data?.sessions.findOne({ id: sessionId })?.title);
+  renderToast(translate(i18n, textKey), 'error', title || undefined);
+  if (data) await setRegistration(dispatch, data, sessionId, 'Deleted');
+}
+
 export const handlers = queueHandlers({
   registertosession: {
-    send: async (rm, { sessionId }, { data, dispatch }) => {
-      const response = await sessionApi.registerToSession(rm, sessionId);
-      const isRejected = Object.values<unknown>(registrationErrorCodes).includes(response?.code);
-      if (isRejected && data) return () => setRegistration(dispatch, data, sessionId, 'Deleted');
+    send: async (rm, { sessionId }, context) => {
+      try {
+        const { code } = (await sessionApi.registerToSession(rm, sessionId)) ?? {};
+        const textKey = code === undefined ? undefined : refusals[code];
+        if (textKey) return () => withdraw(sessionId, textKey, context);
+      } catch (error) {
+        if (isRejection(error)) await withdraw(sessionId, 'sessions.action.errorunknown', context);
+        throw error;
+      }
     },
   },
   unregistertosession: {

@@ -49,9 +49,9 @@ export function LiveMessageWall(props: ContentProps) {
     () => datasource?.getPublishedAnswers(eventid, livesessionid, currentStep.id),
     [datasource, eventid, livesessionid, currentStep.id],
   );
-  const published = useOpenAnswers(load, [livesessionstate]);
+  const { answers: published, status } = useOpenAnswers(load, [livesessionstate]);
   const messages = useMemo(() => published && newest(published), [published]);
-  if (messages?.length === 0)
+  if (messages ? messages.length === 0 : status === 'error')
     return <AppTextLabel className="livewaiting bloc-lighttext" i18n="livesession.wall.waiting" />;
   return (
     <div className="livemessagewall">

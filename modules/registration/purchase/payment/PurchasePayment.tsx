@@ -2,15 +2,21 @@ import { OrderErrors } from '../order/OrderErrors.tsx';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
-import { ProviderForm } from './ProviderForm.tsx';
+import { RedirectMessage } from './RedirectMessage.tsx';
 import type { AcceptedOrder } from './submission.ts';
+import { UnfinishedPayment } from './UnfinishedPayment.tsx';
 
 /** The last sub-step: what the server made of the order. */
-export function PurchasePayment({ stepmgr: { submission }, properties }: PurchaseStepProps) {
+export function PurchasePayment(props: PurchaseStepProps) {
+  const { properties } = props;
+  const { submission } = props.stepmgr;
   return (
     <div className="purchasestep purchasepayment">
       {submission?.status === 'sending' && <PaymentMessage tone="busy" text="processingcommand" />}
       {submission?.status === 'accepted' && <Accepted {...submission} usescripts={properties.usescripts} />}
+      {submission?.status === 'unfinished' && (
+        <UnfinishedPayment key={submission.visit} {...props} order={submission.order} />
+      )}
       {submission?.status === 'refused' && (
         <PaymentMessage tone="failure" title="haserrors">
           <OrderErrors errors={submission.errors} />
@@ -28,13 +34,7 @@ interface AcceptedProps {
 
 function Accepted({ order, currency, usescripts }: AcceptedProps) {
   const format = useMoneyFormat(currency);
-  if (order.kind === 'redirect') {
-    return (
-      <PaymentMessage tone="busy" text="redirect">
-        <ProviderForm {...order.redirect} />
-      </PaymentMessage>
-    );
-  }
+  if (order.kind === 'redirect') return <RedirectMessage {...order.redirect} />;
   return (
     <PaymentMessage
       tone="success"

@@ -1,15 +1,14 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
-import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { parseQuery } from '#app/helpers/queryString.ts';
-import { removeKey } from '#app/helpers/storage/keyValueStorage.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
-import type { OrderValidationResult } from '../order/orderTypes.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
-import { isRefusal, OrderPaymentStatus, outcomeOf, readPaymentReturn } from './paymentReturn.ts';
+import { outcomeOf, readPaymentReturn } from './paymentReturn.ts';
+import { forgetPayment } from './unfinishedPayment.ts';
+import { useOrderValidation } from './useOrderValidation.ts';
 
 const logger = getLogger('UI');
 
@@ -32,28 +31,7 @@ export function PurchasePaymentCallback({
   });
   useEffect(() => report(), []);
 
-  const running = useRef<Promise<OrderValidationResult>>(undefined);
-  async function validateOrder(): Promise<OrderValidationResult> {
-    try {
-      const result = await datasource.validateOrder(action, orderId, returned.orderArguments);
-      // A response that is not JSON, such as the login page of a wifi network, says nothing about the order.
-      if (!result || result instanceof Response) throw new Error('the response is not a validation');
-      removeKey('lastorder');
-      return result;
-    } catch (error) {
-      if (!isRefusal(error)) throw error;
-      logger.error('order validation', error);
-      return { paymentStatus: OrderPaymentStatus.Error };
-    } finally {
-      running.current = undefined;
-    }
-  }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the query holds everything that is sent
-  const validation = useAsync(() => (running.current ??= validateOrder()), [location.search], {
-    enabled: verdict === 'validate',
-    onError: (error) => logger.error('order validation', error),
-  });
-
+  const validation = useOrderValidation(returned, datasource);
   const order = validation.value?.order;
   const format = useMoneyFormat(order?.currency);
   const outcome = outcomeOf(returned, validation.value);
@@ -69,6 +47,13 @@ export function PurchasePaymentCallback({
       unknown: { tone: hasFailed ? 'unknown' : 'busy', title: `${action}.title`, text: 'payerapproved.wait' },
     } as const
   )[outcome];
+  useEffect(() => {
+    if (outcome === 'paid') forgetPayment(event.id);
+  }, [outcome, event.id]);
+  function startAgain() {
+    forgetPayment(event.id);
+    history.push(location.pathname);
+  }
   const inject = { order: (outcome === 'paid' && order?.orderId) || orderId, price: format(order?.price) };
 
   return (
@@ -80,7 +65,7 @@ export function PurchasePaymentCallback({
           </button>
         )}
         {message.tone === 'failure' && (
-          <button type="button" className="lightbtn" onClick={() => history.push(location.pathname)}>
+          <button type="button" className="lightbtn" onClick={startAgain}>
             <AppTextLabel i18n="registration.personpurchase.order.payment.startagain" />
           </button>
         )}

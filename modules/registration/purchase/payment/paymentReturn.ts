@@ -1,4 +1,4 @@
-import { decodeOnce, type Query, queryValue } from '#app/helpers/queryString.ts';
+import { decodeOnce, parseQuery, type Query, queryValue, stringifyQuery } from '#app/helpers/queryString.ts';
 import type { OrderValidationResult } from '../order/orderTypes.ts';
 
 export const OrderPaymentStatus = {
@@ -20,12 +20,25 @@ export interface PaymentReturn {
   verdict: 'validate' | 'canceled' | 'error' | 'unhandled';
 }
 
+/** The query keys by which a return is recognised and read. */
+const returnKeys = new Set(['action', 'orderid', 'guidorderid', 'eventid', 'cancel', 'token']);
+
+/** A query without what a link, or an earlier return, says about a payment. */
+export function withoutReturn(search: string): string {
+  const kept = Object.entries(parseQuery(search)).filter(([key]) => !returnKeys.has(key.toLowerCase()));
+  return stringifyQuery(Object.fromEntries(kept));
+}
+
+/** The id goes into texts whose scripts run, where no escaping is safe for every place in the markup. */
+const isOrderId = (text: string) => /^[\w-]+$/.test(text);
+
 /** Reads the query with which a payment provider sends the user back. */
 export function readPaymentReturn(query: Query, eventId: string): PaymentReturn {
   const { purchasestep, action: _action, ...orderArguments } = query;
   const value = (key: string) => queryValue(query, key) ?? '';
   const action = value('action');
-  const orderId = value('orderid') || value('guidorderid');
+  const givenId = value('orderid') || value('guidorderid');
+  const orderId = isOrderId(givenId) ? givenId : '';
 
   function verdict(): PaymentReturn['verdict'] {
     if (!Object.values<string>(PaymentReturnAction).includes(action)) return 'unhandled';
@@ -35,6 +48,14 @@ export function readPaymentReturn(query: Query, eventId: string): PaymentReturn 
   }
   return { action, orderId, orderArguments, verdict: verdict() };
 }
+
+/** What to ask the server about an order whose buyer has come back without the provider's redirect. */
+export const questionAbout = (orderId = '', eventId: string): PaymentReturn => ({
+  action: PaymentReturnAction.OgoneTransactionAccepted,
+  orderId,
+  orderArguments: { orderid: orderId, eventid: eventId },
+  verdict: orderId ? 'validate' : 'error',
+});
 
 /** A 4xx response refuses the order. Any other failure says nothing about it: the money may have been taken. */
 export function isRefusal(failure: unknown): boolean {

@@ -1,14 +1,28 @@
 import { safeExternalUrl } from '#app/helpers/urls.ts';
 import type { OrderError, OrderResult, PaymentRedirect } from '../order/orderTypes.ts';
 
-export type AcceptedOrder =
-  | { kind: 'onbilling' | 'free'; orderId: string | undefined; amount: number | undefined }
-  | { kind: 'redirect'; redirect: PaymentRedirect };
+/** An order that is paid on the page of a payment provider. */
+export interface OnlineOrder {
+  kind: 'redirect';
+  orderId: string | undefined;
+  redirect: PaymentRedirect;
+}
 
-/** What became of an order that was sent. A "lost" one may or may not have been recorded. */
+export type AcceptedOrder =
+  { kind: 'onbilling' | 'free'; orderId: string | undefined; amount: number | undefined } | OnlineOrder;
+
+/**
+ * What became of an order that was sent. A "lost" one may or may not have been recorded. An "unfinished" one has left
+ * for its payment provider, and its buyer has come back on their own.
+ */
 export type Submission =
   | { status: 'sending' | 'lost' }
   | { status: 'refused'; errors: OrderError[] }
+  | {
+      status: 'unfinished';
+      order: OnlineOrder /** Counts the times that the buyer came back. */;
+      visit: number;
+    }
   | { status: 'accepted'; order: AcceptedOrder; currency: string | undefined };
 
 function acceptedOrder({
@@ -19,7 +33,8 @@ function acceptedOrder({
   data,
 }: OrderResult): AcceptedOrder | undefined {
   if (paymentMethod === 'Onbilling') return { kind: 'onbilling', orderId, amount: ttcHt };
-  if (data?.action === 'redirect' && safeExternalUrl(data.url)) return { kind: 'redirect', redirect: data };
+  if (data?.action === 'redirect' && safeExternalUrl(data.url))
+    return { kind: 'redirect', orderId, redirect: data };
   return paymentMethod === 'Free' ? { kind: 'free', orderId, amount: price } : undefined;
 }
 

@@ -1,16 +1,34 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { currencyOf } from '../order/basketLines.ts';
 import type { OrderRequest } from '../order/orderTypes.ts';
 import { type Submission, submissionOf } from './submission.ts';
+import { findUnfinishedPayment, forgetPayment, rememberPayment } from './unfinishedPayment.ts';
 
 /** Creates the order. Only a press calls `createOrder`, never a view, which may be mounted any number of times. */
 export function useOrderSubmission(
-  { data, clearData, datasource }: RegistrationStepProps,
+  { data, clearData, datasource, event }: RegistrationStepProps,
   request: OrderRequest,
 ) {
-  const [submission, setSubmission] = useState<Submission>();
+  const [submission, setSubmission] = useState<Submission | undefined>(() => {
+    const order = findUnfinishedPayment(event.id);
+    return order && { status: 'unfinished', order, visit: 0 };
+  });
   const isSending = useRef(false);
+
+  useEffect(() => {
+    /** Back on the provider's page may restore this page as it was left. */
+    function onPageShow({ persisted }: PageTransitionEvent) {
+      if (!persisted) return;
+      setSubmission((current) => {
+        if (current?.status === 'unfinished') return { ...current, visit: current.visit + 1 };
+        const order = current?.status === 'accepted' ? current.order : undefined;
+        return order?.kind === 'redirect' ? { status: 'unfinished', order, visit: 0 } : current;
+      });
+    }
+    window.addEventListener('pageshow', onPageShow);
+    return () => window.removeEventListener('pageshow', onPageShow);
+  }, []);
 
   async function createOrder(): Promise<void> {
     if (isSending.current) return;
@@ -21,8 +39,15 @@ export function useOrderSubmission(
     const outcome = submissionOf(result, currencyOf(data.basket));
     isSending.current = false;
     setSubmission(outcome);
-    if (outcome.status === 'accepted') clearData();
+    if (outcome.status !== 'accepted') return;
+    clearData();
+    if (outcome.order.kind === 'redirect') rememberPayment(event.id, outcome.order);
   }
 
-  return { submission, createOrder, forget: () => setSubmission(undefined) };
+  function forget() {
+    forgetPayment(event.id);
+    setSubmission(undefined);
+  }
+
+  return { submission, createOrder, forget };
 }

@@ -3,8 +3,11 @@ import type { DateText } from '#app/types/records.ts';
 
 const dateOnly = /^\d{4}-\d\d-\d\d$/;
 
-/** Converts a date to epoch milliseconds. A date without an offset is read in the device's time zone. */
-export function deviceInstant(date: DateText | Date): number {
+/**
+ * A number that puts event dates in order. A date without an offset is read in the device's time zone, so that the
+ * number is no instant: compare a date with the present through `eventInstant`.
+ */
+export function sortableTime(date: DateText | Date): number {
   if (typeof date !== 'string') return date.getTime();
   // Without a time, `Date.parse` would assume UTC.
   return Date.parse(dateOnly.test(date) ? `${date}T00:00` : date);

@@ -1,0 +1,51 @@
+import dayjs from 'dayjs';
+import type { OpenRecord } from '#app/types/records.ts';
+
+/**
+ * The "since" dates of the incremental syncs. They are read from the records received, because the device's clock may
+ * be fast, slow, in another time zone, or changed between two syncs.
+ */
+
+/** The fields that hold a record's last change; servers fill some of them. */
+const changeFields = ['validFrom', 'lastUpdate', 'lastUpdateDate', 'statusDate', 'messageDate'] as const;
+
+/**
+ * How an endpoint expects its "since": as the server's local time without an offset, which is how most records are
+ * dated, or as an instant.
+ */
+export type SinceFormat = 'local' | 'instant';
+
+const hasOffset = (date: string) => /(?:Z|[+-]\d\d:?\d\d)$/.test(date);
+
+/** Reads a local time as the earliest instant that it can mean in any time zone. */
+const earliestInstant = (date: string) => (hasOffset(date) ? date : `${date}+14:00`);
+
+/** The date text of the latest change; empty if the records are not dated. */
+export function latestChange(records: readonly unknown[], format: SinceFormat): string {
+  // Date strings from one server sort chronologically, which avoids parsing each of them.
+  let latest = '';
+  for (const record of records) {
+    const dates = changeFields
+      .map((field) => (record as OpenRecord | null)?.[field])
+      .filter((date): date is string => typeof date === 'string');
+    const date = (format === 'instant' && dates.find(hasOffset)) || dates[0];
+    if (date && date > latest) latest = date;
+  }
+  return latest && format === 'instant' ? earliestInstant(latest) : latest;
+}
+
+/** Moves a date back, and keeps its form: a local time must survive a change of the device's time zone. */
+export function earlier(date: string, milliseconds: number): string {
+  const moved = new Date(new Date(date).getTime() - milliseconds);
+  if (Number.isNaN(moved.getTime())) return '';
+  return hasOffset(date) ? moved.toISOString() : dayjs(moved).format('YYYY-MM-DDTHH:mm:ss.SSS');
+}
+
+/**
+ * Returns a function that tells the milliseconds since this call. Of two clocks, the one that measures more is right:
+ * the date may be set back, and the monotonic clock stands still while some devices sleep.
+ */
+export function stopwatch(): () => number {
+  const [date, uptime] = [Date.now(), performance.now()];
+  return () => Math.max(Date.now() - date, performance.now() - uptime);
+}

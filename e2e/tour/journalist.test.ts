@@ -1,0 +1,3 @@
+import { testUserTour } from './userTour.ts';
+
+testUserTour('a journalist without networking', 'Tristan', ['/me']);

@@ -1,0 +1,3 @@
+import { testUserTour } from './userTour.ts';
+
+testUserTour('an organiser', 'Judith', ['/me']);

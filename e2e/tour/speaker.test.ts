@@ -1,0 +1,3 @@
+import { testUserTour } from './userTour.ts';
+
+testUserTour('a speaker', 'Inès', ['/livesessionboard/:id', '/livesessionwall/:id']);

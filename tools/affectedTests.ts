@@ -1,0 +1,30 @@
+import { posix } from 'node:path';
+import { importsOf } from './imports.ts';
+
+const isUnitTest = (path: string) => /\.test\.tsx?$/.test(path) && !path.startsWith('e2e/');
+const isModuleEntry = (path: string) => /\/module\.[^/]+$/.test(path);
+
+/**
+ * The unit tests that a change can break: they import a changed file at any distance, or render it through the entry of
+ * a feature module beside them. On-demand imports of other code don't count: the module loader's lead from every page
+ * to every feature.
+ */
+export function affectedTests(sources: Record<string, string>, changed: string[]): string[] {
+  const tests = Object.keys(sources).filter(isUnitTest);
+  const importers = new Map<string, string[]>();
+  for (const [path, source] of Object.entries(sources)) {
+    for (const { to, kind } of importsOf(path, source)) {
+      if (kind === 'type' || (kind === 'dynamic' && !isUnitTest(path))) continue;
+      importers.set(to, [...(importers.get(to) ?? []), path]);
+    }
+  }
+  const reached = new Set(changed);
+  // The set grows while it is iterated.
+  for (const path of reached) {
+    for (const importer of importers.get(path) ?? []) reached.add(importer);
+    if (isModuleEntry(path)) {
+      for (const test of tests) if (test.startsWith(`${posix.dirname(path)}/`)) reached.add(test);
+    }
+  }
+  return tests.filter((path) => reached.has(path));
+}
