@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { breakPlatform, desktop, phone, startJourney, waitForApp } from './browser.ts';
+import { breakPlatform, button, desktop, phone, startJourney, waitForApp } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
 
 const journey = startJourney({ motion: true, setUp: { website: true } });
@@ -63,6 +63,30 @@ test('on a phone without a back button, a protected event leads back to the list
   await heading(page, 'Our gatherings').waitFor();
 });
 
+test('a removed event says so, and leads back to the list', async () => {
+  const page = await (await journey.newDevice()).newPage();
+  await page.goto(`${journey.sandbox.url}/last-years-summit`);
+  const splash = page.locator('#appsplash');
+  await splash.getByText('There is nothing here.').waitFor();
+  await splash.getByRole('button', { name: 'Go to the home page' }).click();
+  await heading(page, 'Our gatherings').waitFor();
+  await page.evaluate(() => window.velmar?.history?.push('/rive-neuve/nowhere'));
+  await page.getByRole('heading', { name: 'Page not found' }).waitFor();
+  await page.getByRole('button', { name: 'Go to the home page' }).click();
+  await page.locator('.homepage .session-title').first().waitFor();
+});
+
+test('an event keeps the language chosen on the website when its home is reloaded', async () => {
+  const page = await journey.open('/fr');
+  await pick(page, 'Rive Neuve');
+  await heading(page, 'La rivière était là avant nous')
+    .or(page.locator('.homepage .session-title').first())
+    .waitFor();
+  await page.reload();
+  await waitForApp(page);
+  expect(await page.evaluate(() => document.documentElement.lang)).toBe('fr');
+});
+
 test('switching events leaves no state of the first', async () => {
   const page = await journey.open('/rive-neuve/sessions', { viewport: desktop, locale: 'fr-FR' });
   await heading(page, 'La rivière était là avant nous').waitFor();
@@ -121,7 +145,7 @@ test('without the network, cached events open and the user can back out of the o
   await page.reload();
   await waitForApp(page);
   await pick(page, 'Night Council');
-  await page.locator('#appsplash button').waitFor();
+  await button(page, 'Réessayer').waitFor();
   await page.goBack();
   await waitForApp(page);
   await pick(page, 'Rive Neuve');

@@ -3,6 +3,7 @@ import { realtimeHost } from '#app/core/realtimeService.ts';
 import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { Page } from '#app/pages/page/Page.tsx';
+import { RequireConnexionPage } from '#app/pages/page/RequireConnexionPage.tsx';
 import { useSlices } from '#app/pages/useSlices.ts';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -43,6 +44,7 @@ export function LiveSessionBoardPage({ match }: PageRouteProps) {
   const { requestManagers, eventid } = event;
   // The hub's messages carry the id in lower case, but links may use any case.
   const liveId = match.params.livesessionid?.toLowerCase();
+  if (user.checked && !user.currentUser) return <RequireConnexionPage event={event} user={user} />;
   return (
     <Page event={event} user={user} className="livesessionboardpage bloctheme">
       {user.currentUser && requestManagers && eventid && liveId && (

@@ -2,6 +2,7 @@ import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { I18NResourcesContext } from '#app/components/labels/I18NResourcesContext.tsx';
 import { I18NStateContext } from '#app/components/labels/I18NStateContext.tsx';
+import { useRouter } from '#app/components/router.tsx';
 import { getTrads, getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { BrowserCompatibility } from '../startup/BrowserCompatibility.tsx';
@@ -17,6 +18,7 @@ export function AppSplash({ children }: { children?: ReactNode }) {
   const website = useAppSelector((state) => state.rootwebsite);
   const data = website.detail ? website.data : eventData;
 
+  const { history } = useRouter();
   const [host] = useState(() => document.getElementById('appsplash'));
   useLayoutEffect(() => {
     // Remove the splash left by server-side rendering.
@@ -38,6 +40,7 @@ export function AppSplash({ children }: { children?: ReactNode }) {
                 dismissed={splashState.dismissed}
                 visualConfiguration={splashTheme}
                 disableLoading={hasError}
+                onLeave={website.hasCurrentEvent ? () => history.push('/') : undefined}
                 onRetry={() => retryFailed(splashState)}
               />,
               host,

@@ -11,6 +11,7 @@ export interface DeviceSplashScreenProps {
   progress?: number;
   showRetry?: boolean;
   onRetry?(): void;
+  onLeave?: (() => void) | undefined;
   className?: string;
   /** Text key of the heading; a key missing from `splashTexts` shows none. */
   tradKey?: string;
@@ -22,6 +23,7 @@ export function DeviceSplashScreen({
   progress = 0,
   showRetry,
   onRetry,
+  onLeave,
   className,
   tradKey,
 }: DeviceSplashScreenProps) {
@@ -56,6 +58,11 @@ export function DeviceSplashScreen({
           <button type="button" onClick={onRetry}>
             {label('retry', 'span')}
           </button>
+          {onLeave && (
+            <button type="button" onClick={onLeave}>
+              {label('gohome', 'span')}
+            </button>
+          )}
         </div>
       ) : (
         <>

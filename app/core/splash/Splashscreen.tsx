@@ -21,6 +21,8 @@ export interface SplashscreenProps {
   progress?: number;
   showRetry?: boolean;
   onRetry?(): void;
+  /** Adds a way back from an event that cannot be opened. */
+  onLeave?: (() => void) | undefined;
   className?: string;
 }
 
@@ -45,6 +47,7 @@ function WebSplashscreen({
   progress = 0,
   showRetry,
   onRetry,
+  onLeave,
   className,
 }: SplashscreenProps) {
   const theme = visualConfiguration ?? { ...defaultTheme, logo: appFile('assets/images/app-logo.png') };
@@ -77,6 +80,11 @@ function WebSplashscreen({
             <button type="button" onClick={onRetry}>
               Réessayer
             </button>
+            {onLeave && (
+              <button type="button" onClick={onLeave}>
+                <AppTextLabel i18n="page.gohome" />
+              </button>
+            )}
           </div>
         )}
       </div>

@@ -7,7 +7,8 @@ import { appSplashActions } from './appSplashService.ts';
 export interface SplashStep {
   /** Per cent. */
   progress(percent: number | null | undefined): void;
-  fail(): void;
+  /** Takes the text key of the message. */
+  fail(message?: string): void;
   done(): void;
 }
 
@@ -33,10 +34,8 @@ export function startSplashStep(
   return {
     progress: (percent) =>
       dispatchIfCurrent(appSplashActions.progress(serviceName, { progress: percent ?? null })),
-    fail: () =>
-      dispatchIfCurrent(
-        appSplashActions.progress(serviceName, { hasError: true, message: 'sync.error', progress: null }),
-      ),
+    fail: (message = 'sync.error') =>
+      dispatchIfCurrent(appSplashActions.progress(serviceName, { hasError: true, message, progress: null })),
     done: () => dispatchIfCurrent(appSplashActions.unregisterService(serviceName)),
   };
 }
@@ -65,7 +64,7 @@ export async function runSplashStep(
     await task.work(step);
     step.done();
   } catch (error) {
-    step.fail();
+    step.fail(error instanceof Response && error.status === 404 ? 'sync.notfound' : undefined);
     throw error;
   }
 }

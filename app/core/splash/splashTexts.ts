@@ -5,6 +5,7 @@ export const splashTexts: TextResources = {
   fr: {
     enotfound: 'Veuillez vérifier votre connexion internet',
     retry: 'Réessayer',
+    gohome: "Aller à l'accueil",
     loading: 'Chargement',
     loadingevent: "Chargement des données de l'évènement...",
     loadingrootwebsite: "Chargement des données de l'application...",
@@ -18,6 +19,7 @@ export const splashTexts: TextResources = {
   en: {
     enotfound: 'Check your internet connection',
     retry: 'Retry',
+    gohome: 'Go to the home page',
     loading: 'Loading',
     loadingevent: 'Loading event data...',
     loadingrootwebsite: 'Loading app data...',

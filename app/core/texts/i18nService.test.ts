@@ -52,7 +52,24 @@ describe('the choice of a language', () => {
 
 describe('loading a language', () => {
   beforeEach(() => vi.stubGlobal('navigator', { languages: ['fr-CA'] }));
-  afterEach(() => vi.unstubAllGlobals());
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    sessionStorage.clear();
+  });
+
+  it.each([
+    ['en', 'en', 'en'],
+    ['fr', 'fr', 'fr-ca'],
+    ['de', 'fr', 'fr-ca'],
+  ])('after %s in this tab, a URL without a language opens in %s, dates %s', async (chosen, code, dates) => {
+    const { state, dispatch } = makeStore(eventWith({ supportedLanguages: ['en', 'fr'] }));
+    await dispatch(actions.autoinit(chosen));
+    await dispatch(actions.autoinit(''));
+    expect(state.i18n).toMatchObject({
+      currentLanguageCode: code,
+      currentDateDisplayLanguageCode: dates,
+    });
+  });
 
   it('follows the event: texts of the one language, dates of the region', async () => {
     const { state, dispatch } = makeStore();

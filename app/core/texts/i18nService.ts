@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { setCurrentLang } from '#app/data/requests/apiClient.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
+import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
 import type { RouterValue } from '#app/types/pages.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
 import type { I18nState } from '#app/types/texts.ts';
@@ -67,18 +68,22 @@ function languageSettings({ event, rootwebsite }: AppState) {
   return (event.detail ?? rootwebsite.detail)?.configuration?.global;
 }
 
+/** The language chosen in this tab. An event's home URL has none, so that a shared link opens in each user's own. */
+const chosenLanguageKey = 'language';
+
 /** Chooses the language for the open event or website; the route may specify one. */
 function autoinit(lng?: string | null): AppThunk<Promise<void>> {
   return (dispatch, getState) => {
+    if (lng) writeTabText(chosenLanguageKey, lng);
+    const chosen = readTabText(chosenLanguageKey);
     const settings = languageSettings(getState());
     const defaultlng = settings?.defaultLanguage ?? null;
     const supported = settings?.supportedLanguages ?? null;
-    const { language, dateDisplayLanguage } = getBestMatchingLanguage(
-      lng,
-      navigator.languages,
-      defaultlng,
-      supported,
-    );
+    const match = (explicit?: string | null) =>
+      getBestMatchingLanguage(explicit, navigator.languages, defaultlng, supported);
+    const own = match(lng);
+    // The user's own language keeps its regional dates.
+    const { language, dateDisplayLanguage } = chosen && chosen !== own.language ? match(chosen) : own;
     logger.debug(`found language ${language}`);
     const { i18n } = getState();
     if (defaultlng !== i18n.defaultlng || supported !== i18n.supported) {
@@ -168,6 +173,7 @@ export async function prefetchUserLanguage(): Promise<void> {
 function setCurrentLanguage(router: RouterValue, _params: unknown, lng: string): AppThunk {
   return (_dispatch, getState) => {
     const { location, match } = router.route;
+    writeTabText(chosenLanguageKey, lng);
     const path = pathInLanguage(location.pathname, lng, match.params.eventtinyurl, getState());
     router.history.replace(`${path}${location.search}`.replace('//', '/'));
   };

@@ -119,9 +119,9 @@ it('shows the blocs that require a sign-in once the user signs in', async () => 
 
 it('says that a page does not exist, or has no content', async () => {
   await show({});
-  expect(document.body.textContent).toBe('page.location.error');
+  expect(document.body.textContent).toBe('page.location.errorpage.gohome');
   await act(() => store.dispatch(pageActions.initCurrentPage(null, null, 'home', { pageNotFound: true })));
-  expect(document.querySelector('.pagenotfound')?.textContent).toBe('page.notfound');
+  expect(document.querySelector('.pagenotfound')?.textContent).toBe('page.notfoundpage.gohome');
   // Otherwise the header would keep the previous page's title.
   expect(store.getState().pages.currentPage).toEqual({ id: 'companion.page.home', title: '' });
 });

@@ -11,6 +11,7 @@ import { isOnline } from '#app/platform/network.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { PageInputs, PageRecord } from '#app/types/pages.ts';
 import { useNoTitle } from '../head/PageMetadata.tsx';
+import { HomeLink } from '../links/HomeLink.tsx';
 import { RouterLink } from '../links/RouterLink.tsx';
 import { pageActions } from '../pageService.ts';
 import { replaceable } from '../replaceable.tsx';
@@ -71,16 +72,24 @@ function BuiltInPage({ template, currentpage, requireEntity, ...inputs }: Dynami
 interface PageMessageProps {
   icon?: string;
   className?: string | undefined;
+  /** Replaces the link to the home page. */
+  action?: ReactNode;
   children: ReactNode;
 }
 
-export function PageMessage({ icon = 'velmar-compass', className, children }: PageMessageProps) {
+export function PageMessage({
+  icon = 'velmar-compass',
+  className,
+  action = <HomeLink />,
+  children,
+}: PageMessageProps) {
   useNoTitle();
   return (
     <div className={classNames('dynamicpage', className)}>
       <div className="update-container">
         <i className={`medallion ${icon}`} aria-hidden="true" />
         {children}
+        {action}
       </div>
     </div>
   );
@@ -96,15 +105,20 @@ function MissingTemplate({ className }: { className: string | undefined }) {
     );
   }
   return (
-    <PageMessage icon="velmar-warning" className={classNames('bloctheme', className)}>
+    <PageMessage
+      icon="velmar-warning"
+      className={classNames('bloctheme', className)}
+      action={
+        <RouterLink role="button" to={urlservice.pageUrl('')}>
+          <AppTextLabel i18n="page.location.reload" />
+        </RouterLink>
+      }
+    >
       <AppTextLabel
         i18n={isOnline() ? 'page.location.app.hasnocontent' : 'page.location.app.noconnection'}
         component="div"
         className="message bloctitle"
       />
-      <RouterLink role="button" to={urlservice.pageUrl('')}>
-        <AppTextLabel i18n="page.location.reload" />
-      </RouterLink>
     </PageMessage>
   );
 }

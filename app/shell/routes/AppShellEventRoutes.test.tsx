@@ -88,11 +88,11 @@ it.each([
   ['/demo', 'home'],
   ['/demo/fr', 'home'],
   ['/demo/fr/session/S1?tab=2', 'sessiondetail Opening ?tab=2'],
-  ['/demo/session/gone', 'page.notfound'],
+  ['/demo/session/gone', 'page.notfoundpage.gohome'],
   ['/demo/content/about', 'about'],
-  ['/demo/content/nothing', 'page.notfound'],
+  ['/demo/content/nothing', 'page.notfoundpage.gohome'],
   ['/demo/contacts', 'login.requiredloading'],
-  ['/demo/nowhere', 'page.notfound'],
+  ['/demo/nowhere', 'page.notfoundpage.gohome'],
 ])('the path %s shows %s', async (path, text) => {
   await open(path);
   expect(shown()).toEqual([text]);

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen, within } from '@testing-library/react';
 import { act } from 'react';
 import { expect, it } from 'vitest';
 import { bloc, content, template } from '#app/testing/fakeEvent.ts';
@@ -24,8 +24,8 @@ const items = [
 ];
 const menuBlocs = [bloc('m', [content('links', 'menuitems', { properties: { items } })])];
 
-it.each<[string, WorkspaceOptions, string, number]>([
-  ['a visitor', { user: null }, 'You are not allowed to access this page', 0],
+it.each<[string, WorkspaceOptions, string, number, string?]>([
+  ['a visitor', { user: null }, 'You are not allowed to access this page', 0, 'Log in'],
   [
     'a member of another team',
     { path: '/demo/partner-workspace/x2' },
@@ -39,12 +39,14 @@ it.each<[string, WorkspaceOptions, string, number]>([
     'Ask your manager',
     2,
   ],
-])('refuses %s', async (_who, options, text, requestCount) => {
+])('refuses %s', async (_who, options, text, requestCount, wayOut = 'Go to the home page') => {
   const { requests } = await renderWorkspace({
     ...options,
     templates: [trads, textPage('partnerhome', 'Welcome')],
   });
-  expect(document.querySelector('.partnerworkspace.notallowed')?.textContent).toBe(text);
+  const refusal = document.querySelector<HTMLElement>('.partnerworkspace.notallowed')!;
+  within(refusal).getByText(text);
+  within(refusal).getByRole('button', { name: wayOut });
   expect(requests).toHaveLength(requestCount);
 });
 

@@ -5,7 +5,10 @@ import { I18NResourcesContext } from '#app/components/labels/I18NResourcesContex
 import { PopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { styleObject } from '#app/helpers/utils.ts';
+import { LoginButton } from '#app/pages/items/parts/SignInButtons.tsx';
+import { HomeLink } from '#app/pages/links/HomeLink.tsx';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { useSlices } from '#app/pages/useSlices.ts';
 import type { ExhibitorAccount } from '#app/types/records.ts';
@@ -22,11 +25,18 @@ const Loading = () => (
   </div>
 );
 
-const NotAllowed = () => (
-  <div className="partnerworkspace notallowed">
-    <EmptyState icon="velmar-lock" i18n="partnerwrk.notallowed" />
-  </div>
-);
+function NotAllowed() {
+  const isSignedIn = useAppSelector(({ user }) => Boolean(user.currentUser));
+  return (
+    <div className="partnerworkspace notallowed">
+      <EmptyState
+        icon="velmar-lock"
+        i18n="partnerwrk.notallowed"
+        action={isSignedIn ? <HomeLink /> : <LoginButton template={null} />}
+      />
+    </div>
+  );
+}
 
 /** The route of an exhibitor's workspace. It is open to the accounts with the role ADMIN or READER. */
 export function PartnerWorkspaceShell(props: PageRouteProps) {

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { LoginButton } from '#app/pages/items/parts/SignInButtons.tsx';
+import { HomeLink } from '#app/pages/links/HomeLink.tsx';
 import type { LiveProps } from '../display/displayTypes.ts';
 import { LiveContainer } from '../display/LiveContainer.tsx';
 import { LiveLoader, LiveMessage } from '../display/LiveMessage.tsx';
@@ -24,7 +26,8 @@ function sceneOf({ getUserStatus, ...props }: LiveSessionContentProps): Scene {
   const loading = { key: 'loading', content: <LiveLoader /> };
   if (!livesession) return loading;
   const refusal = getUserStatus?.(livesession);
-  if (refusal) return { key: 'message', content: <LiveMessage i18n={refusal} /> };
+  const wayOut = refusal === 'livesession.pleaselogin' ? <LoginButton template={null} /> : <HomeLink />;
+  if (refusal) return { key: 'message', content: <LiveMessage i18n={refusal} action={wayOut} /> };
 
   const { defaultThemeId, waitStep } = livesession.configuration ?? {};
   if (!isActive) {
