@@ -2,6 +2,7 @@ import './BlocGlobalSearch.css';
 import { useMemo, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
@@ -19,11 +20,12 @@ const emptyHeader = {};
 /** The search page: a search bar, one heading per collection with hits, and the hits of the selected one. */
 export function BlocGlobalSearch(props: BlocContentProps<GlobalSearchProperties>) {
   const { event, user, i18n, template, visualstate } = props;
-  const { input, text, setText, submit, isReady, status, result } = useGlobalSearch(
+  const person = user.currentUser?.detail;
+  const { input, text, setText, submit, isReady, status, result, retry } = useGlobalSearch(
     i18n.currentLanguageCode,
     event,
+    person,
   );
-  const person = user.currentUser?.detail;
   const groups = useMemo(
     () => groupResults(result, getConfiguration(event), person),
     [result, event, person],
@@ -37,6 +39,7 @@ export function BlocGlobalSearch(props: BlocContentProps<GlobalSearchProperties>
     if (!isReady) return <Loader className="loading" i18n="globalsearch.indexing" />;
     if (status === 'loading') return <Loader className="loading" i18n="globalsearch.searching" />;
     if (status === 'idle') return null;
+    if (status === 'error') return <ErrorState onRetry={retry} />;
     if (!selected) return <EmptyState className="message" i18n="globalsearch.noresult" />;
     return (
       <div className="searchresults">

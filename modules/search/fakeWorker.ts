@@ -18,8 +18,9 @@ class FakeWorker {
     this.isTerminated = true;
   }
 
-  work() {
-    if (!this.isTerminated) for (const request of this.#queue.splice(0)) this.#receive(request);
+  /** Handles the waiting messages, or the first ones only. */
+  work(count = this.#queue.length) {
+    if (!this.isTerminated) for (const request of this.#queue.splice(0, count)) this.#receive(request);
   }
 }
 

@@ -16,7 +16,7 @@ import { searchDegraded } from './searchDegraded.ts';
 /** The page's side of the search: one worker for one event and language, indexed when it starts. */
 
 const searchTimeout = 30_000;
-/** A worker whose script hangs on a poor network raises no error. Indexing takes a small part of this time. */
+/** A worker whose script hangs on a poor network raises no error. Its first message stops this timer. */
 const startTimeout = 10_000;
 
 interface RunningSearch extends SearchIdentity {
@@ -56,6 +56,7 @@ function becomeReady(search: RunningSearch): void {
 
 function receive(search: RunningSearch, message: SearchWorkerResponse | undefined): void {
   console.debug('message from worker', message);
+  clearTimeout(search.startTimer);
   if (message?.type === 'readystate') becomeReady(search);
   if (message?.type === 'searchresult' && message.data) pending.get(message.data.id)?.resolve(message.data);
 }
@@ -114,14 +115,18 @@ export function terminateIf(language: string | null, event: EventState): void {
   if (isRunningFor(language, event)) terminate();
 }
 
-/** A search that starts while the worker is indexing waits for the full index. */
+/**
+ * A search that starts while the worker is indexing waits for the full index. `hidden` has the ids of the records that
+ * the person may not see.
+ */
 export function startSearch(
   searchterm: string,
   event: EventState,
   language: string | null,
+  hidden: readonly string[] = [],
 ): Promise<SearchResult | undefined> {
   if (!noServiceWorker && !running) return Promise.reject(new Error('no search worker is running'));
-  const request = { id: guid(), searchterm };
+  const request = { id: guid(), searchterm, hidden };
   const { promise, resolve, reject } = withResolvers<SearchResult | undefined>();
   const searchInPage = () => searchDegraded(request, event, language).then(resolve, reject);
   const timer = setTimeout(() => reject(new Error('search timedout')), searchTimeout);

@@ -119,6 +119,29 @@ test('the page takes over from a worker that never starts', async () => {
   expect([getReadyState(), (await outcome)?.from]).toEqual([true, ['people']]);
 });
 
+test('a worker that takes long to index is left to it', async () => {
+  const event = await openEvent();
+  vi.useFakeTimers();
+  init('en', event);
+  workers[0]?.work(1);
+  await advanceTimers(20_000);
+  expect([getReadyState(), workers[0]?.isTerminated]).toEqual([false, false]);
+  await work();
+  expect(getReadyState()).toBe(true);
+});
+
+test('a public session is found behind any number of better ones that are restricted', async () => {
+  const restricted = Array.from({ length: 50 }, (_, index) => ({
+    id: `vip${index}`,
+    title: 'Cloud cloud',
+    forKinds: ['VIP'],
+  }));
+  const sessions = [...restricted, { id: 's1', title: 'Data in the cloud' }];
+  await openSearch('?searchterm=cloud', { user: null, eventData: { ...app.eventData, sessions } });
+  await work();
+  expect(textsOf('.hit')).toEqual(['Data in the cloud']);
+});
+
 test('records that arrive late are searched, while a later sync keeps the worker', async () => {
   const { store, eventData } = await openSearch('?searchterm=officer', {
     eventData: { ...app.eventData, speakers: [] },

@@ -2,14 +2,20 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { decodeOnce, parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
+import type { Person } from '#app/types/records.ts';
 import type { EventState } from '#app/types/state.ts';
 import { minSearchLength } from '#lib/workers/search/runSearch.ts';
+import { isAllowed } from '#modules/content/shared/sessionHelpers.ts';
 import { startSearch } from './globalSearchService.ts';
 import { countSearchableCollections } from './searchCollections.ts';
 import { useSearchWorker } from './useSearchWorker.ts';
 
 /** The text of the search box, kept in step with the URL's "searchterm", and the outcome of the last search. */
-export function useGlobalSearch(language: string | null, event: EventState) {
+export function useGlobalSearch(
+  language: string | null,
+  event: EventState,
+  person: Pick<Person, 'kinds'> | undefined,
+) {
   const {
     history,
     route: { location },
@@ -19,13 +25,28 @@ export function useGlobalSearch(language: string | null, event: EventState) {
   const input = useRef<HTMLInputElement>(null);
   const [text, setText] = useState(urlTerm);
   const collectionCount = useMemo(() => countSearchableCollections(event), [event]);
-  const requestFor = (term: string) => ({ term, event, language, collectionCount });
+  // What a person may see depends on these.
+  const kinds = person?.kinds?.join();
+  const requestFor = (term: string) => ({
+    term,
+    event,
+    language,
+    person,
+    kinds,
+    collectionCount,
+  });
   const [request, setRequest] = useState(requestFor(urlTerm));
 
   const isReady = useSearchWorker(language, event);
-  const { status, value: result } = useAsync(
+  const {
+    status,
+    value: result,
+    retry,
+  } = useAsync(
     async () => {
-      const response = await startSearch(request.term, request.event, request.language);
+      const sessions = request.event.data?.sessions.data;
+      const hidden = sessions?.filter((session) => !isAllowed(session, request.person)).map(({ id }) => id);
+      const response = await startSearch(request.term, request.event, request.language, hidden);
       console.debug('search result', response);
       return response;
     },
@@ -37,7 +58,8 @@ export function useGlobalSearch(language: string | null, event: EventState) {
   );
   // A language switch replaces the worker, and the old one never responds.
   const isAbandoned = status === 'loading' && request.language !== language;
-  if (isAbandoned || request.collectionCount < collectionCount) setRequest(requestFor(request.term));
+  const isOutdated = request.collectionCount < collectionCount || request.kinds !== kinds;
+  if (isAbandoned || isOutdated) setRequest(requestFor(request.term));
 
   function search(term: string) {
     if (term.length < minSearchLength) return;
@@ -57,5 +79,5 @@ export function useGlobalSearch(language: string | null, event: EventState) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a navigation may replace what the user is typing
   useEffect(() => followUrl(), [location]);
 
-  return { input, text, setText, submit: () => search(text), isReady, status, result };
+  return { input, text, setText, submit: () => search(text), isReady, status, result, retry };
 }

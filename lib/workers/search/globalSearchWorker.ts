@@ -21,6 +21,7 @@ export function globalSearchWorker(
   return (request) => {
     switch (request.type) {
       case 'init':
+        respond({ type: 'started' });
         console.debug('SEARCH start indexing data !');
         console.time('SEARCH indexing data');
         logFailure(() => {

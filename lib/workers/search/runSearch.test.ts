@@ -33,8 +33,8 @@ const index = (type: string, items: OpenRecord[]) =>
     pipelines[0],
   );
 
-const search = (collections: IndexedCollection[], searchterm: string, options?: SearchRequest['options']) =>
-  runSearch({ id: 'r1', searchterm, options }, { eventid: 'e1', language: 'en', collections }, ...pipelines);
+const search = (collections: IndexedCollection[], searchterm: string, more?: Partial<SearchRequest>) =>
+  runSearch({ id: 'r1', searchterm, ...more }, { eventid: 'e1', language: 'en', collections }, ...pipelines);
 
 const example = () => [
   index('session', [
@@ -86,9 +86,12 @@ test('the collections with hits are listed in their own order', () => {
   expect(search(example(), 'data')?.from).toEqual(['sessions']);
 });
 
-test('a collection contributes as many of its best hits as the request allows', () => {
-  const { items } = search(example(), 'art of data', { maxItemsPerCollection: 1 })!;
-  expect(items.map(({ item }) => item.id)).toEqual(['D', 'S1']);
+test.each([
+  [[], ['D', 'S1']],
+  [['D'], ['A', 'S1']],
+])('without %j, a collection contributes as many of its best hits as the request allows', (hidden, ids) => {
+  const { items } = search(example(), 'art of data', { hidden, options: { maxItemsPerCollection: 1 } })!;
+  expect(items.map(({ item }) => item.id)).toEqual(ids);
 });
 
 test('hits, order and scores equal those of a full scan, to the last digit', () => {

@@ -115,9 +115,13 @@ export function runSearch(
   };
   const maxItems = request.options?.maxItemsPerCollection || defaultMaxItemsPerCollection;
   const find = cachedLookup();
+  const hidden = new Set<unknown>(request.hidden);
 
   const hits = collections.flatMap((collection) => {
     const scores = scoreRecords(collection, collections, term, find);
+    if (hidden.size > 0) {
+      for (const [position, { id }] of collection.items.entries()) if (hidden.has(id)) scores[position] = 0;
+    }
     return bestPositions(scores, maxItems).map(
       (position): SearchResultItem => ({
         item: collection.items[position]!,

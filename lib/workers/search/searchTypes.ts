@@ -72,6 +72,8 @@ export interface SearchRequest {
   id: string;
   searchterm?: string;
   options?: { maxItemsPerCollection?: number };
+  /** The ids of records to leave out, however well they match. */
+  hidden?: readonly string[];
 }
 
 export interface SearchResultItem {
@@ -97,6 +99,8 @@ export type SearchWorkerRequest =
   | { type: 'search'; data: SearchRequest };
 
 export type SearchWorkerResponse =
-  { type: 'readystate' } | { type: 'searchresult'; data: SearchResult | null | undefined };
+  | { type: 'started' }
+  | { type: 'readystate' }
+  | { type: 'searchresult'; data: SearchResult | null | undefined };
 
 export const collectionKey = ({ id, type }: GlobalSearchCollection): string => id || type;
