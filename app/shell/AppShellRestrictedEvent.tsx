@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { VisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { usePrefetchedModules } from '#app/pages/loading/prefetchModules.ts';
 import { DynamicPage } from '#app/pages/page/DynamicPage.tsx';
 import { Page } from '#app/pages/page/Page.tsx';
 import { pageActions } from '#app/pages/pageService.ts';
@@ -20,6 +21,7 @@ export function AppShellRestrictedEvent(props: AppShellEventProps) {
   useEffect(() => {
     initCurrentPage(null, null, pageName);
   }, [initCurrentPage]);
+  usePrefetchedModules(pageName);
   // A user who came from a list of events may have no other way back.
   const goBack = useGoBack();
   const eventClass = `event-${event.detail?.id ?? 'ukn'}`;

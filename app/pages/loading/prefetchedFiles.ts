@@ -3,10 +3,10 @@
  * when it has no such file (`tools/moduleFiles.ts`), so this file imports nothing.
  */
 
-/** Modals and the queue's handlers, which any tap may ask for. */
-export const neededFirst = ['AppUserMessage', 'actionQueueService'];
-/** The user's own space, and toasts, which report failures. */
-export const neededLast = ['module.me', 'toastContainer'];
+/** Toasts, which report failures, modals and the queue's handlers: any tap may ask for them. */
+export const neededFirst = ['toastContainer', 'AppUserMessage', 'actionQueueService'];
+/** The user's own space. */
+export const neededLast = ['module.me'];
 
 /** Only exhibitors' staff get it in advance; others load it when they open the scan page. */
 export const qrDecoder = 'zxing_reader.wasm';

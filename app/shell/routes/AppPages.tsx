@@ -5,6 +5,7 @@ import { actions as i18nActions } from '#app/core/texts/i18nService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { cssUrl } from '#app/helpers/utils.ts';
 import { modulesActions } from '#app/pages/loading/moduleLoader.ts';
+import { usePrefetchedModules } from '#app/pages/loading/prefetchModules.ts';
 import { AnimatedSwitch } from '#app/pages/page/AnimatedSwitch.tsx';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
@@ -43,6 +44,7 @@ export function pagesBackground(visualConfiguration: VisualConfiguration | null 
 export function AppPages({ history: _history, routes, isOuter, ...props }: Pages) {
   const { location, visualConfiguration } = props;
   useFocusOnNewPage(location.pathname);
+  usePrefetchedModules(location.pathname);
   return (
     <AnimatedSwitch
       {...(!isOuter && { id: 'main-content', role: 'main', tabIndex: -1 })}
