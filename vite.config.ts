@@ -7,6 +7,7 @@ import { compileHints } from './tools/compileHints.ts';
 import { icons } from './tools/icons/vitePlugin.ts';
 import { LongJourneysFirst } from './tools/longJourneysFirst.ts';
 import { moduleFiles } from './tools/moduleFiles.ts';
+import { namedFiles } from './tools/namedFiles.ts';
 import { startupFiles } from './tools/startupFiles.ts';
 
 const unitTests = {
@@ -30,6 +31,7 @@ export default defineConfig({
     startupFiles(),
     moduleFiles(),
     compileHints(),
+    namedFiles(),
   ],
   // Relative URLs: the same build starts from a web server and from a phone shell's local files.
   base: './',

@@ -21,8 +21,18 @@ declare global {
 
   const { VITE_APP_NAME = 'Event companion', VITE_APP_STORE_URL, VITE_GOOGLE_PLAY_URL } = import.meta.env;
   const stores = [
-    { userAgent: /iPad|iPhone|iPod/, page: VITE_APP_STORE_URL, badge: 'app-store-fr', name: 'App Store' },
-    { userAgent: /android/i, page: VITE_GOOGLE_PLAY_URL, badge: 'googleplay-fr', name: 'Google Play' },
+    {
+      userAgent: /iPad|iPhone|iPod/,
+      page: VITE_APP_STORE_URL,
+      badge: '/assets/images/store/app-store-fr.svg',
+      name: 'App Store',
+    },
+    {
+      userAgent: /android/i,
+      page: VITE_GOOGLE_PLAY_URL,
+      badge: '/assets/images/store/googleplay-fr.svg',
+      name: 'Google Play',
+    },
   ];
 
   const host = document.getElementById('showinstore');
@@ -85,7 +95,7 @@ declare global {
   link.classList.add('withlink');
   link.href = store.page;
   link.addEventListener('click', () => dismiss(host));
-  const badge = create('img', { src: `/assets/images/store/${store.badge}.svg`, alt: store.name });
+  const badge = create('img', { src: store.badge, alt: store.name });
   badge.style.maxHeight = `${maxBadgeHeight}px`;
   link.append(badge);
 })();
