@@ -111,19 +111,44 @@ it('makes no second bill after an order whose response was lost', async () => {
 });
 
 describe('coming back from the payment page without its redirect', () => {
-  /** Takes an online order to the payment page, and returns its number. */
-  async function goToPayment(page: Page, mail: string) {
+  /** Orders online, from the home page to the payment page, and returns the order's number. */
+  async function goToPayment(mail: string) {
+    const page = await journey.open('/rive-neuve/en');
+    await page.goto(journey.sandbox.url + shop('en'));
     await orderDayPass(page, mail);
     await button(page, 'Proceed to payment').click();
     await button(page, 'Pay').waitFor();
-    return page.locator('main > p').first().textContent();
+    return { page, order: await page.locator('main > p').first().innerText() };
   }
+  const unfinished = (order: string) => `Your order ${order} is waiting for its payment.`;
+  const thanks = (order: string) => `Your order ${order} of an amount of €9.50 has been processed`;
 
-  it('offers to go on paying, and leads home with one press of Back', async () => {
-    const page = await journey.open('/rive-neuve/en');
-    await page.goto(journey.sandbox.url + shop('en'));
-    const order = await goToPayment(page, 'ana@example.org');
+  it('lets the buyer go on paying, or start again', async () => {
+    const { page, order } = await goToPayment('bea@example.org');
     await page.goBack();
-    await page.getByText(`Your order ${order} is waiting for its payment.`).waitFor();
+    await page.getByText(unfinished(order)).waitFor();
+    expect(await seriousA11yViolations(page)).toEqual([]);
+    await button(page, 'Continue to payment').click();
+    await button(page, 'Pay').waitFor();
+    await page.goBack();
+    await button(page, 'Back to the tickets').click();
+    await page.reload();
+    await page.locator('.basketitem').first().waitFor();
+  });
+
+  it('asks whether the order is paid before anybody can pay again', async () => {
+    const { page, order } = await goToPayment('cleo@example.org');
+    await page.goBack();
+    await page.getByText(unfinished(order)).waitFor();
+    // The buyer pays in another tab.
+    journey.sandbox.platform.events[0]?.put('order', { id: order, paymentStatus: 'PaymentValidated' });
+    journey.sandbox.faults.push({ path: 'order/front/validate', status: 503 });
+    await button(page, 'Continue to payment').click();
+    await button(page, 'Retry').click();
+    await page.getByText(thanks(order)).waitFor();
+    await page.reload();
+    await page.getByText(thanks(order)).waitFor();
+    await page.goBack();
+    await page.getByText('Good to know').waitFor();
   });
 });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { OpenRecord } from '#app/types/records.ts';
+import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegisteredPerson, RegistrationData, RegistrationStepProps } from '../registrationTypes.ts';
 import { moveOn } from '../steps/RegistrationStepNavbar.tsx';
 import { useQueryKey } from '../steps/useQueryKey.ts';
@@ -16,6 +17,7 @@ export function useSubmission(props: RegistrationStepProps) {
   const { datasource, data, status, updateData } = props;
   const [state, setState] = useState<Outcome | 'sending'>();
   const setStepInUrl = useQueryKey('registrationstep');
+  useBackLeaves(state !== 'sending' && state?.kind === 'confirmed');
 
   function end(kind: Outcome['kind'], person: RegisteredPerson) {
     setState({ kind, person });

@@ -190,6 +190,30 @@ describe('placing the order', () => {
   });
 });
 
+describe('Back from the provider', () => {
+  /** Browsers restore a page as it was, and raise only this event. */
+  const restorePage = async () => {
+    act(() => void window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true })));
+    await settle();
+  };
+
+  it('offers to go on paying, but confirms the order once it is paid', async () => {
+    const leave = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
+    const { desk, sent } = await openShop();
+    await toSummary();
+    await next();
+    await expect.poll(() => leave.mock.calls).toHaveLength(1);
+    await restorePage();
+    expect(text()).toContain('Your order RN-1001 is waiting for its payment.');
+    await press('.paymentmessage button');
+    await expect.poll(() => leave.mock.calls).toHaveLength(2);
+    desk.put('order', { id: 'RN-1001', paymentStatus: 'PaymentValidated' });
+    await restorePage();
+    expect(text()).toContain('Your order RN-1001 of an amount of €144 has been processed');
+    expect([sent('order/front').length, sent('order/front/validate').length]).toEqual([1, 3]);
+  });
+});
+
 describe('the return from the provider', () => {
   const search = '?action=accepted&orderid=7&eventid=E1';
   const paid = { paymentStatus: 'PaymentValidated', order: { orderId: '7', price: 12.5, currency: 'dol' } };

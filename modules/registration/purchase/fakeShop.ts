@@ -70,6 +70,8 @@ export async function openShop({
   search = '',
   network = (call) => call.serve(),
 }: ShopOptions = {}) {
+  // Each shopper has a tab of their own.
+  sessionStorage.clear();
   const configuration = { registration: { paymentModes: { onBilling: true, online: true } } };
   const desk = createEventStore({
     detail: { id: 'e1', configuration },

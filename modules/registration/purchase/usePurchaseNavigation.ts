@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { useQueryKey } from '../steps/useQueryKey.ts';
 import { orderRequest } from './order/orderRequest.ts';
@@ -30,7 +31,9 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
   const { submission, createOrder, forget } = useOrderSubmission(props, request);
 
   // Once an order is on its way, the browser's Back button must not lead to a second one.
-  const isFinal = ['sending', 'accepted', 'unfinished'].includes(submission?.status ?? '');
+  const isOver = submission?.status === 'accepted' || submission?.status === 'unfinished';
+  const isFinal = isOver || submission?.status === 'sending';
+  useBackLeaves(isOver);
   const showsRefusal = submission?.status === 'refused' && urlStep === String(PurchaseStep.Payment);
   const index = isFinal || showsRefusal ? PurchaseStep.Payment : stepOfUrl(urlStep, stepsEnabled);
 

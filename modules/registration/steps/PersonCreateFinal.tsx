@@ -2,12 +2,14 @@ import './contentSteps.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
+import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { injectedValues } from './injectedValues.ts';
 import { StepItemTemplate } from './StepItemTemplate.tsx';
 
 /** The closing message of a registration, with its links. */
 export function PersonCreateFinal(props: RegistrationStepProps) {
+  useBackLeaves(true);
   const { step } = props.step;
   const actions = step.properties?.registerActions ?? step.registerActions ?? [];
   return (
