@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { describe, expect, it } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { button, desktop, startJourney, waitForApp } from '../browser.ts';
+import { button, desktop, startJourney } from '../browser.ts';
 import { addDayPass, checkOut } from './ticketShop.ts';
 
 const journey = startJourney();
@@ -74,9 +74,10 @@ it('reports a payment that was given up, and validates one again whose response 
   await orderDayPass(page, 'leo@example.org', 'PayPal');
   await button(page, 'Passer au paiement').click();
   await button(page, 'Annuler le paiement').click();
-  await waitForApp(page);
-  await button(page, 'Revenir aux billets').click();
+  await page.getByText('La transaction a été interrompue').waitFor();
 
+  // What a link says of another payment must not reach this one.
+  await page.goto(`${journey.sandbox.url}${shop('fr')}?cancel=true&orderid=old`);
   await orderDayPass(page, 'leo@example.org', 'PayPal');
   await button(page, 'Passer au paiement').click();
   journey.sandbox.faults.push({ path: 'order/front/validate', connection: 'cutBody' });
@@ -92,6 +93,8 @@ it('does not thank for a card payment that the server did not validate', async (
   await button(page, 'Proceed to payment').click();
   await button(page, 'Pay, but fail the validation').click();
   await page.getByText('has not been processed because payment was not validated').waitFor();
+  await button(page, 'Back to the tickets').click();
+  await page.locator('.basketitem').first().waitFor();
 });
 
 it('makes no second bill after an order whose response was lost', async () => {

@@ -136,12 +136,18 @@ describe('placing the order', () => {
   });
 
   it('confirms an order although the registration has closed since the summary appeared', async () => {
-    await openShop({ properties: { ...billingOnly, limitDate: { date: '2999-01-01T18:00:00' } } });
+    const { history } = await openShop({
+      properties: { ...billingOnly, limitDate: { date: '2999-01-01T18:00:00' } },
+    });
     await toSummary();
     const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.parse('2999-01-03'));
     onTestFinished(() => clock.mockRestore());
     await next();
     expect(text()).toContain('Your order RN-1001');
+    // Back and Next would lead to a second order.
+    expect(find('.purchasefooter')).toBeNull();
+    act(() => history.back());
+    expect(history.index, 'one press of Back skips every step').toBe(0);
   });
 
   it('does not show an order as free when its check has errors and no price', async () => {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
@@ -27,6 +27,11 @@ export function UnfinishedPayment({ order, datasource, event, properties, stepmg
   // A reload shows the confirmation once more, so the order is forgotten only on leaving it.
   useEffect(() => (outcome === 'paid' ? () => forgetPayment(event.id) : undefined), [outcome, event.id]);
 
+  const giveUp = useEffectEvent(stepmgr.startAgain);
+  useEffect(() => {
+    if (outcome === 'canceled') giveUp();
+  }, [outcome]);
+
   if (outcome === 'paid') {
     const inject = { order: paid?.orderId ?? order.orderId, price: format(paid?.price) };
     return (
@@ -39,7 +44,7 @@ export function UnfinishedPayment({ order, datasource, event, properties, stepmg
       />
     );
   }
-  if (outcome === 'unknown') {
+  if (outcome === 'unknown' || outcome === 'canceled') {
     const hasFailed = validation.status === 'error';
     return (
       <PaymentMessage tone={hasFailed ? 'unknown' : 'busy'} text="unfinished.wait">
