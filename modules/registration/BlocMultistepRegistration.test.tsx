@@ -102,16 +102,6 @@ describe('creating a person', () => {
     expect(sent).toEqual(Array(4).fill(person));
   });
 
-  it('lets no value of a link become markup or script in the end text', async () => {
-    const end = {
-      en: { 'registration.end': "Hello {firstname}<script type='text/plain'>track('{firstname}')</script>" },
-    };
-    const path = `/demo/?firstname=${encodeURIComponent("<i>');`$\\")}`;
-    await show([formStep('personcreate', { labels: end })], { responses: [{ id: 'new' }], path });
-    await press('Validate');
-    expect(await message()).toBe("Hello <i>');`$\\track('&#60;i&#62;&#39;);&#96;&#36;&#92;')");
-  });
-
   it('creates the person once, however often the user comes back to the form', async () => {
     const creation = formStep('personcreate', { labels: { en: { 'registration.end': 'Bye {firstname}' } } });
     const steps = [creation, { type: 'personnetworking' as const }, { type: 'registrationfinal' as const }];

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { escapeForScripts } from '../steps/injectedValues.ts';
+import { fillMarkup } from '../steps/fillMarkup.ts';
 import type { Outcome } from './useSubmission.ts';
 
 /** `label` is the organiser's text, and `textKey` the built-in one that is shown without it. */
@@ -36,7 +36,7 @@ export function OutcomeMessage({ outcome: { kind, person }, usescripts, onRetry 
       <i className={`medallion ${icon}`} aria-hidden="true" />
       <HtmlContent
         className={kind === 'failed' ? 'errormessage' : 'message'}
-        content={translate(label, escapeForScripts(person), translate(textKey))}
+        content={fillMarkup(translate(label, undefined, translate(textKey)), person)}
         usescripts={usescripts && kind !== 'alreadyregistered'}
       />
       {onRetry && kind !== 'confirmed' && (

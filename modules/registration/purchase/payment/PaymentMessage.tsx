@@ -5,7 +5,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { InjectMap } from '#app/types/texts.ts';
-import { escapeForScripts } from '../../steps/injectedValues.ts';
+import { fillMarkup } from '../../steps/fillMarkup.ts';
 
 const icons = { success: 'velmar-circle-check-big', failure: 'velmar-circle-x', unknown: 'velmar-hourglass' };
 
@@ -24,7 +24,7 @@ const prefix = 'registration.personpurchase.order.payment';
 /** The state or the outcome of a payment. */
 export function PaymentMessage({ tone, title, text, inject = {}, usescripts, children }: Props) {
   const { translate } = useI18nResource();
-  const html = text && translate(`${prefix}.${text}`, escapeForScripts(inject), '');
+  const html = text && fillMarkup(translate(`${prefix}.${text}`, undefined, ''), inject);
   return (
     <div className={`paymentmessage tone-${tone}`} role="status">
       {tone === 'busy' ? <Loader /> : <i className={`medallion ${icons[tone]}`} aria-hidden="true" />}
