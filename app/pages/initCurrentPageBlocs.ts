@@ -110,9 +110,13 @@ const initContentData =
       const written = changedKeys(published, draft).filter((key) => !updated.includes(key));
       setData(Object.fromEntries(written.map((key) => [key, draft[key]])));
     };
+    if (draft.hasFailedToInit) draft.hasFailedToInit = false;
     try {
       const done = entry.datainit?.(page, draft, content, state, setData);
       return done && Promise.resolve(done).finally(publish);
+    } catch (error) {
+      draft.hasFailedToInit = true;
+      throw error;
     } finally {
       publish();
     }

@@ -1,5 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { useItemInputs } from '#app/pages/items/useItemInputs.ts';
@@ -34,7 +35,9 @@ export function useItemRenderer(list: ListViewProps, stage: ItemsStage): (item: 
         className={classNames(itemClassName, 'velmar-item')}
         onClick={onEntityClicked && (() => onEntityClicked(item))}
       >
-        {onGetItem(item, node)}
+        <PartBoundary name="item" record={item}>
+          {onGetItem(item, node)}
+        </PartBoundary>
       </div>
     );
   }

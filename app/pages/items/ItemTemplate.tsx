@@ -5,6 +5,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { sanitizeHtmlString } from '#app/helpers/utils.ts';
 import type { BlocFieldTemplate, ItemTemplateNode } from '#app/types/templates.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
+import { PartBoundary } from '../frame/PartBoundary.tsx';
 import { AppLink, type AppLinkProps } from '../links/AppLink.tsx';
 import { clickOnEnter } from '../links/linkRole.ts';
 import { TemplateLabel } from './editableTexts.tsx';
@@ -32,9 +33,13 @@ interface NodeInputs {
  * Renders one item from its template, a tree of elements and registered parts. A single component renders the
  * whole tree because lists have hundreds of items; only parts and stateful nodes are separate components.
  */
-export const ItemTemplate = memo((item: ItemTemplateProps) =>
-  renderNode(item.template, item, item, useI18nResource()),
-);
+export const ItemTemplate = memo((item: ItemTemplateProps) => (
+  <PartBoundary name="item" record={item.data}>
+    <ItemTree {...item} />
+  </PartBoundary>
+));
+
+const ItemTree = (item: ItemTemplateProps) => renderNode(item.template, item, item, useI18nResource());
 
 function renderNode(
   node: ItemTemplateNode | null | undefined,

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { RetryButton } from '#app/components/states/RetryButton.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { PartBoundary } from '../frame/PartBoundary.tsx';
 import {
   getItemTemplatePart,
   hasAsyncItemTemplatePart,
@@ -19,8 +20,12 @@ export function RegisteredPart({ name, inputs }: RegisteredPartProps) {
   // Decided once, so that a part keeps its state when its list renders again. Most parts of a long list are there.
   const [isLate] = useState(() => hasAsyncItemTemplatePart(name));
   const Part = getItemTemplatePart(name);
-  if (isLate) return <LatePart name={name} inputs={inputs} />;
-  return Part ? <Part {...inputs} /> : null;
+  if (!isLate && !Part) return null;
+  return (
+    <PartBoundary name={`part ${name} of`} record={inputs.data}>
+      {isLate || !Part ? <LatePart name={name} inputs={inputs} /> : <Part {...inputs} />}
+    </PartBoundary>
+  );
 }
 
 /** Renders nothing until the module has loaded, and a retry button when it cannot be fetched. */

@@ -36,7 +36,7 @@ function TeaserCarouselMeasure(props: TeaserDisplayProps) {
         {items.map(([item, index]) => (
           <div key={getItemKey(item, index)} className={slideClasses}>
             {onGetItem ? (
-              onGetItem(props, item)
+              renderTeaserItem(props, item, index)
             ) : (
               <div id={`item-${item.id}`} className={classNames('velmar-item', itemClassName)}>
                 {renderTeaserItem(props, item, index)}

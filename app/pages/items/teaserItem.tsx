@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
+import { PartBoundary } from '../frame/PartBoundary.tsx';
 import { ItemTemplate } from './ItemTemplate.tsx';
 import type { TeaserDisplayProps } from './teaserTypes.ts';
 
@@ -20,7 +21,13 @@ export function renderTeaserItem(
   className = 'itemcontent',
 ): ReactNode {
   const { items, onGetItem, onEditData, editable, templateEditable } = props;
-  if (onGetItem) return onGetItem(props, item);
+  if (onGetItem) {
+    return (
+      <PartBoundary name="item" record={item}>
+        {onGetItem(props, item)}
+      </PartBoundary>
+    );
+  }
   const isEditable = Boolean(editable && templateEditable);
   return (
     <ItemTemplate

@@ -1,4 +1,5 @@
 import { memo, useCallback, useReducer } from 'react';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { ProvideInjected, useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { BlocTheme } from '#app/types/config.ts';
@@ -6,6 +7,7 @@ import type { BlocState, PageActions, PageDataContext, PageInputs, PageRecord } 
 import type { Bloc, BlocContent } from '#app/types/templates.ts';
 import { blocsCatalog } from '../blocRegistry.ts';
 import { MissingBloc } from '../frame/MissingBloc.tsx';
+import { PartBoundary } from '../frame/PartBoundary.tsx';
 import { replaceable } from '../replaceable.tsx';
 
 export interface DynamicPageBlocContentProps extends PageInputs {
@@ -22,6 +24,8 @@ export interface DynamicPageBlocContentProps extends PageInputs {
 
 const logger = getLogger('UI');
 
+const blocError = (retry: () => unknown) => <ErrorState i18n="error.unexpected" onRetry={retry} />;
+
 /** Renders one content of a bloc with the component registered for its type. */
 function BuiltInBlocContent(props: DynamicPageBlocContentProps) {
   const { kind, page, pageActions, bloctemplate, contenttemplate, blocState } = props;
@@ -35,31 +39,41 @@ function BuiltInBlocContent(props: DynamicPageBlocContentProps) {
   if (!entry) return <MissingBloc page={page} template={contenttemplate} onLoaded={renderAgain} />;
   const Component = entry[kind];
   if (!Component) return <div className="empty" />;
+  // Only a page has a content type. A menu or a header leaves a failed bloc out.
+  const isOnPage = kind === 'component' && Boolean(page.context.contenttype);
+  if (blocState?.hasFailedToInit) return isOnPage ? blocError(pageActions.refreshCurrentPage) : null;
   return (
     <ProvideInjected name="currentBlocContent" value={contenttemplate}>
-      <Component
-        id={contenttemplate.id}
-        page={page}
-        event={props.event}
-        rootwebsite={props.rootwebsite}
-        user={props.user}
-        i18n={props.i18n}
-        urlservice={urlservice}
-        theme={props.theme}
-        customContentCSSClass={entry.customCSSClass ?? ''}
-        bloctemplate={bloctemplate}
-        template={contenttemplate}
-        blocState={blocState}
-        location={props.location}
-        match={props.match}
-        datacontext={props.datacontext}
-        pageActions={pageActions}
-        update={update}
-        customcontext={props.customcontext}
-        editable={props.editable}
-        patchContent={props.patchContent}
-        visualstate={props.visualstate}
-      />
+      <PartBoundary
+        name={`bloc ${contenttemplate.type}`}
+        record={contenttemplate}
+        resetKey={props.event}
+        fallback={isOnPage ? blocError : null}
+      >
+        <Component
+          id={contenttemplate.id}
+          page={page}
+          event={props.event}
+          rootwebsite={props.rootwebsite}
+          user={props.user}
+          i18n={props.i18n}
+          urlservice={urlservice}
+          theme={props.theme}
+          customContentCSSClass={entry.customCSSClass ?? ''}
+          bloctemplate={bloctemplate}
+          template={contenttemplate}
+          blocState={blocState}
+          location={props.location}
+          match={props.match}
+          datacontext={props.datacontext}
+          pageActions={pageActions}
+          update={update}
+          customcontext={props.customcontext}
+          editable={props.editable}
+          patchContent={props.patchContent}
+          visualstate={props.visualstate}
+        />
+      </PartBoundary>
     </ProvideInjected>
   );
 }

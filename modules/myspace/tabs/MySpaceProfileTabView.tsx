@@ -6,7 +6,9 @@ import { Stagger, Transitions } from '#app/components/motion/animationKit.tsx';
 import { CSSTransition } from '#app/components/motion/CSSTransition.tsx';
 import type { NamedTransitionProps } from '#app/components/motion/cssTransitions.tsx';
 import { matchPath, Route } from '#app/components/router.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { AnimatedSwitch } from '#app/pages/page/AnimatedSwitch.tsx';
 import type { MySpaceSectionProps, MySpaceTab, MySpaceTabModule } from '../mySpaceTypes.ts';
 import { MySpaceLink } from './MySpaceLink.tsx';
@@ -28,6 +30,8 @@ interface ModulesProps extends MySpaceSectionProps {
   className?: string | undefined;
 }
 
+const moduleError = (retry: () => void) => <ErrorState i18n="error.unexpected" onRetry={retry} />;
+
 function Modules({ modules, className, ...props }: ModulesProps) {
   return (
     <Stagger
@@ -38,8 +42,16 @@ function Modules({ modules, className, ...props }: ModulesProps) {
       max={3000}
     >
       {modules.map(({ id, type, component: Module, arg = {} }, position) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a type may occur twice without an id
-        <Module {...props} key={`${position}-${id ?? type}`} module={arg} />
+        <PartBoundary
+          // biome-ignore lint/suspicious/noArrayIndexKey: a type may occur twice without an id
+          key={`${position}-${id ?? type}`}
+          name={`module ${type}`}
+          record={{ id }}
+          resetKey={props.event}
+          fallback={moduleError}
+        >
+          <Module {...props} module={arg} />
+        </PartBoundary>
       ))}
     </Stagger>
   );

@@ -1,8 +1,9 @@
 import './rows.css';
-import type { ReactNode } from 'react';
+import { Children, isValidElement, type ReactNode } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 
 /** A heading above its rows. A group without rows renders nothing. */
 export function RowGroup({ i18n, children }: { i18n: string; children: ReactNode[] }) {
@@ -10,7 +11,13 @@ export function RowGroup({ i18n, children }: { i18n: string; children: ReactNode
   return (
     <section className="workspacerows">
       <AppTextLabel component="h3" className="wrk-heading" i18n={i18n} />
-      <ul className="wrk-rows bloc-lightbg">{children}</ul>
+      <ul className="wrk-rows bloc-lightbg">
+        {Children.map(children, (row) => (
+          <PartBoundary name={`row ${i18n}`} record={{ id: isValidElement(row) && row.key }} resetKey={null}>
+            {row}
+          </PartBoundary>
+        ))}
+      </ul>
     </section>
   );
 }
