@@ -2,7 +2,7 @@ import { readConfiguration } from './core/startup/readConfiguration.ts';
 import { signInEarly } from './core/startup/signInEarly.ts';
 import { setDefaultTimeout } from './data/requests/apiClient.ts';
 import { watchFailedImports } from './helpers/failedImports.ts';
-import { logging } from './helpers/logging.ts';
+import { getLogger, logging } from './helpers/logging.ts';
 import { onDeviceReady, raiseDeviceReadyInBrowser } from './platform/shell.ts';
 
 /**
@@ -21,8 +21,15 @@ import('react-dom/client');
 const app = import('./startApp.ts');
 
 onDeviceReady(async () => {
+  if (window.startFailed) return;
   const configuration = readConfiguration();
   signInEarly(configuration.config);
-  (await app).startApp(configuration);
+  try {
+    const { startApp } = await app;
+    if (!window.startFailed) startApp(configuration);
+  } catch (error) {
+    getLogger('Routing').error('the app cannot start', error);
+    window.failStart?.();
+  }
 });
 raiseDeviceReadyInBrowser();

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { button, startJourney } from './browser.ts';
+import { button, phone, startJourney } from './browser.ts';
 
 /** Files of the app that cannot be fetched. The devices prefetch nothing, as early in a visit. */
 const journey = startJourney();
@@ -45,4 +45,29 @@ it('opens a page whose files an update has replaced, by reloading once', async (
   await openProgramme(page);
   await sessions(page).waitFor();
   expect(loads).toBe(1);
+});
+
+it.each(['assets/index-*.js', 'assets/react-*.js', 'assets/app-*.css', 'config.js'])(
+  'says that the app cannot start without %s, and starts on a retry',
+  async (file) => {
+    const page = await (await journey.newDevice()).newPage();
+    await page.route(`**/${file}`, (route) => route.abort());
+    await page.goto(`${journey.sandbox.url}/sessions`, { waitUntil: 'commit' });
+    await page.getByText('The app could not be loaded.').waitFor();
+    await page.unroute(`**/${file}`);
+    await button(page, 'Retry').click();
+    await sessions(page).waitFor();
+  },
+);
+
+it('tells an older browser in its language what the app needs', async () => {
+  const page = await (await journey.newDevice(phone, 'fr-FR')).newPage();
+  await page.addInitScript(() => {
+    const { supports } = CSS;
+    CSS.supports = (property: string, value?: string) =>
+      !value?.includes('from') && supports(property, value ?? '');
+  });
+  await page.goto(journey.sandbox.url);
+  await page.getByText(/^Ce navigateur est trop ancien .* Safari 16\.4, Chrome 122, Firefox 128/).waitFor();
+  expect(await page.locator('#appsplash').innerText()).toBe('');
 });

@@ -17,6 +17,9 @@ export interface Velmar {
 
 declare global {
   interface Window {
+    /** Set by index.html when the browser is too old or a start-up file is missing, which the page then says. */
+    startFailed?: boolean;
+    failStart?(): void;
     velmar?: Velmar;
     /** Whether the layouts show a back button of their own inside the phone shell. */
     allowBackBtn?: boolean;
