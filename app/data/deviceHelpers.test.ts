@@ -35,8 +35,8 @@ describe('a generated file', () => {
     vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
       clicked.push(`${this.download} ${this.href}`);
     });
-    saveFile(data, 'agenda.ics', 'text/calendar');
-    expect(clicked).toEqual(['agenda.ics blob:calendar']);
+    saveFile(data, 'Leads 12/06/2026 #1.xlsx', 'text/calendar');
+    expect(clicked).toEqual(['Leads 12-06-2026 #1.xlsx blob:calendar']);
     vi.advanceTimersByTime(39_999);
     expect(URL.revokeObjectURL).not.toHaveBeenCalled();
     vi.advanceTimersByTime(1);

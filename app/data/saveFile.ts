@@ -1,3 +1,4 @@
+import { toFileName } from '#app/helpers/fileName.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { getFileDirectory } from '#app/platform/devicePlatform.ts';
 import { canOpenFiles, openFile, resolveDirectory } from '#app/platform/files.ts';
@@ -6,8 +7,8 @@ import { isInShell } from '#app/platform/shell.ts';
 /** How long the object URL stays valid for the browser to start the download, in milliseconds. */
 const revokeDelay = 40_000;
 
-/** The phone's file plug-in refuses these characters, or reads them as part of a URL. */
-const deviceFileName = (name: string) => name.replace(/[/:\\?*"<>|#%]/g, '-').replaceAll(' ', '_');
+/** The phone's file plug-in reads these characters as part of a URL. */
+const deviceFileName = (name: string) => toFileName(name).replace(/[#%]/g, '-').replaceAll(' ', '_');
 
 async function saveOnDevice(data: Blob | string, fileName: string, mimeType: string): Promise<void> {
   const directory = await resolveDirectory(getFileDirectory());
@@ -18,7 +19,7 @@ async function saveOnDevice(data: Blob | string, fileName: string, mimeType: str
 
 function download(data: Blob | string, fileName: string): void {
   const link = document.createElement('a');
-  link.download = fileName || 'download';
+  link.download = toFileName(fileName) || 'download';
   link.rel = 'noopener';
   // What a URL turns out to be may be a page, which must not replace the app.
   if (typeof data === 'string') link.target = '_blank';

@@ -30,23 +30,30 @@ function realOffset(date: Dayjs, timezone: string, zoneLibrary: typeof dayjs): n
   return offset;
 }
 
-/** Writes an event's begin and stop in its zone, or as floating times when the tables do not know the zone. */
+/** UTC is always read correctly. */
+const inUtc = (dates: Dayjs[]): EventDates => ({
+  values: dates.map((date) => utcValue(new Date(date.valueOf()))),
+});
+
+/** Writes an event's begin and stop in its zone, or as floating times without one. */
 export function eventDates(
   dates: Dayjs[],
   timezone: string | null | undefined,
   zoneLibrary: typeof dayjs,
 ): EventDates {
-  const windowsName = timezone && globalThis.mappingIanaToWindows?.[timezone];
-  if (!windowsName) return floating(dates);
+  if (!timezone) return floating(dates);
+  const windowsName = globalThis.mappingIanaToWindows?.[timezone];
+  // Zones have been renamed since the tables were made, such as Europe/Kyiv.
+  if (!windowsName) return inUtc(dates);
 
   const block = globalThis.timezoneInformations?.[windowsName];
   const times = dates.map((date) => {
     const offset = realOffset(date, timezone, zoneLibrary);
     return { offset, wallClock: new Date(date.valueOf() + offset * 60_000) };
   });
-  // A block that is missing or outdated would move the event in the user's calendar. UTC is always read correctly.
+  // A block that is missing or outdated would move the event in the user's calendar.
   if (!block || times.some(({ offset, wallClock }) => blockOffset(block, wallClock) !== offset)) {
-    return { values: dates.map((date) => utcValue(new Date(date.valueOf()))) };
+    return inUtc(dates);
   }
   return { block, values: times.map(({ wallClock }) => `TZID="${windowsName}":${compact(wallClock)}`) };
 }

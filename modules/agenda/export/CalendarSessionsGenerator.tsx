@@ -1,5 +1,6 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { CalendarSessionsGeneratorProps } from '#app/pages/links/calendarExport.tsx';
+import { firstSlot } from '../shared/schedule.ts';
 import { sessionFile } from './calendarFiles.ts';
 import { saveCalendar } from './saveCalendar.ts';
 import { useCalendarExport } from './useCalendarExport.ts';
@@ -12,7 +13,9 @@ export function CalendarSessionsGenerator({
 }: CalendarSessionsGeneratorProps) {
   const { translate, translateBag } = useI18nResource();
   const { ready, onClickOf } = useCalendarExport();
-  if (!ready) return <div className="empty" />;
+  const slot = firstSlot(session);
+  // Without dates there is nothing to put into a calendar.
+  if (!ready || !slot?.startDate || !slot.endDate) return <div className="empty" />;
 
   const generate = onClickOf((event) => saveCalendar(sessionFile(session, translateBag), event));
   const caption = translateBag(label) || translate('addonesessiontocalendar.button.title');

@@ -65,6 +65,18 @@ test('a session is saved without opening its row, with a description in any lang
   expect(open).not.toHaveBeenCalled();
 });
 
+test('a session without dates has no calendar button', async () => {
+  const sessions = [session('planned', 12, '14:30'), { id: 'unplanned', title: 'Later' }];
+  await renderInApp(
+    sessions.map((each) => <CalendarSessionsGenerator key={each.id} items={each} label={each.id} />),
+    {
+      event,
+    },
+  );
+  await screen.findByRole('button', { name: 'planned' });
+  expect(screen.getAllByRole('button')).toHaveLength(1);
+});
+
 test('without items, the sessions that the user may see come from the server and their rooms from the device', async () => {
   const { requests } = await renderInApp(
     <CalendarEventGenerator type="addSessionsToCalendar" title="All" />,
