@@ -2,6 +2,7 @@
 import './module.partnerscan.ts';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { badgeLink } from '#app/data/badgeInfo.ts';
 import { actionQueue, getQueuedByType } from '#app/data/queue/actionQueueService.ts';
 import type { NfcTag } from '#app/platform/plugins.ts';
@@ -9,6 +10,8 @@ import { fakeShell } from '#app/testing/fakeShell.ts';
 import { advanceTimers, click, fill, textsOf } from '#app/testing/interactions.ts';
 import { renderBloc } from '#app/testing/renderInApp.tsx';
 import type { ExhibitorAccount } from '#app/types/records.ts';
+
+vi.mock('#app/components/overlays/renderToast.ts');
 
 const guid = '00000000-0000-4000-8000-000000000001';
 const account = (exhibitorId: string): ExhibitorAccount => ({
@@ -62,6 +65,8 @@ it('queues every badge when its form closes, and ignores reads meanwhile and bad
   await open();
   await press('Scan attendee');
   read(badgeLink(guid, guid));
+  read(badgeLink(guid, guid));
+  expect(renderToast).toHaveBeenCalledExactlyOnceWith('This badge is from another event.', 'error');
   read('');
   read('first');
   read('ignored');

@@ -1,4 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { type BadgeInfo, getBadgeInfo } from '#app/data/badgeInfo.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EventState, PopoverManagerHandle } from '#app/types/state.ts';
@@ -9,12 +11,16 @@ import { QRScanSteps, type ScanHandle } from './scanner/scanTypes.ts';
 
 const logger = getLogger('Badge');
 
+/** In milliseconds. */
+const outOfSight = 2000;
+
 /** Reads the event's kind of badge, QR code or NFC tag. The caller renders `scanner`. */
 export function useBadgeScanner(
   event: EventState,
   popovermgr: PopoverManagerHandle,
   onBadge: (code: string) => void,
 ): { scanBadge(): void; scanner: ReactNode } {
+  const { translate } = useI18nResource();
   const eventId = event.eventid ?? '';
   const usesQrCodes = (event.detail?.configuration?.userPresence?.badgeType || 'qrcode') === 'qrcode';
   const [manager] = useState(() => new QRScanManager<BadgeInfo>());
@@ -38,6 +44,15 @@ export function useBadgeScanner(
     running.current?.dispose();
   }
 
+  const lastFailure = useRef({ textKey: '', time: 0 });
+  /** The camera reports a badge at every frame: it is told once, until it has been out of sight. */
+  function tell(textKey: string) {
+    const last = lastFailure.current;
+    const time = Date.now();
+    lastFailure.current = { textKey, time };
+    if (last.textKey !== textKey || time - last.time > outOfSight) renderToast(translate(textKey), 'error');
+  }
+
   function scanQrCode() {
     running.current?.dispose();
     setActive(true);
@@ -46,6 +61,9 @@ export function useBadgeScanner(
       onCanceled: () => logger.debug('canceled'),
       onError(error) {
         logger.error('qrcode scan error', error);
+        if (error.step !== QRScanSteps.stop) {
+          tell(error.isOtherEvent ? 'partnerscan.otherevent' : 'partnerscan.nocamera');
+        }
         // Without a camera the layer would cover the app, with no button to close it.
         if (error.step === QRScanSteps.init) close();
       },

@@ -14,7 +14,8 @@ export function BadgeScan({ expectedEventId = '', ...props }: BadgeScanProps) {
       if (!text) return;
       const badge = getBadgeInfo(text, expectedEventId);
       if (expectedEventId && 'eventId' in badge && badge.eventId !== expectedEventId) {
-        handlers.onError({ data: `invalid event : ${badge.eventId}`, step: QRScanSteps.scan, mode });
+        const data = `invalid event : ${badge.eventId}`;
+        handlers.onError({ data, step: QRScanSteps.scan, mode, isOtherEvent: true });
       } else {
         handlers.onData(badge, mode);
       }

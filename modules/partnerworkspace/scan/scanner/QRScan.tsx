@@ -10,7 +10,13 @@ import { posScannerProbe } from './PosScannerProbe.ts';
 import { startPosScan } from './posScan.ts';
 import type { QRScanManager } from './QRScanManager.ts';
 import { onDispose, runScan } from './scanLifetime.ts';
-import type { QRScanMode, ScanHandle, ScanHandlers, Scanner } from './scanTypes.ts';
+import {
+  type QRScanMode,
+  QRScanSteps,
+  type ScanHandle,
+  type ScanHandlers,
+  type Scanner,
+} from './scanTypes.ts';
 import { WebScan, type WebScanner } from './WebScan.tsx';
 
 export interface QRScanProps<Value> {
@@ -52,10 +58,14 @@ export function QRScan<Value>(props: QRScanProps<Value>) {
       pos: startPosScan,
       web: (handlers) =>
         runScan((signal) =>
-          afterCameraPermission(signal, () => {
-            const scan = webScanner.current?.start(handlers);
-            if (scan) onDispose(signal, scan.dispose);
-          }),
+          afterCameraPermission(
+            signal,
+            () => {
+              const scan = webScanner.current?.start(handlers);
+              if (scan) onDispose(signal, scan.dispose);
+            },
+            (data) => handlers.onError({ data, step: QRScanSteps.init, mode: 'web' }),
+          ),
         ),
     };
     const scanner: Scanner<Value> = {

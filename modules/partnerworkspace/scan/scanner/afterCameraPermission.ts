@@ -1,10 +1,13 @@
-import { getLogger } from '#app/helpers/logging.ts';
 import { requestCamera } from '#app/platform/cameraPermission.ts';
 
-/** Calls `start` once the app may use the camera. A refusal ends the scan without calling its handlers. */
-export function afterCameraPermission(signal: AbortSignal, start: () => void): void {
+/** Calls `start` once the app may use the camera. */
+export function afterCameraPermission(
+  signal: AbortSignal,
+  start: () => void,
+  onRefused: (error: unknown) => void,
+): void {
   requestCamera().then(
     () => !signal.aborted && start(),
-    (error) => getLogger('Badge').warn('no camera permission', error),
+    (error) => !signal.aborted && onRefused(error),
   );
 }

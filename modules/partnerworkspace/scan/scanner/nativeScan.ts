@@ -29,10 +29,13 @@ export const startNativeScan = (
 ): ScanHandle =>
   runScan((signal) => {
     onDispose(signal, () => onCanceled());
-    afterCameraPermission(signal, () =>
-      readOneCode({ ...defaultSettings, ...settings }).then(
-        ({ cancelled, text }) => !signal.aborted && (cancelled ? onCanceled() : onData(text, 'native')),
-        (data) => !signal.aborted && onError({ data, step: QRScanSteps.scan, mode: 'native' }),
-      ),
+    afterCameraPermission(
+      signal,
+      () =>
+        readOneCode({ ...defaultSettings, ...settings }).then(
+          ({ cancelled, text }) => !signal.aborted && (cancelled ? onCanceled() : onData(text, 'native')),
+          (data) => !signal.aborted && onError({ data, step: QRScanSteps.scan, mode: 'native' }),
+        ),
+      (data) => onError({ data, step: QRScanSteps.init, mode: 'native' }),
     );
   });

@@ -11,6 +11,8 @@ export interface ScanError {
   data: unknown;
   step: QRScanStep;
   mode: QRScanMode;
+  /** The badge is valid, at another event. */
+  isOtherEvent?: true;
 }
 
 export interface ScanHandlers<Value = string> {

@@ -59,7 +59,7 @@ describe('the phone’s scanner screen', () => {
     ['granted', async () => ({ cancelled: false, text: 'B' }), ['native read B']],
     ['granted', async () => ({ cancelled: true, text: '' }), ['canceled']],
     ['granted', () => Promise.reject('busy'), ['native scan failed: busy']],
-    ['denied', async () => ({ cancelled: false, text: 'B' }), []],
+    ['denied', async () => ({ cancelled: false, text: 'B' }), ['native init failed: Error: DENIED']],
   ] as const)('with the camera %s, case %#', async (status, scan, expected) => {
     fakeShell('ios', { cameraPermission: { getStatus: async () => status }, barcodeScanner: { scan } });
     startNativeScan(handlers);
