@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
 import '../module.eventmessages.teaser.ts';
 import '../module.eventmessageswall.ts';
+import { screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { advanceTimers, textsOf } from '#app/testing/interactions.ts';
+import { advanceTimers, click, textsOf } from '#app/testing/interactions.ts';
 import { renderBloc } from '#app/testing/renderInApp.tsx';
 
 afterEach(() => {
@@ -50,6 +51,32 @@ it.each([
   expect(await measureAfter(8 * 3600 - 600)).toEqual(early);
   expect(newest).toBeGreaterThan(100 + 470);
 });
+
+it.each([
+  ['eventmessageswall', '.messagewallitem'],
+  ['eventmessageswallmaple', '.eventmessage-item'],
+])(
+  '%s offers a retry after a failure, waits without a loader, and shows the first message',
+  async (type, item) => {
+    startClock();
+    let response: unknown = new Response(null, { status: 500 });
+    const properties = {
+      displayMode: 'wall',
+      refreshInterval: 10_000,
+      refreshdelay: 10_000,
+      cycledelay: 1000,
+    };
+    await renderBloc(type, { api: () => response, properties });
+    await run(1, 1);
+    response = [];
+    await click(screen.getByRole('button', { name: 'Retry' }));
+    await run(4, 1);
+    expect(document.querySelector('.loader, .errorstate')).toBeNull();
+    response = [message(1)];
+    await run(15);
+    expect(textsOf(item)).toEqual(['Text 1']);
+  },
+);
 
 it('keeps the wall through a failed poll, tops it with a new message and drops a withdrawn one', async () => {
   startClock();

@@ -74,6 +74,18 @@ test('shows ten messages at a time, and reads those that arrive', async () => {
   expect([shownTexts().length, document.querySelector('.showprevious')]).toEqual([25, null]);
 });
 
+test('leaves messages unread while the page is hidden', async () => {
+  const { receive, userData } = await openThread();
+  const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  onTestFinished(() => isHidden.mockRestore());
+  const hasUnread = () => userData.discussionThreads.findOne({ id: 'Bo' })?.hasUnread;
+  await receive(message(1, 'Are you there?'));
+  expect(hasUnread()).toBe(true);
+  isHidden.mockReturnValue(false);
+  await act(async () => document.dispatchEvent(new Event('visibilitychange')));
+  expect(hasUnread()).toBe(false);
+});
+
 test('lists a message that was sent twice once, and one from a clock that is ahead by its arrival', async () => {
   const { receive } = await openThread();
   const ahead = { ...message(50, 'ahead'), messageDate: message(2, '').userMessageDate };

@@ -122,6 +122,21 @@ describe('the meetings list', () => {
     ]);
   });
 
+  it('shows all meetings when the last one of the chosen status has left it', async () => {
+    const responses: Record<string, unknown> = {
+      'meeting/query': { data: [ownRequest('m1'), ownRequest('m2', { status: 'Declined' })] },
+      'meeting/m1/cancel': {},
+    };
+    await open('partnermeetings', responses);
+    await click(await screen.findByRole('tab', { name: 'Requested (1)' }));
+    expect(textsOf('.partnermeeting')).toHaveLength(1);
+    responses['meeting/query'] = { data: [ownRequest('m2', { status: 'Declined' })] };
+    await press('Cancel');
+    await press('Yes');
+    await screen.findByRole('tab', { name: 'All (1)', selected: true });
+    expect(textsOf('.partnermeeting')).toHaveLength(1);
+  });
+
   it('counts and pages what the search finds, and lets the server filter by team member', async () => {
     const declined = ownRequest('doors 3', {
       status: 'Declined',

@@ -354,6 +354,15 @@ it('rolls back a registration when the session is full', async () => {
   expect(ada.data.registeredSessions.findOne({ sessionId: ids.workshop })?.status).toBe('Deleted');
 });
 
+it('takes back a contact request that the server refuses', async () => {
+  const sent = () => ada.data.sendedContactRequests.findOne({ targetPersonId: ids.bo })?.status;
+  sandbox.faults.push({ path: 'contactrequest', status: 400 });
+  await ada.dispatch(contactRequestActions.addContactRequest({ id: ids.bo }, 'Hello'));
+  expect(sent()).toBe('Requested');
+  await run();
+  expect(sent()).toBeUndefined();
+});
+
 it('prompts an anonymous user to sign in before adding a favourite', async () => {
   ada.state.user.currentUser = null;
   await ada.dispatch(actions.addExhibitorToFavorites(ids.exhibitor));

@@ -74,6 +74,23 @@ test.each([
   ]);
 });
 
+test.each<[MeetingStatus, MeetingStatus, string | undefined, list: string, number]>([
+  ['Accepted', 'Accepted', undefined, 'Accepted', 1],
+  ['Requested', 'Accepted', undefined, 'Accepted', 1],
+  // The exhibitor has yet to confirm it.
+  ['Requested', 'Accepted', 'BusinessMeeting', 'Accepted', 0],
+  ['Declined', 'Declined', undefined, 'Declined', 0],
+  ['Canceled', 'Requested', undefined, 'Canceled', 0],
+])('a meeting %s, the user’s part %s, of kind %s, under %s, has %i "Update"', async (...given) => {
+  const [status, own, meetingKind, list, count] = given;
+  const id = `${status}${own}${meetingKind}`;
+  await openRequest(id, { ...meeting(id, status, own, 'bo'), meetingKind });
+  await click(button('Pending request(s)'));
+  await click(button(list));
+  expect(document.querySelectorAll('.cards > *')).toHaveLength(1);
+  expect(textsOf('.actions button')).toEqual(Array(count).fill('Update'));
+});
+
 test('a business meeting is accepted at a free slot of the server’s', async () => {
   const timeslots = [
     { ...slot(10), used: true },

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 import { dataChanged } from '#app/core/user/currentUserSync.ts';
 import { notifActions } from '#app/data/queue/actions/notificationActions.ts';
 import { markAsRead } from '#app/data/storage/discussionMessagesDb.ts';
@@ -17,9 +17,16 @@ const cleanNotifications =
     return Promise.all([saved, dispatch(notifActions.dismissBy('DiscussionThread', threadId))]);
   };
 
+function onVisibilityChange(handler: () => void): () => void {
+  document.addEventListener('visibilitychange', handler);
+  return () => document.removeEventListener('visibilitychange', handler);
+}
+
 /** Clears a visible thread's unread mark and notifications, also those that arrive while it is shown. */
 export function useMarkAsRead(threadId: string, isVisible: boolean): void {
   const dispatch = useAppDispatch();
+  // Nobody reads in a tab behind another one, or in an app in the background.
+  const isSeen = useSyncExternalStore(onVisibilityChange, () => !document.hidden) && isVisible;
   const news = useUserData(
     ({ discussionThreads, unreadNotifications }) => {
       const thread = discussionThreads.findOne({ id: threadId });
@@ -28,9 +35,9 @@ export function useMarkAsRead(threadId: string, isVisible: boolean): void {
     [threadId],
   );
   useEffect(() => {
-    if (!isVisible || !news) return;
+    if (!isSeen || !news) return;
     dispatch(cleanNotifications(threadId)).catch((error) =>
       getLogger('UI').error('cannot mark a discussion as read', error),
     );
-  }, [dispatch, threadId, isVisible, news]);
+  }, [dispatch, threadId, isSeen, news]);
 }
