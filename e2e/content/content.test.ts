@@ -49,13 +49,19 @@ test('a visitor signs in to add a session, which survives an outage and a reload
   expect(accepted(`${id}/register`)).toHaveLength(1);
 });
 
-test('a full session and an overlapping one are refused, each with its message', async () => {
+test('full and overlapping sessions are refused, but a last seat given back can be taken again', async () => {
+  const quota = Number(event()?.get('session', sessionCases.workshop)?.quota);
+  event()?.put('session', { id: sessionCases.workshop, registered: quota - 1, placesAvailable: 1 });
   const page = await journey.open(`/session/${sessionCases.lastSeat}`);
   await signIn(page, 'Camille');
   await action(page, 'Add to my agenda').tap();
   await action(page, 'Session is full').waitFor();
 
   await go(page, `session/${sessionCases.workshop}`);
+  await action(page, 'Add to my agenda').tap();
+  await action(page, 'Remove from my agenda').waitFor();
+  await page.evaluate(() => window.velmar?.sync?.(true));
+  await action(page, 'Remove from my agenda').tap();
   await action(page, 'Add to my agenda').tap();
   await action(page, 'Remove from my agenda').waitFor();
   await go(page, `session/${sessionCases.sameTime}`);

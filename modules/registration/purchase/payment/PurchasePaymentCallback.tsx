@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -52,6 +53,7 @@ export function PurchasePaymentCallback({
   }, [outcome, event.id]);
   function startAgain() {
     forgetPayment(event.id);
+    ignoreSecondClick();
     history.push(location.pathname);
   }
   const inject = { order: (outcome === 'paid' && order?.orderId) || orderId, price: format(order?.price) };
