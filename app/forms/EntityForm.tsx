@@ -15,6 +15,7 @@ import { EntityFormGroup } from './EntityFormGroup.tsx';
 import { FormController } from './FormController.ts';
 import { createFormModel, isPaged } from './formModel.ts';
 import type { EntityFormProps, FieldValidationError } from './formTypes.ts';
+import { LeaveGuard } from './leaving/LeaveGuard.tsx';
 import { useBlurOnClick } from './useBlurOnClick.ts';
 import { useSharedEditorProps } from './useSharedEditorProps.ts';
 import { useStamp } from './useStamp.ts';
@@ -49,6 +50,9 @@ export function EntityForm(props: EntityFormProps) {
   useInsertionEffect(() => controller.connect(props, model));
   // biome-ignore lint/correctness/useExhaustiveDependencies: the controller reads the props that trigger this
   useLayoutEffect(() => controller.validate(), [controller, model, reload, showGroup]);
+
+  // Typed text is reported after a pause only.
+  const [isTouched, touch] = useReducer(() => true, false);
 
   const element = useRef<EntityFormElement>(null);
   useBlurOnClick(element);
@@ -92,6 +96,7 @@ export function EntityForm(props: EntityFormProps) {
       action="#"
       noValidate
       onSubmit={cancelSubmit}
+      onInput={touch}
       className="entityform"
       query={query}
       stateName="entityform"
@@ -108,6 +113,9 @@ export function EntityForm(props: EntityFormProps) {
               depth={0}
             />
           ),
+      )}
+      {(isTouched || formState.isDirty || formState.isComputing) && !props.forceReadOnly && (
+        <LeaveGuard hasUnsavedWork={() => controller.hasUnsavedWork()} />
       )}
     </ContainerQuery>
   );

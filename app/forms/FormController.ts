@@ -7,8 +7,12 @@ import type {
   FieldValidationError,
   FormState,
 } from './formTypes.ts';
+import { reportTypedTexts } from './inputs/useDelayedReport.ts';
 import { getComputedProperties } from './templates/computedProperties.ts';
 import { areSameErrors, isSameError } from './validation/compareErrors.ts';
+
+/** An emptied field is as good as one that was never filled in. */
+const textOf = (value: unknown) => JSON.stringify(value || null);
 
 /** Keeps a form's patch, state and computed properties, and reports them to the form's caller. */
 export class FormController {
@@ -20,6 +24,7 @@ export class FormController {
    */
   private entity: OpenRecord;
   private patch: OpenRecord;
+  private readonly initial: OpenRecord;
   private computed: OpenRecord | null = null;
   private pendingCount = 0;
   private readonly customErrors = new Map<string, FieldValidationError[]>();
@@ -31,6 +36,7 @@ export class FormController {
     private readonly render: () => void,
   ) {
     this.entity = props.entityValue ?? {};
+    this.initial = this.entity;
     this.patch = props.defaultValues ?? {};
     this.state = { ...this.state, ...this.validity(null) };
   }
@@ -72,6 +78,18 @@ export class FormController {
     this.entity = cleanUpEntityValue({ ...this.entity, ...values }, this.model);
     this.update(this.validity(null));
     this.report();
+  }
+
+  /** Whether leaving the form now would lose something. */
+  hasUnsavedWork(): boolean {
+    reportTypedTexts();
+    if (this.state.isComputing) return true;
+    const { hasUnsavedChanges } = this.props;
+    if (hasUnsavedChanges) return hasUnsavedChanges();
+    return (
+      this.state.isDirty &&
+      Object.keys(this.patch).some((key) => textOf(this.entity[key]) !== textOf(this.initial[key]))
+    );
   }
 
   private change(changes: readonly FieldChange[], changedKey: string | null): void {

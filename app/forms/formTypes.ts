@@ -121,6 +121,11 @@ export interface EntityFormProps extends FormSettings {
   datacontext?: OpenRecord;
   /** A new value reloads the editors and validates again. */
   reload?: unknown;
+  /**
+   * Whether leaving would lose changes; it then asks first. By default, once a value differs from the first one. Needed
+   * by a form that stays after a save, or whose changes are stored as they are made.
+   */
+  hasUnsavedChanges?(): boolean;
   /** A new value scrolls to the first field that shows an error. */
   scrollFirstErrorInView?: unknown;
   /** `computed` keeps its identity as long as its content is the same. */

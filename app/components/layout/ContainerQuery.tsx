@@ -35,6 +35,7 @@ export interface ContainerQueryProps {
   action?: string | undefined;
   noValidate?: boolean | undefined;
   onSubmit?: ((event: SyntheticEvent) => void) | undefined;
+  onInput?: (() => void) | undefined;
   /** The states for the first render, before anything is measured. */
   startUp?: string[] | null | undefined;
   stateChanged?: ((states: string[]) => void) | undefined;

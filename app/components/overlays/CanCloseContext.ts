@@ -17,6 +17,10 @@ export class CanCloseGuards {
     if (index >= 0) this.#handlers.splice(index, 1);
   };
 
+  get isEmpty(): boolean {
+    return this.#handlers.length === 0;
+  }
+
   /** Calls the handlers in order and stops at the first refusal. */
   canClose = async (): Promise<boolean> => {
     for (const canClose of [...this.#handlers]) {

@@ -5,13 +5,18 @@ import { type CanClose, CanCloseGuards } from './CanCloseContext.ts';
 export class PopoverDismissManager {
   readonly #handlers = new CanCloseGuards();
 
-  /** Closes immediately with a result; without one, runs the can-close handlers first. Set by the popover. */
-  close: (result?: unknown) => void = () => {};
+  /**
+   * Closes immediately with a result; without one, runs the can-close handlers first. Resolves with whether it has
+   * closed. Set by the popover.
+   */
+  close: (result?: unknown) => Promise<boolean> = async () => false;
   /** Repositions the popover. Set by the popover. */
   refreshLayout: () => void = () => {};
 
   addCanCloseHandler = (handler: CanClose): (() => void) => this.#handlers.register(handler);
   removeCanCloseHandler = (handler: CanClose): void => this.#handlers.unregister(handler);
+  /** Whether something may veto the closing. */
+  isGuarded = (): boolean => !this.#handlers.isEmpty;
   canClose = (): Promise<boolean> => this.#handlers.canClose();
 }
 

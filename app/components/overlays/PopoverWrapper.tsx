@@ -95,12 +95,15 @@ export function PopoverWrapper({
     onRefreshLayout?.();
   }
 
-  async function close(result?: unknown) {
-    if (!isOpen) return;
+  async function close(result?: unknown): Promise<boolean> {
+    if (!isOpen) return false;
     try {
-      if (result || (await popover.canClose())) hidePopover(result);
+      if (!result && !(await popover.canClose())) return false;
+      hidePopover(result);
+      return true;
     } catch (error) {
       getLogger('UI').error('a popover stays open: what it holds cannot tell whether it may close', error);
+      return false;
     }
   }
 

@@ -6,7 +6,12 @@ import type { Action, History, Location } from 'history';
  * all guards, and it calls the newest guard first.
  */
 
-export type NavigationGuard = (location: Location, action: Action) => boolean;
+/** Returns whether the navigation may proceed. A guard that has to ask first refuses, and may call `proceed` later. */
+export type NavigationGuard = (location: Location, action: Action, proceed: () => void) => boolean;
+
+/** Whether only the page's query is replaced, as a list does after a search. No overlay should close for it. */
+export const replacesQuery = (from: { pathname: string }, to: Location, action: Action): boolean =>
+  action === 'REPLACE' && to.pathname === from.pathname;
 
 const unloadPrompts = new Set<(event: Event) => void>();
 
@@ -55,16 +60,17 @@ class GuardedHistory {
     if (this.#unblock || this.#guards.length === 0) return;
     window.addEventListener('beforeunload', suppressUnloadPrompt);
     this.#unblock = this.#history.block(({ location, action, retry }) => {
-      const isAllowed = [...this.#guards].reverse().every((guard) => guard(location, action));
-      if (!isAllowed) return;
-      this.#removeBlocker();
-      // Browsers go back asynchronously: block again only afterwards, or the guards would see this navigation
-      // twice.
-      const end = this.#history.listen(() => {
-        end();
-        this.#block();
-      });
-      retry();
+      const proceed = () => {
+        this.#removeBlocker();
+        // Browsers go back asynchronously: block again only afterwards, or the guards would see this navigation
+        // twice.
+        const end = this.#history.listen(() => {
+          end();
+          this.#block();
+        });
+        retry();
+      };
+      if ([...this.#guards].reverse().every((guard) => guard(location, action, proceed))) proceed();
     });
   }
 

@@ -11,6 +11,15 @@ export interface DelayedReport {
   isPending(): boolean;
 }
 
+/** The reports that wait for the end of a pause in typing. */
+const pendingReports = new Set<() => void>();
+
+/** Reports all typed texts now, so that what depends on them is up to date. */
+export const reportTypedTexts = (): void =>
+  flushSync(() => {
+    for (const flush of [...pendingReports]) flush();
+  });
+
 function createDelayedReport(send: (text: string) => void): DelayedReport {
   let pending: string | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -18,6 +27,7 @@ function createDelayedReport(send: (text: string) => void): DelayedReport {
   function flush() {
     clearTimeout(timer);
     document.removeEventListener('click', flushBeforeClick, true);
+    pendingReports.delete(flush);
     const text = pending;
     pending = undefined;
     if (text !== undefined) send(text);
@@ -28,6 +38,7 @@ function createDelayedReport(send: (text: string) => void): DelayedReport {
 
   function schedule(text: string) {
     pending = text;
+    pendingReports.add(flush);
     clearTimeout(timer);
     // Rendered at once: a change that came before the render would be built on the record without this text.
     timer = setTimeout(() => flushSync(flush), typingPause);

@@ -20,7 +20,7 @@ const pages = [
 ];
 
 function renderPaged(props: Partial<PagedEntityFormProps> = {}) {
-  const history = createMemoryHistory({ initialEntries: ['/join?code=7'] });
+  const history = createMemoryHistory({ initialEntries: ['/home', '/join?code=7'], initialIndex: 1 });
   const onFormValidated = vi.fn();
   render(
     <Router history={history}>
@@ -45,11 +45,20 @@ test('stays on an invalid page, then hands over trimmed values with the defaults
 
   await fill('[name=name]', ' Ada ');
   await click('.next');
-  expect([history.location.search, history.index]).toEqual(['?code=7&step=1', 1]);
+  expect([history.location.search, history.index]).toEqual(['?code=7&step=1', 2]);
   expect(textsOf('.formerror, button')).toEqual(['Previous', 'Validate']);
   await click('.validate');
   const sent = { name: 'Ada', city: 'Lyon' };
   expect(onFormValidated.mock.calls).toEqual([[sent, sent, {}]]);
+});
+
+test.each([{ addStepsToRoute: 'step' }, {}])('turns to the page before with Back: %o', async (props) => {
+  const { history } = renderPaged({ entityValue: { name: 'Ada' }, ...props });
+  await click('.next');
+  expect(screen.queryByLabelText('city')).not.toBeNull();
+  await act(async () => history.back());
+  expect(screen.queryByLabelText('name')).not.toBeNull();
+  expect(history.location.search).toBe('?code=7');
 });
 
 test('shows a computed value at once, and patches only what changed in an existing entity', async () => {

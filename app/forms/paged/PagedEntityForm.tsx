@@ -2,9 +2,6 @@ import './PagedEntityForm.css';
 import { type ReactNode, useState } from 'react';
 import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { useInjected } from '#app/helpers/injectedContext.ts';
-import { getLogger } from '#app/helpers/logging.ts';
-import { urlWithQuery } from '#app/helpers/queryString.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { EntityForm } from '../EntityForm.tsx';
 import type { EntityFormProps, FormState } from '../formTypes.ts';
@@ -12,13 +9,14 @@ import { getDefaultValues } from '../templates/defaultValues.ts';
 import { usePageTurn } from '../usePageTurn.ts';
 import { useStamp } from '../useStamp.ts';
 import { PagedEntityFormNavigation } from './PagedEntityFormNavigation.tsx';
+import { useBackButton } from './useBackButton.ts';
 
 export { PagedEntityFormNavigation };
 
 export interface PagedEntityFormProps extends EntityFormProps {
   /** The index of the first page shown. */
   showGroup?: number | null;
-  /** The query parameter that receives the page index, as a new history entry. It is never read back. */
+  /** The query parameter that receives the page index, as a new history entry. A reload does not read it back. */
   addStepsToRoute?: string;
   className?: string;
   sectionClassName?: string;
@@ -51,7 +49,6 @@ const trimTexts = (record: OpenRecord): OpenRecord =>
 /** Shows a form one top-level group at a time, and moves on only from a valid page. */
 export function PagedEntityForm(props: PagedEntityFormProps) {
   const { entityValue, entityFormTemplate } = props;
-  const router = useInjected('router', null);
   const [values, setValues] = useState(() => initialValues(props));
   const [formState, setFormState] = useState<FormState>();
   const [requestedPage, setPage] = useState(props.showGroup ?? 0);
@@ -74,14 +71,19 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
     if (element.getBoundingClientRect().top < 0) element.scrollIntoView();
   });
 
-  function moveTo(index: number) {
+  function turnTo(index: number) {
+    // Going back over a press on "Previous" leads forward, which takes a valid page.
+    if (index === page || (index > page && !isValid)) return;
     setShowValidations(false);
     setPage(index);
     props.onGroupChanged?.(index);
-    if (!props.addStepsToRoute) return;
-    if (router)
-      router.history.push(urlWithQuery(router.history.location, { [props.addStepsToRoute]: index }));
-    else getLogger('UI').warn('no router found');
+  }
+
+  const addToHistory = useBackButton(page, props.addStepsToRoute, turnTo);
+
+  function moveTo(index: number) {
+    turnTo(index);
+    addToHistory(index);
   }
 
   /** Does nothing during an upload: the entity lacks the file, and leaving the page would stop the upload. */

@@ -80,6 +80,13 @@ it.each([
   expect(history.location.pathname).toBe(path);
 });
 
+it('stays open while a search behind it replaces the query', async () => {
+  await dispatchPrompt(actions.showModal(Question));
+  await act(async () => history.replace('/b?q=ada'));
+  await advanceTimers(1200);
+  expect([isShown(), history.location.search]).toEqual([true, '?q=ada']);
+});
+
 it.each([
   ['a text per language', { en: 'Your <i>opinion</i>' }],
   ['a component', memo(() => <>Your opinion</>)],

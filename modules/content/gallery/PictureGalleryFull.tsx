@@ -4,6 +4,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { SlowFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { NavBlocker } from '#app/components/overlays/NavBlocker.tsx';
+import { replacesQuery } from '#app/components/overlays/navigationGuards.ts';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { PictureGallerySettings } from './gallerySettings.ts';
@@ -33,7 +34,8 @@ export function PictureGalleryFull({ onHide, ...props }: PictureGalleryFullProps
   return (
     <Popover show className="picturegallery-popover" transitionName="picturegallery" onhide={close}>
       <NavBlocker
-        onBlocked={(_location, action) => {
+        onBlocked={(location, action, history) => {
+          if (replacesQuery(history.location, location, action)) return true;
           close();
           // The browser's back button only closes the view.
           return action !== 'POP';

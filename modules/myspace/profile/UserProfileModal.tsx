@@ -17,7 +17,7 @@ export function UserProfileModal({ formtemplate, onCompleted }: UserProfileModal
   const toast = useSaveToast();
 
   async function saveAndClose() {
-    if (await save().catch(toast.failed)) onCompleted();
+    if (await save().catch(toast.failed)) onCompleted(true);
   }
 
   return (

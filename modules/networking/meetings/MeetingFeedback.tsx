@@ -55,7 +55,7 @@ function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps)
     if (!formState?.isValid) return setRefusals(refusals + 1);
     try {
       await dispatch(meetingActions.sendMeetingFeedback(record));
-      onCompleted();
+      onCompleted(true);
     } catch (error) {
       reportNotSaved(texts, 'send meeting feedback error', error);
     }

@@ -10,7 +10,6 @@ import { classNames } from '#app/helpers/classNames.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import { saveFailureTextKey } from './failures.ts';
-import { useDiscardPrompt } from './useDiscardPrompt.ts';
 
 export interface SaveFormOptions
   extends Pick<FormSettings, 'customComponentProvider' | 'customFormComponent'> {
@@ -49,8 +48,7 @@ export function FormWithSave(props: FormWithSaveProps) {
   const [failureTextKey, setFailure] = useState<string>();
   // A ref, because a text input reports its last keys during the click on Save.
   const report = useRef<FormReport>({ value: initialValue, patch: defaultValues });
-  const isUnsaved = useRef(false);
-  useDiscardPrompt(() => isUnsaved.current);
+  const saved = useRef(initialValue);
 
   async function save() {
     const { value, patch, computed, state } = report.current;
@@ -59,7 +57,7 @@ export function FormWithSave(props: FormWithSaveProps) {
     setFailure(undefined);
     try {
       await props.onValidate({ ...value, ...computed }, { ...patch, ...computed });
-      isUnsaved.current = false;
+      saved.current = value;
     } catch (error) {
       setFailure(saveFailureTextKey(error));
       throw error;
@@ -68,13 +66,7 @@ export function FormWithSave(props: FormWithSaveProps) {
 
   return (
     <div className={classNames('formwithsave', props.className)}>
-      <section
-        className={props.sectionClassName}
-        // The form reports typed text only after a pause.
-        onInput={() => {
-          isUnsaved.current = true;
-        }}
-      >
+      <section className={props.sectionClassName}>
         {props.notice}
         <EntityForm
           {...eventSettings}
@@ -90,9 +82,9 @@ export function FormWithSave(props: FormWithSaveProps) {
           customFormComponent={props.customFormComponent}
           showValidations={refusals > 0}
           scrollFirstErrorInView={refusals}
+          hasUnsavedChanges={() => report.current.value !== saved.current}
           onValueChanged={(value, state, patch, computed) => {
             report.current = { value, state, patch, computed };
-            isUnsaved.current ||= state.isDirty || state.isComputing;
             setEntity(value);
           }}
           onValidationChanged={(state) => {

@@ -28,7 +28,7 @@ export function WorkspaceModal({ title, className, headerClassName, children }: 
   const close = () => popover?.close();
   return (
     <div className={classNames('workspacemodal bloctheme', className, themeId && `bloctheme-${themeId}`)}>
-      <CloseOnNavigation onCompleted={close} />
+      <CloseOnNavigation />
       <header className={classNames('modalheader bloc-lightbg', headerClassName)}>
         <h3 className="title modaltitle bloc-accent">
           {typeof title === 'string' ? <AppTextLabel i18n={title} /> : title}

@@ -86,6 +86,7 @@ export function PersonFormStep({
               entityTemplate: templates.entityTemplate,
               applyFor: properties?.applyTo,
               onGroupChanged: pageChanged,
+              ...(outcome && outcome.kind !== 'failed' && { hasUnsavedChanges: () => false }),
             })}
           </div>
         )}

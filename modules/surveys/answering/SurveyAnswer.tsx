@@ -102,6 +102,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
       reload={origin}
       showValidations={refusals > 0}
       scrollFirstErrorInView={refusals}
+      hasUnsavedChanges={() => false}
       onValueChanged={(value, state, _patch, properties) => {
         setAnswers(value);
         setFormState(state);

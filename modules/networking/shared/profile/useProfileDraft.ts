@@ -33,8 +33,10 @@ export function useProfileDraft(): ProfileDraft {
   const entityValue = useMemo(() => ({ ...detail, ...changes }), [detail, changes]);
   const isValid = formState?.isValid ?? true;
 
+  const isChanged = Object.keys(changes).length > 0;
+
   return {
-    isChanged: Object.keys(changes).length > 0,
+    isChanged,
     isValid,
     isComputing: formState?.isComputing ?? false,
     async save() {
@@ -49,6 +51,7 @@ export function useProfileDraft(): ProfileDraft {
     formProps: {
       entityValue,
       reload: detail,
+      hasUnsavedChanges: () => isChanged,
       showValidations: refusals > 0,
       scrollFirstErrorInView: refusals,
       onValidationChanged: setFormState,

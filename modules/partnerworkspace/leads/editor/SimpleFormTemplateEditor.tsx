@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import type { EntityFieldTemplate } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
-import { useDiscardPrompt } from '../../shared/useDiscardPrompt.ts';
 import { useOpenModal } from '../../shell/WorkspaceModal.tsx';
 import type { LeadForm } from '../readLeadForm.ts';
 import { EditableList } from './EditableList.tsx';
@@ -19,7 +19,6 @@ export function SimpleFormTemplateEditor({
   const languages = supported?.length ? supported : [currentLanguageCode ?? 'en'];
   const openModal = useOpenModal();
   const [form, setForm] = useState(template);
-  useDiscardPrompt(() => form !== template);
 
   async function edit(field?: EntityFieldTemplate) {
     const edited = await openModal('leadfieldmodal', SimpleFormTemplateEditorUpdateField, {
@@ -40,6 +39,7 @@ export function SimpleFormTemplateEditor({
       canSave={form.fields.length > 0}
       onSave={() => onCompleted(form)}
     >
+      <LeaveGuard hasUnsavedWork={() => form !== template} />
       <EditableList items={form.fields} onChange={(fields) => setForm({ ...form, fields })} onEdit={edit} />
     </EditorModal>
   );

@@ -8,6 +8,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
@@ -16,7 +17,6 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import type { PersonProvider } from '#modules/networking/shared/businessMeetings.ts';
 import { reportSaveFailure } from '../../shared/failures.ts';
-import { useDiscardPrompt } from '../../shared/useDiscardPrompt.ts';
 import { AttendeeAnswer } from '../AttendeeAnswer.tsx';
 import { awaitsExhibitor } from '../participants.ts';
 import { BusinessMeetingsPartnerPersonsPicker } from './BusinessMeetingsPartnerPersonsPicker.tsx';
@@ -68,7 +68,6 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
     exhibitorAccounts: initialMembers(meeting, personId, props.ownAccountId),
   }));
   const [request, setRequest] = useState(initialRequest);
-  useDiscardPrompt(() => request !== initialRequest);
   const proposal = proposalOf(meeting);
   const [slot, setSlot] = useState(proposal?.timeslots.length === 1 ? proposal.timeslots[0] : undefined);
   const change = (changes: Partial<BusinessMeetingRequest>) => setRequest({ ...request, ...changes });
@@ -101,6 +100,7 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   const notes = meeting?.meetingPersons?.find(({ exhibitorAccountId }) => !exhibitorAccountId)?.notes;
   return (
     <ModalWithFooter className="businessmeetingrequest">
+      <LeaveGuard hasUnsavedWork={() => request !== initialRequest} />
       <ModalContent>
         <Attendee person={person.value} />
         {meeting?.status === 'Declined' && notes && <AttendeeAnswer notes={notes} />}

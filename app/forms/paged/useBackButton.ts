@@ -1,0 +1,43 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { guardNavigation } from '#app/components/overlays/navigationGuards.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { urlWithQuery } from '#app/helpers/queryString.ts';
+
+/**
+ * Lets the browser's Back button turn to a form's previous page. With a query key, each page gets a history entry, which
+ * the returned function adds; without one, Back is cancelled and turns the page instead.
+ */
+export function useBackButton(page: number, queryKey: string | undefined, turnTo: (page: number) => void) {
+  const history = useInjected('router', null)?.history;
+  const pages = useRef(new Map<string, number>());
+  const turn = useEffectEvent(turnTo);
+
+  const hasEntries = queryKey !== undefined;
+  const firstPage = useRef(page);
+  useEffect(() => {
+    if (!history || !hasEntries) return undefined;
+    const { pathname } = history.location;
+    return history.listen(({ action, location }) => {
+      if (action === 'POP' && location.pathname === pathname)
+        turn(pages.current.get(location.key) ?? firstPage.current);
+    });
+  }, [history, hasEntries]);
+
+  const isFirst = page === 0;
+  useEffect(() => {
+    if (!history || hasEntries || isFirst) return undefined;
+    return guardNavigation(history, (_location, action) => {
+      if (action !== 'POP') return true;
+      turn(page - 1);
+      return false;
+    });
+  }, [history, hasEntries, isFirst, page]);
+
+  return (index: number) => {
+    if (queryKey === undefined) return;
+    if (!history) return getLogger('UI').warn('no router found');
+    history.push(urlWithQuery(history.location, { [queryKey]: index }));
+    pages.current.set(history.location.key, index);
+  };
+}
