@@ -85,6 +85,7 @@ export function EntityForm(props: EntityFormProps) {
   );
   const formState = controller.state;
   const errors = useMemo(() => byField(formState.validations), [formState.validations]);
+  const mayHaveChanges = !props.forceReadOnly && (isTouched || formState.isDirty || formState.isComputing);
   const datacontext = { ...props.datacontext, entity: entityValue };
   const form = { shared, entityTemplate, errors, snapshot: { entityValue, formState, datacontext } };
 
@@ -114,9 +115,7 @@ export function EntityForm(props: EntityFormProps) {
             />
           ),
       )}
-      {(isTouched || formState.isDirty || formState.isComputing) && !props.forceReadOnly && (
-        <LeaveGuard hasUnsavedWork={() => controller.hasUnsavedWork()} />
-      )}
+      <LeaveGuard when={mayHaveChanges && (() => controller.hasUnsavedWork())} />
     </ContainerQuery>
   );
 }

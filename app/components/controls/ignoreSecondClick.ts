@@ -1,23 +1,35 @@
 /** Milliseconds in which the second click of a double click can follow, however a system is set. */
 const doubleClick = 900;
 
-/** The same for a double tap. Phones count each tap as a first click, so only its time tells it apart. */
-const doubleTap = 350;
+/** The same for a double tap, and how many pixels may be between its taps. */
+const doubleTap = { delay: 500, distance: 30 };
 
-let changedAt = 0;
+let changedAt = Number.NEGATIVE_INFINITY;
+let lastClick = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 };
 
-function ignore(event: MouseEvent): void {
-  const elapsed = performance.now() - changedAt;
+/** Phones count each tap as a first click, so only its time and place tell the second one of a double tap. */
+function isSecondTap(click: MouseEvent, now: number): boolean {
   // Browsers in which a click has no pointer type are mostly those of phones.
-  const { pointerType = 'touch' } = event as Partial<PointerEvent>;
-  const isSecondTap = event.detail > 0 && pointerType === 'touch' && elapsed < doubleTap;
-  if (isSecondTap || (event.detail > 1 && elapsed < doubleClick)) {
-    event.preventDefault();
-    event.stopImmediatePropagation();
+  const { pointerType = 'touch' } = click as Partial<PointerEvent>;
+  return (
+    click.detail > 0 &&
+    pointerType === 'touch' &&
+    now - lastClick.at < doubleTap.delay &&
+    Math.hypot(click.clientX - lastClick.x, click.clientY - lastClick.y) < doubleTap.distance
+  );
+}
+
+function watch(click: MouseEvent): void {
+  const now = performance.now();
+  if (now - changedAt < doubleClick && (click.detail > 1 || isSecondTap(click, now))) {
+    click.preventDefault();
+    click.stopImmediatePropagation();
   } else {
-    window.removeEventListener('click', ignore, true);
+    lastClick = { at: now, x: click.clientX, y: click.clientY };
   }
 }
+
+globalThis.window?.addEventListener('click', watch, true);
 
 /**
  * Call it once another step, page or modal has replaced what was under the pointer: the second click of a double
@@ -25,5 +37,4 @@ function ignore(event: MouseEvent): void {
  */
 export function ignoreSecondClick(): void {
   changedAt = performance.now();
-  window.addEventListener('click', ignore, true);
 }

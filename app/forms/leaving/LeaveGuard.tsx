@@ -11,30 +11,32 @@ import { guardPage, guardPopover } from './unsavedWork.ts';
 const texts = { title: 'onlineform.discard.title', message: 'onlineform.discard.message' };
 
 export interface LeaveGuardProps {
-  /** Called at each attempt to leave. */
-  hasUnsavedWork(): boolean;
+  /** There is unsaved work. A function is called at each attempt to leave. */
+  when: boolean | (() => boolean);
 }
 
 /**
  * Asks before a reload, a navigation or the closing of the enclosing modal loses unsaved work. `EntityForm` has one:
  * render it only for what is typed or chosen outside such a form.
  */
-export function LeaveGuard({ hasUnsavedWork }: LeaveGuardProps) {
+export function LeaveGuard({ when }: LeaveGuardProps) {
   const popover = useContext(PopoverContext);
   const history = useInjected('router', null)?.history;
   const nearest = useInjected('popovermgr', null);
   const own = useRef<PopoverManagerHandle>(null);
-  const exists = useEffectEvent(hasUnsavedWork);
+  const exists = useEffectEvent(() => (typeof when === 'function' ? when() : when));
   const mayDiscard = useEffectEvent(async () => {
     const manager = nearest ?? own.current;
     return !manager || confirmModal(manager, texts);
   });
 
+  const isNeeded = when !== false;
   useEffect(() => {
+    if (!isNeeded) return undefined;
     const work = { exists: () => exists(), mayDiscard: () => mayDiscard() };
     if (popover) return guardPopover(popover, work);
     return history && guardPage(history, work);
-  }, [popover, history]);
-  useEffect(() => guardUnload(() => exists()), []);
-  return nearest ? null : <PopoverManager ref={own} />;
+  }, [isNeeded, popover, history]);
+  useEffect(() => (isNeeded ? guardUnload(() => exists()) : undefined), [isNeeded]);
+  return nearest || !isNeeded ? null : <PopoverManager ref={own} />;
 }

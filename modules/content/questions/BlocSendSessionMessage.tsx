@@ -2,6 +2,7 @@ import './BlocSendSessionMessage.css';
 import { type MouseEvent, useId, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
@@ -49,6 +50,7 @@ function QuestionForm({ sessionId, texts }: { sessionId: string; texts: Question
   };
   return (
     <div className="bloc-content">
+      <LeaveGuard when={message.trim() !== ''} />
       <h4 id={titleId} aria-level={3}>
         <DynLabel i18n={texts.title ?? 'sendsessionmessage.title'} />
       </h4>

@@ -5,6 +5,7 @@ import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
 import { FileFieldEditor } from '#app/forms/files/FileFieldEditor.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 import { CharacterCounterInput } from './CharacterCounterInput.tsx';
@@ -22,6 +23,7 @@ export function DraftFields({ draft, maxLength, allowSendPicture }: DraftFieldsP
   const { translate } = useI18nResource();
   return (
     <div className="eventmessagefields">
+      <LeaveGuard when={draft.text.trim() !== '' || Boolean(draft.picture)} />
       <CharacterCounterInput
         component="textarea"
         aria-label={translate('eventmessage.text')}

@@ -3,6 +3,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { actions as actionQueueActions } from '#app/data/queue/actionQueueService.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { useSlices } from '#app/pages/useSlices.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
@@ -18,9 +19,10 @@ export function NetworkingDomainsModal({ onCompleted }: DismissProps) {
   const [edited, setEdited] = useState<NetworkingPreferences>();
   const save = () =>
     edited &&
-    dispatch(actionQueueActions.networkingPreferences(edited)).then(() => onCompleted(), toast.failed);
+    dispatch(actionQueueActions.networkingPreferences(edited)).then(() => onCompleted(true), toast.failed);
   return (
     <ModalWithFooter className="usernetworkingdomains-modalcontent">
+      <LeaveGuard when={edited !== undefined} />
       <ModalContent>
         <AppTextLabel component="p" className="description" i18n="userprofile.networking.themes" />
         <NetworkingPreferencesEditor

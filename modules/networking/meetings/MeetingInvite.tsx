@@ -7,6 +7,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { DiscussionThread, Meeting, Person } from '#app/types/records.ts';
@@ -53,6 +54,7 @@ export function MeetingInvite({ meeting, onCompleted }: MeetingInviteProps) {
 
   return (
     <ModalWithFooter className="contactpicker meetingmodal">
+      <LeaveGuard when={Boolean(contact) || message !== (meeting.title ?? '')} />
       <ModalContent>
         <section className="invitedcontact">
           <h4>{translate('meetingrequest.invite.contact')}</h4>

@@ -4,6 +4,7 @@ import { type ReactNode, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { Toggle } from '#app/components/controls/Toggle.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 
 interface ProfilePanelProps {
@@ -30,6 +31,7 @@ export function ProfilePanel({ className, isChanged, isBusy, onSave, children }:
 
   return (
     <div className={classNames('profilepanel', className)}>
+      <LeaveGuard when={isChanged} />
       {children}
       <footer>
         {status === 'sending' && <Loader />}

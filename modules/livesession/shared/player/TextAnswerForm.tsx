@@ -3,6 +3,7 @@ import { type ChangeEvent, type KeyboardEvent, useRef, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import type { AnswerFormProps } from './stepViewTypes.ts';
 
 function TextAnswerForm({
@@ -53,6 +54,7 @@ function TextAnswerForm({
   };
   return (
     <div className="answerform text">
+      <LeaveGuard when={text.trim() !== ''} />
       {field === 'keyword' ? (
         <input {...control} type="text" enterKeyHint="send" autoCapitalize="none" onKeyDown={sendOnEnter} />
       ) : (

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Field } from '#app/components/controls/Field.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { DismissProps } from '#app/types/state.ts';
 
@@ -9,6 +10,7 @@ export function DeclineMeetingReasonModal({ onCompleted }: DismissProps<string>)
   const [reason, setReason] = useState('');
   return (
     <ModalWithFooter className="declinemeetingreason">
+      <LeaveGuard when={reason.trim() !== ''} />
       <ModalContent>
         <Field label={translate('networking.meetings.declinemeetingreason.text')}>
           {(control) => (

@@ -1,8 +1,11 @@
 import { useSyncExternalStore } from 'react';
+import { guardUnload } from '#app/components/overlays/navigationGuards.ts';
 
 /** Unsent texts outlive their send box, so that looking at another thread loses nothing. */
 const drafts = new Map<string, string>();
 const listeners = new Set<() => void>();
+
+guardUnload(() => [...drafts.values()].some((text) => text.trim() !== ''));
 
 function subscribe(listener: () => void): () => void {
   listeners.add(listener);

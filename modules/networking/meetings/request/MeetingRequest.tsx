@@ -7,6 +7,7 @@ import { Field } from '#app/components/controls/Field.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Rating } from '#app/forms/inputs/Rating.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { RecordStub } from '#app/types/records.ts';
@@ -49,6 +50,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
     capacity: meetingData?.capacity ?? minParticipants,
     timeslots: [],
   });
+  const [initial] = useState(draft);
   const change = (changes: Partial<RequestDraft>) => setDraft((current) => ({ ...current, ...changes }));
   const [showsProblems, setShowsProblems] = useState(false);
   const problems = problemsOf(draft);
@@ -77,6 +79,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
 
   return (
     <ModalWithFooter className="meetingrequest meetingmodal">
+      <LeaveGuard when={JSON.stringify(draft) !== JSON.stringify(initial)} />
       <div hidden={isPicking}>
         <ModalContent>
           <Field label={translate('meetingrequest.participantsnumber')}>

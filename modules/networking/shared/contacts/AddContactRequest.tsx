@@ -5,6 +5,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { actions as messageActions } from '#app/core/messages/userMessages.ts';
 import { contactRequestActions as queuedActions } from '#app/data/queue/actions/contactRequestActionsQueue.ts';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
@@ -31,6 +32,7 @@ export function AddContactRequest({ targetPerson, onCompleted }: AddContactReque
   }
   return (
     <ModalWithFooter className="addcontactrequest">
+      <LeaveGuard when={message.trim() !== ''} />
       <ModalContent>
         <header className="targetuser bloc-header">
           <PersonBubble person={targetPerson} />

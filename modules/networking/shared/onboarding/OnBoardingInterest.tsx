@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { actions as actionQueueActions } from '#app/data/queue/actionQueueService.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { NetworkingPreferences } from '#app/types/records.ts';
@@ -23,6 +24,7 @@ export function OnBoardingInterest({ event, moveNext }: OnBoardingStepProps) {
 
   return (
     <div className="onboarding-interest">
+      <LeaveGuard when={edited !== undefined} />
       <AppTextLabel
         component="h2"
         id={titleId}

@@ -39,7 +39,7 @@ export function SimpleFormTemplateEditor({
       canSave={form.fields.length > 0}
       onSave={() => onCompleted(form)}
     >
-      <LeaveGuard hasUnsavedWork={() => form !== template} />
+      <LeaveGuard when={form !== template} />
       <EditableList items={form.fields} onChange={(fields) => setForm({ ...form, fields })} onEdit={edit} />
     </EditorModal>
   );

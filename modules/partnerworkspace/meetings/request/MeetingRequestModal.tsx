@@ -100,7 +100,7 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   const notes = meeting?.meetingPersons?.find(({ exhibitorAccountId }) => !exhibitorAccountId)?.notes;
   return (
     <ModalWithFooter className="businessmeetingrequest">
-      <LeaveGuard hasUnsavedWork={() => request !== initialRequest} />
+      <LeaveGuard when={request !== initialRequest} />
       <ModalContent>
         <Attendee person={person.value} />
         {meeting?.status === 'Declined' && notes && <AttendeeAnswer notes={notes} />}
