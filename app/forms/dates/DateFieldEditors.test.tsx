@@ -1,11 +1,31 @@
 // @vitest-environment jsdom
 import { cleanup, screen } from '@testing-library/react';
 import { userEvent } from '@testing-library/user-event';
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { entry, field, renderForm } from '../fakeForm.tsx';
 import './DateFieldEditors.tsx';
 
 afterEach(cleanup);
+
+it('stores the time zero where the day starts at one o’clock, because clocks change at midnight', async () => {
+  vi.stubEnv('TZ', 'America/Santiago');
+  expect(new Date(2026, 8, 6).getHours()).toBe(1);
+  const form = renderForm([field('day', 'date')]);
+  const input = await screen.findByRole<HTMLInputElement>('textbox');
+  await userEvent.type(input, '09/06/2026{Tab}');
+  expect(form.reported().entity).toEqual({ day: '2026-09-06T00:00:00' });
+  expect(input.value).toBe('09/06/2026');
+  vi.unstubAllEnvs();
+});
+
+it('shows the date that it keeps once its text was deleted', async () => {
+  const form = renderForm([field('day', 'date')], undefined, { entityValue: { day: '2031-06-14T00:00:00' } });
+  const input = await screen.findByRole<HTMLInputElement>('textbox');
+  await userEvent.clear(input);
+  expect(input.value).toBe('');
+  await userEvent.tab();
+  expect([input.value, form.onValueChanged.mock.calls]).toEqual(['06/14/2031', []]);
+});
 
 async function formWithUnreadableDate() {
   const form = renderForm([field('day', 'date')], undefined, {

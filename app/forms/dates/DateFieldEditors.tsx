@@ -1,13 +1,17 @@
-import dayjs, { type Dayjs } from 'dayjs';
+import dayjs from 'dayjs';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { DynamicFieldWrapper } from '../editors/DynamicFieldWrapper.tsx';
-import { fieldElementId, isLocked, placeholderOf, shortElementId } from '../editors/editorProps.ts';
+import { fieldElementId, isLocked, placeholderOf } from '../editors/editorProps.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
 import { DatePicker } from './DatePicker.tsx';
 import type { DatePickerType } from './datePickerTypes.ts';
 
-/** Stores local time without an offset. The picker has already set a "date" to the start of its day. */
-const storedText = (value: Dayjs | null) => value?.format('YYYY-MM-DDTHH:mm:ss') ?? null;
+/** Local time without an offset. Where clocks change at midnight, a day may start at one o'clock: a "date" is text. */
+const storedFormats: Record<DatePickerType, string> = {
+  date: 'YYYY-MM-DDT00:00:00',
+  time: 'YYYY-MM-DDTHH:mm:ss',
+  datetime: 'YYYY-MM-DDTHH:mm:ss',
+};
 
 /** Makes the form invalid while the field holds an unreadable text: it would be sent with the previous value. */
 function useTypingError(props: FieldEditorProps): (hasError: boolean) => void {
@@ -34,7 +38,7 @@ function GenericDateFieldEditor({ type, ...props }: FieldEditorProps & { type: D
       {(aria) => (
         <DatePicker
           type={type}
-          id={shortElementId(props)}
+          id={`${id}-picker`}
           inputProps={{ ...aria, id }}
           className={props.modalClassName || `event-${props.eventid}`}
           modalThemeClassName={props.modalThemeClassName}
@@ -42,7 +46,9 @@ function GenericDateFieldEditor({ type, ...props }: FieldEditorProps & { type: D
           placeholder={placeholderOf(props)}
           selected={value ? dayjs(String(value)) : null}
           onTypingError={onTypingError}
-          onChange={(picked) => props.onChange(props.entityFieldFormTemplate.key, storedText(picked))}
+          onChange={(picked) =>
+            props.onChange(props.entityFieldFormTemplate.key, picked?.format(storedFormats[type]) ?? null)
+          }
         />
       )}
     </DynamicFieldWrapper>

@@ -81,8 +81,9 @@ export function DatePicker(props: DatePickerProps) {
 
   // The text is only reformatted here, so that "9:05" can still become "9:05 PM".
   function finishTyping() {
-    if (!typing?.text) return;
+    if (!typing) return;
     const result = typing.error ? read(typing.text) : typing;
+    // Without a text, the field shows the value that it keeps: only the clear button empties it.
     setTyping(result.error && { ...result, isFinished: true });
   }
 
