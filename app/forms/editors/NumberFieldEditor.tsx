@@ -1,12 +1,12 @@
 import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import type { FieldEditorProps } from '../formTypes.ts';
 import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';
-import { isLocked, placeholderOf, shortElementId } from './editorProps.ts';
+import { fieldElementId, isLocked, placeholderOf } from './editorProps.ts';
 
 /** Reports the input's text as it is, without converting it to a number. */
 export function NumberFieldEditor(props: FieldEditorProps) {
   const { key, min, max } = props.entityFieldFormTemplate;
-  const id = shortElementId(props);
+  const id = fieldElementId(props);
   return (
     <DynamicFieldWrapper {...props} labelHtmlFor={id}>
       {(aria) => (

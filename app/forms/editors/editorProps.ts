@@ -11,7 +11,7 @@ export const isLocked = ({ forceReadOnly, entityFieldFormTemplate }: EditorProps
 export const fieldElementId = (props: EditorProps): string =>
   `fld-${props.entityFormId ?? ''}-${shortElementId(props)}`;
 
-/** The id of the number and social inputs, which does not name the form. */
+/** Names the field, but not the form: several forms of a page may share it. */
 export const shortElementId = ({ entityName = '', entityFieldFormTemplate }: EditorProps): string =>
   entityName + entityFieldFormTemplate.key;
 

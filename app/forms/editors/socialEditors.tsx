@@ -2,7 +2,7 @@ import './socialEditors.css';
 import { useContext } from 'react';
 import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import type { FieldEditor, FieldEditorProps } from '../formTypes.ts';
-import { isLocked, placeholderOf, shortElementId } from './editorProps.ts';
+import { fieldElementId, isLocked, placeholderOf } from './editorProps.ts';
 import { FieldErrorsContext } from './FieldErrorsContext.ts';
 import { verbatimHints } from './keyboardHints.ts';
 
@@ -15,7 +15,7 @@ function SocialEditor({ network, icon, ...props }: FieldEditorProps & { network:
       <i className={`icon ${icon}`} aria-hidden="true" />
       <VelMarInput
         {...verbatimHints}
-        id={shortElementId(props)}
+        id={fieldElementId(props)}
         name={key}
         type="text"
         inputMode="url"

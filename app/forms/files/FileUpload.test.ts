@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { blobRequests } from './blobRequests.ts';
+import { blobRequests, blobUrl } from './blobRequests.ts';
 import { FileUpload, type UploadState } from './FileUpload.ts';
 import { fakeFileManager } from './fakeFileManager.ts';
 import { putBlob } from './putBlob.ts';
@@ -27,6 +27,11 @@ it.each([
 ])('sends %i bytes in bodies of %i with %i requests', (size, blockSize, count) => {
   const requests = blobRequests(fileOf(size));
   expect([requests[0]?.fileBytes, requests.length]).toEqual([blockSize, count]);
+});
+
+it('encodes what a URL would take for a query or a fragment in the name of a blob', () => {
+  const slot = { url: 'https://storage.example/', container: 'files', blobName: 'cv/100% #1?.pdf' };
+  expect(blobUrl(slot)).toBe('https://storage.example/files/cv/100%25%20%231%3F.pdf');
 });
 
 it('repeats a failed request, with the new token once there is one', async () => {

@@ -19,7 +19,7 @@ const blockSizeOf = ({ size }: Blob) => (size > 32 * mebibyte ? 4 * mebibyte : 5
 const blockId = (index: number) => btoa(`block-${String(index).padStart(6, '0')}`);
 
 export const blobUrl = ({ url, container, blobName }: Omit<TmpFileAccess, 'sas'>): string =>
-  `${url}${container}/${blobName}`;
+  `${url}${container}/${blobName.split('/').map(encodeURIComponent).join('/')}`;
 
 /** The requests that store a file, in order. A block is a slice, which the browser reads only as it sends it. */
 export function blobRequests(file: File): BlobRequest[] {
