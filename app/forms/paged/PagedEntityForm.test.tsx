@@ -84,6 +84,7 @@ const Upload: FieldEditor = ({ onComputing }) => (
 test.each([
   [0, '.next'],
   [1, '.validate'],
+  [1, '.previous'],
 ])('on page %i, %s waits for the end of an upload', async (showGroup, button) => {
   upload = withResolvers<void>();
   const proceed = vi.fn();

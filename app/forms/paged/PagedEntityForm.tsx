@@ -6,6 +6,7 @@ import type { OpenRecord } from '#app/types/records.ts';
 import { EntityForm } from '../EntityForm.tsx';
 import type { EntityFormProps, FormState } from '../formTypes.ts';
 import { getDefaultValues } from '../templates/defaultValues.ts';
+import { trimTexts } from '../trimTexts.ts';
 import { usePageTurn } from '../usePageTurn.ts';
 import { useStamp } from '../useStamp.ts';
 import { PagedEntityFormNavigation } from './PagedEntityFormNavigation.tsx';
@@ -41,11 +42,6 @@ function initialValues({ entityValue, entityFormTemplate, defaultValues }: Paged
   return { entity: defaults, patch: defaults, computed: null };
 }
 
-const trimTexts = (record: OpenRecord): OpenRecord =>
-  Object.fromEntries(
-    Object.entries(record).map(([key, value]) => [key, typeof value === 'string' ? value.trim() : value]),
-  );
-
 /** Shows a form one top-level group at a time, and moves on only from a valid page. */
 export function PagedEntityForm(props: PagedEntityFormProps) {
   const { entityValue, entityFormTemplate } = props;
@@ -72,6 +68,8 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
   });
 
   function turnTo(index: number) {
+    // Leaving the page would stop its upload.
+    if (formState?.isComputing) return;
     // Going back over a press on "Previous" leads forward, which takes a valid page.
     if (index === page || (index > page && !isValid)) return;
     setShowValidations(false);
@@ -82,11 +80,11 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
   const addToHistory = useBackButton(page, props.addStepsToRoute, turnTo);
 
   function moveTo(index: number) {
+    if (formState?.isComputing) return;
     turnTo(index);
     addToHistory(index);
   }
 
-  /** Does nothing during an upload: the entity lacks the file, and leaving the page would stop the upload. */
   function whenComplete(action: () => void) {
     if (formState?.isComputing) return;
     if (isValid) {

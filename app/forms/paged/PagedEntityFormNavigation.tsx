@@ -32,7 +32,7 @@ export function PagedEntityFormNavigation(props: PagedEntityFormNavigationProps)
     <div className="pagedentityformnav">
       <div className="left">
         {props.onCancel && button('form.cancel', 'cancel lightbtn', props.onCancel)}
-        {props.showPrevious && button('form.previous', 'previous lightbtn', props.onPrevious)}
+        {props.showPrevious && button('form.previous', 'previous lightbtn', props.onPrevious, isComputing)}
       </div>
       {props.displayInvalidFormMessage && (
         <div className="formerror" role="alert">

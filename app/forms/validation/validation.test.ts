@@ -9,6 +9,8 @@ const isLocalizable = true;
 test.each([
   ['text', { isMandatory, min: 5 }, '', ['required']],
   ['text', { min: 5 }, '', []],
+  ['text', { isMandatory }, '  ', ['required']],
+  ['text', { isMandatory, isLocalizable }, { en: 'a', fr: ' ' }, ['required']],
   ['Text', { min: 5 }, 'abc', ['bellowmin']],
   ['multilinetext', { max: 2 }, 'abc', ['abovemax']],
   ['text', { min: 5, regex: '^a' }, 'abc', []],
@@ -16,6 +18,7 @@ test.each([
   ['regex', { regex: '^a' }, 'abc', ['invalid']],
   ['mail', { regex: '^a' }, 'abc', []],
   ['mail', {}, 'abc', ['invalid']],
+  ['mail', {}, ' ada@example.org ', []],
   ['number', { min: 5, max: 100 }, '12', []],
   ['number', { min: 5 }, 0, ['numberbellowmin']],
   ['number', { max: 5 }, '12', ['numberabovemax']],

@@ -11,11 +11,14 @@ import { mailPattern } from './mailPattern.ts';
 type Entity = OpenRecord | null | undefined;
 type Field = Pick<EntityFieldTemplate, 'key' | 'type' | 'value'>;
 
+/** Texts are checked as they are sent. */
+const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : value);
+
 const isBlank = (value: unknown) => value == null || value === '' || (Array.isArray(value) && !value.length);
 
 /** The value of each language of a localizable field, or else the value alone. */
 const partsOf = (value: unknown, { isLocalizable }: FieldDescriptor): unknown[] =>
-  isLocalizable && value && typeof value === 'object' ? Object.values(value) : [value];
+  isLocalizable && value && typeof value === 'object' ? Object.values(value).map(trimmed) : [value];
 
 const isEmpty = (value: unknown, descriptor: FieldDescriptor) =>
   descriptor.isLocalizable ? !value || partsOf(value, descriptor).some(isBlank) : isBlank(value);
@@ -70,7 +73,7 @@ export function validateField(
   applyFor?: Kinds,
   disableApplyFor?: boolean,
 ): FieldValidationError[] {
-  const value = entity?.[field.key];
+  const value = trimmed(entity?.[field.key]);
   const errors: FieldValidationError[] = [];
   if (descriptor.requiredValue && !looselyEqual(value, descriptor.requiredValue))
     errors.push({ field: field.key, error: 'requiredvalue' });

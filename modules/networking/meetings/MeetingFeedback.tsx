@@ -8,6 +8,7 @@ import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormState } from '#app/forms/formTypes.ts';
+import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
@@ -54,7 +55,7 @@ function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps)
   async function send() {
     if (!formState?.isValid) return setRefusals(refusals + 1);
     try {
-      await dispatch(meetingActions.sendMeetingFeedback(record));
+      await dispatch(meetingActions.sendMeetingFeedback(trimTexts(record) as MeetingFeedbackRecord));
       onCompleted(true);
     } catch (error) {
       reportNotSaved(texts, 'send meeting feedback error', error);

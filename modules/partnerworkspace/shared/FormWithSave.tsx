@@ -5,6 +5,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormSettings, FormState } from '#app/forms/formTypes.ts';
+import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
@@ -56,7 +57,7 @@ export function FormWithSave(props: FormWithSaveProps) {
     if (!state?.isValid) return setRefusals((count) => count + 1);
     setFailure(undefined);
     try {
-      await props.onValidate({ ...value, ...computed }, { ...patch, ...computed });
+      await props.onValidate(trimTexts({ ...value, ...computed }), trimTexts({ ...patch, ...computed }));
       saved.current = value;
     } catch (error) {
       setFailure(saveFailureTextKey(error));

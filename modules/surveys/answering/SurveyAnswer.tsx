@@ -8,6 +8,7 @@ import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormState } from '#app/forms/formTypes.ts';
 import { getComputedProperties } from '#app/forms/templates/computedProperties.ts';
+import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { runExclusive } from '#app/helpers/async/runExclusive.ts';
@@ -51,7 +52,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
   });
 
   /** One at a time, so that a partial answer cannot arrive after the final one. */
-  const send = (answer: OpenRecord) => runExclusive(draftKey, () => onValidate(answer));
+  const send = (answer: OpenRecord) => runExclusive(draftKey, () => onValidate(trimTexts(answer)));
 
   function checkPage(): boolean {
     if (formState?.isComputing) return false;
@@ -60,7 +61,8 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
   }
 
   function moveTo(index: number) {
-    if (index > page && !checkPage()) return;
+    // Leaving the page would stop its upload.
+    if (formState?.isComputing || (index > page && !checkPage())) return;
     setPage(index);
     setRefusals(0);
     setFormState(undefined);

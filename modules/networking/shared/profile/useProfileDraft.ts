@@ -1,5 +1,6 @@
 import { useMemo, useRef, useState } from 'react';
 import type { EntityFormProps, FormState } from '#app/forms/formTypes.ts';
+import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { saveProfile } from './saveProfile.ts';
@@ -44,7 +45,7 @@ export function useProfileDraft(): ProfileDraft {
         setRefusals(refusals + 1);
         return false;
       }
-      await dispatch(saveProfile({ ...changes, ...computed }));
+      await dispatch(saveProfile(trimTexts({ ...changes, ...computed })));
       setChanges((current) => withoutSaved(current, changes));
       return true;
     },

@@ -1,3 +1,4 @@
+import { trimTexts } from '#app/forms/trimTexts.ts';
 import type { PurchaseData } from '../purchaseSettings.ts';
 import { totalQuantity } from './basketLines.ts';
 import type { BasketItem, OrderRequest } from './orderTypes.ts';
@@ -7,14 +8,16 @@ import { ticketsOf } from './tickets.ts';
 const holdersOf = (line: BasketItem) =>
   ticketsOf(line)
     .slice(0, line.data.length)
-    .map(({ index }) => (line.data[index] ? { ...line.data[index], ...line.computed[index] } : null));
+    .map(({ index }) =>
+      line.data[index] ? trimTexts({ ...line.data[index], ...line.computed[index] }) : null,
+    );
 
 /** What is ordered, for whom and with which code: a check holds for as long as this stays the same. */
 export function orderContent(data: PurchaseData): Omit<OrderRequest, 'paymentMode' | 'baseReturnUrl'> {
   const lines = totalQuantity(data.basket) > 0 ? (data.basket ?? []) : [];
   return {
-    order: { ...data.order, ...data.orderComputed },
-    buyerinfos: { ...data.buyer, ...data.buyerComputed },
+    order: trimTexts({ ...data.order, ...data.orderComputed }),
+    buyerinfos: trimTexts({ ...data.buyer, ...data.buyerComputed }),
     discountCodes: data.discountCodes ?? [],
     items: lines.map((line) => ({ productId: line.product.id, quantity: line.qty, infos: holdersOf(line) })),
   };
