@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { startJourney, waitForApp } from './browser.ts';
+import { button, startJourney, waitForApp } from './browser.ts';
 
 const journey = startJourney();
 const requestsTo = (path: string) => journey.sandbox.requests.filter(({ url }) => url.includes(path));
@@ -68,6 +68,50 @@ test('a user signs in, is known after a reload, and signs out', async () => {
   await waitForApp(page);
   expect(await isSignedIn(page)).toBe(false);
   expect(requestsTo('/session/end')).not.toEqual([]);
+});
+
+/** Ways in which the identity server doesn't hear of a sign-out. */
+const failures: Record<string, (page: Page) => Promise<unknown>> = {
+  'the window is blocked': (page) =>
+    page.evaluate(() => {
+      window.open = () => null;
+    }),
+  'the user closes the window, which shows an error': async (page) => {
+    page.once('popup', async (popup) => {
+      await popup.getByText('The sandbox was told').waitFor();
+      await popup.close();
+    });
+  },
+  'there is no network': (page) => page.context().setOffline(true),
+};
+
+test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signed in again', async (way) => {
+  const page = await journey.open(accountPage);
+  await signIn(page);
+  await page.evaluate(() => localStorage.setItem('pendinguseractions-other', '[]'));
+  journey.sandbox.faults.push({ path: '/session/end', status: 500, times: 0 });
+  await failures[way]?.(page);
+  await follow(page, 'Leave');
+
+  // Reached by a reload, or at once where the page can't be loaded again.
+  const notice = page.locator('#appsplash').getByText('Your logout could not be completed');
+  await notice.waitFor();
+  expect(
+    await page.evaluate(() => Object.keys(localStorage).filter((key) => !key.startsWith('signout:'))),
+  ).toEqual(['pendinguseractions-other']);
+
+  journey.sandbox.faults.splice(0);
+  await page.context().setOffline(false);
+  if (way !== 'there is no network') await button(page, 'Réessayer').click();
+  await notice.waitFor({ state: 'detached' });
+  await waitForApp(page);
+  await page.reload();
+  await waitForApp(page);
+  expect(await isSignedIn(page)).toBe(false);
+
+  const [popup] = await Promise.all([page.waitForEvent('popup'), follow(page, 'Come in')]);
+  await popup.locator('button.person').nth(1).click();
+  await page.waitForFunction(() => window.velmar?.loggedIn?.());
 });
 
 test('an expired token is renewed once for all the requests that it made fail', async () => {

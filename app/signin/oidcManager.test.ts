@@ -3,13 +3,17 @@ import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, tenants, testPlatform } from '#sandbox/testPlatform.ts';
 import { defineBaseConfiguration, setDefaultNavigatorProvider } from './oidcClientConfiguration.ts';
 import { OidcManager } from './oidcManager.ts';
-import type { SignInWindow } from './signInWindow.ts';
+import { SignInCancelled, type SignInWindow, SignInWindowBlocked } from './signInWindow.ts';
 
 /** Tests against the sandbox's identity server, following its redirects without a browser. */
 
 const event = { event: ids.event, tenant: tenants.event };
 const stored = new Map<string, string>();
 const reload = vi.fn();
+/** The browser's cookies for the identity server, which its windows share. */
+const cookies = new Map<string, string>();
+const device = { onLine: true };
+let popup: () => SignInWindow;
 let sandbox: Sandbox;
 let userKey: string;
 
@@ -28,7 +32,7 @@ beforeAll(async () => {
     silent_redirect_uri: `${callback}silent/`,
     post_logout_redirect_uri: `${sandbox.url}/oidc/{lang}/signedout/frontchannel/`,
   });
-  setDefaultNavigatorProvider({ iframe: () => fakeWindow(), popup: () => fakeWindow(ids.ada) });
+  setDefaultNavigatorProvider({ iframe: () => fakeWindow(), popup: () => popup() });
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => stored.get(key) ?? null,
     setItem: (key: string, value: string) => stored.set(key, value),
@@ -39,23 +43,32 @@ beforeAll(async () => {
     },
   });
   vi.stubGlobal('location', { reload });
+  vi.stubGlobal('navigator', device);
+  vi.stubGlobal('window', new EventTarget());
 });
 
 afterAll(() => sandbox.close());
 
 beforeEach(() => {
   stored.clear();
+  cookies.clear();
+  popup = () => fakeWindow(ids.ada);
+  device.onLine = true;
   reload.mockClear();
   sandbox.requests.length = 0;
   sandbox.faults.length = 0;
   sandbox.identity.idTokenSubject = null;
 });
 
-/** A fake window that follows redirects and submits the login form as the given person. */
+const hiddenFields = (form: string): Record<string, string> =>
+  Object.fromEntries(
+    [...form.matchAll(/type="hidden" name="(\w+)" value="([^"]*)"/g)].map(([, name, value]) => [name, value]),
+  );
+
+/** A fake window that follows redirects, submits the server's own forms, and the login form as the given person. */
 function fakeWindow(person?: string): SignInWindow {
   return {
     async navigate(start, redirect) {
-      const cookies = new Map<string, string>();
       let url = start;
       let form: URLSearchParams | undefined;
       while (!url.startsWith(redirect)) {
@@ -70,9 +83,13 @@ function fakeWindow(person?: string): SignInWindow {
           cookies.set(name, value);
         }
         const location = response.headers.get('location');
-        if (!location && (form || !person)) throw new Error(`The sign-in ended at ${url}`);
-        form = location || !person ? undefined : new URLSearchParams({ person });
-        url = new URL(location ?? '', url).href;
+        const page = location ? '' : await response.text();
+        const [, action] = /<form [^>]*action="([^"]+)"/.exec(page) ?? [];
+        if (!location && !action && (form || !person || !response.ok))
+          throw new SignInCancelled(`Closed at ${url}`);
+        if (action) form = new URLSearchParams({ logout: 'yes', ...hiddenFields(page) });
+        else form = location || !person ? undefined : new URLSearchParams({ person });
+        url = new URL(location ?? action ?? '', url).href;
       }
       return url;
     },
@@ -129,12 +146,79 @@ test('a user stays signed in across restarts, until they sign out', async () => 
   const token = await second.getToken();
   expect(sandbox.requests).toEqual([]);
 
-  // The user is removed from the device even though the server's sign-out page fails.
-  await expect(second.signOut()).rejects.toThrow('The sign-in ended at');
+  await second.signOut();
   expect(stored.size).toBe(0);
   expect(second.accessToken).toBeUndefined();
   expect(await second.getToken()).not.toBe(token);
   expect((await second.localUser())?.scopes).toContain('anonymous-token');
+});
+
+describe('a sign-out that the server has not heard of', () => {
+  const failing = (error: Error) => () => ({ navigate: () => Promise.reject(error), close() {} });
+  const start = () => new OidcManager().for(event);
+
+  test.each<[string, () => unknown]>([
+    ['no network', () => Object.assign(device, { onLine: false })],
+    ['a blocked window', () => (popup = failing(new SignInWindowBlocked()))],
+    ['a window that the user closes', () => (popup = failing(new SignInCancelled()))],
+    ['an error page', () => {}],
+  ])('after %s, nobody is signed in until it has ended', async (_case, spoil) => {
+    await signedIn();
+    const fault = { path: '/session/end', status: 500, times: 0 };
+    sandbox.faults.push(fault);
+    spoil();
+    await expect(start().signOut()).rejects.toThrow();
+    expect([...stored.keys()]).toEqual([expect.stringMatching(/^signout:/)]);
+
+    // The next start finds the session alive.
+    const manager = start();
+    expect(await manager.getToken()).toBeUndefined();
+    expect(await manager.localUser()).toBeNull();
+    expect(manager.hasOpenSignOut).toBe(true);
+
+    sandbox.faults.length = 0;
+    device.onLine = true;
+    window.dispatchEvent(new Event('online'));
+    await expect.poll(async () => (await manager.localUser())?.scopes).toContain('anonymous-token');
+    expect(manager.hasOpenSignOut).toBe(false);
+  });
+
+  test('is ended in a visible window, on a tap, if the server refuses a hidden one', async () => {
+    await signedIn();
+    popup = failing(new SignInCancelled());
+    await expect(start().signOut()).rejects.toThrow();
+    sandbox.faults.push({ path: '/session/end', status: 500 });
+    const manager = start();
+    expect(await manager.getToken()).toBeUndefined();
+    popup = () => fakeWindow();
+    manager.endLiveSessions();
+    expect(await manager.getToken()).toBeDefined();
+    expect((await manager.localUser())?.scopes).toContain('anonymous-token');
+  });
+
+  test('lets another person sign in, and is then forgotten', async () => {
+    await signedIn();
+    device.onLine = false;
+    await expect(start().signOut()).rejects.toThrow();
+    device.onLine = true;
+    popup = () => fakeWindow(ids.bo);
+    expect((await start().signIn()).profile.sub).toBe(ids.bo);
+    expect([...stored.keys()].filter((key) => key.startsWith('signout:'))).toEqual([]);
+    expire();
+    stored.delete(`${userKey}:tokens`);
+    const next = start();
+    await next.initialize();
+    expect((await next.localUser())?.profile.sub).toBe(ids.bo);
+  });
+
+  test('ends the sessions of the other tenants too', async () => {
+    await signedIn();
+    await new OidcManager().for({ tenant: tenants.other }).signIn();
+    await start().signOut();
+    const other = new OidcManager().for({ tenant: tenants.other });
+    await other.initialize();
+    expect((await other.localUser())?.scopes).toContain('anonymous-token');
+  });
 });
 
 test('another tab does not sign in silently while a sign-out is under way', async () => {

@@ -1,18 +1,19 @@
 import { getLogger } from '#app/helpers/logging.ts';
-import { removeKey, storageKeys } from '#app/helpers/storage/keyValueStorage.ts';
+import { clearExceptUnsent } from '#app/helpers/storage/keyValueStorage.ts';
+import { isOnline, onOnline } from '#app/platform/network.ts';
 import type { OidcHandle, OidcParams, OidcUser } from '#app/types/requests.ts';
 import { clockTolerance, retryClockMeasurement } from './clockTolerance.ts';
-import { loadKeys, loadMetadata, ServerError } from './identityServer.ts';
+import { fetchJson, loadKeys, loadMetadata, ServerError, type ServerMetadata } from './identityServer.ts';
 import { configurationFor, type OidcConfiguration } from './oidcClientConfiguration.ts';
-import { createSignInRequest, parseSignInResponse, type SignInResult } from './openIdSignIn.ts';
+import { createSignInRequest, type Prompt, parseSignInResponse, type SignInResult } from './openIdSignIn.ts';
+import { anonymousScope, isAnonymous } from './signedUser.ts';
 import type { SignInWindow } from './signInWindow.ts';
 import { exchangeTokens, type OidcTokens } from './tokenExchange.ts';
 import { addQueryParams } from './urlHelpers.ts';
-import { UserStorage } from './userStorage.ts';
+import { type OpenSignOut, signOutEverywhere, UserStorage } from './userStorage.ts';
 import { withCrossTabLock } from './withCrossTabLock.ts';
 
 const logger = getLogger('Oidc');
-const anonymousScope = 'anonymous-token';
 
 /** State shared by all managers. Sign-ins are keyed by storage key, so the events of one tenant share one. */
 class SharedState {
@@ -22,6 +23,10 @@ class SharedState {
   /** Storage keys of the sign-ins restored or created since the app started. */
   readonly initialized = new Set<string>();
   readonly accessTokens = new Map<string, string>();
+  /** Storage keys of the sign-outs that a server has not confirmed. */
+  readonly openSignOuts = new Set<string>();
+  /** The managers whose server keeps its session in spite of a hidden window that asked to end it. */
+  readonly liveSessions = new Set<OidcManager>();
 }
 
 /** The configuration and storage of one sign-in. */
@@ -112,36 +117,69 @@ export class OidcManager implements OidcHandle {
     });
   }
 
-  /** Calls made while the sign-in window is open share its result. */
+  /**
+   * Calls made while the sign-in window is open share its result. After a sign-out that the server may not know of, it
+   * is told to ask who signs in.
+   */
   signIn(): Promise<OidcUser> {
     return this.#dedupe('signIn', async () => {
       const realm = this.#realm();
       const { configuration, storage } = realm;
       const redirect = configuration.popup_redirect_uri;
-      const result = await authorize(configuration.navigators.popup(), configuration, redirect);
-      return withCrossTabLock(storage.key, () => this.#completeSignIn(realm, result, redirect));
+      const window = configuration.navigators.popup();
+      const prompt = (await storage.readSignOut()) ? 'login' : undefined;
+      const result = await authorize(window, configuration, redirect, prompt);
+      return withCrossTabLock(storage.key, async () => {
+        const user = await this.#completeSignIn(realm, result, redirect);
+        await this.#closeSignOut(storage, null);
+        return user;
+      });
     });
   }
 
+  /**
+   * Removes the device's sign-ins at once. Rejects if the server's session could not be ended: the next `initialize`
+   * tries again, and accepts nobody until it has.
+   */
   signOut(): Promise<void> {
-    const { configuration, storage } = this.#realm();
+    const realm = this.#realm();
+    const { configuration, storage } = realm;
     return this.#dedupe(`signOut ${storage.key}`, async () => {
-      const { metadataUrl, query, post_logout_redirect_uri } = configuration;
-      const window = configuration.navigators.popup();
+      const window = isOnline() ? configuration.navigators.popup() : undefined;
       try {
         // Locked until the server's session has ended, or another tab's next request would sign the user in again.
         await withCrossTabLock(storage.key, async () => {
           const user = await storage.readUser();
-          await this.#clearSignIn(storage);
-          const { end_session_endpoint } = await loadMetadata(metadataUrl);
-          if (!user || !end_session_endpoint) return;
-          const parameters = { id_token_hint: user.id_token, post_logout_redirect_uri, ...query };
-          await window.navigate(addQueryParams(end_session_endpoint, parameters), post_logout_redirect_uri);
+          const idToken = user ? user.id_token : (await storage.readSignOut())?.id_token;
+          if (user) {
+            await signOutEverywhere();
+            this.#shared.accessTokens.clear();
+            this.#shared.initialized.clear();
+          }
+          if (!idToken) return;
+          if (!window) throw new Error('The sign-out needs the network');
+          await endSession(window, configuration, idToken);
+          await this.#closeSignOut(storage, null);
         });
+      } catch (error) {
+        this.#keepSignOutOpen(storage);
+        throw error;
       } finally {
-        window.close();
+        window?.close();
       }
     });
+  }
+
+  /** Only a user's tap may open the window that this needs. */
+  endLiveSessions(): void {
+    for (const manager of this.#shared.liveSessions) {
+      manager.signOut().catch((error) => logger.warn('the sign-out has failed again', error));
+    }
+  }
+
+  /** Whether a server has not confirmed a sign-out, so that it may still sign the same person in. */
+  get hasOpenSignOut(): boolean {
+    return this.#shared.openSignOuts.size > 0;
   }
 
   async localUser(): Promise<OidcUser | null> {
@@ -150,7 +188,7 @@ export class OidcManager implements OidcHandle {
 
   #realm(): Realm {
     const configuration = configurationFor({ event: this.#event, tenant: this.tenant });
-    return { configuration, storage: new UserStorage(configuration.authority, configuration.client_id) };
+    return { configuration, storage: UserStorage.of(configuration) };
   }
 
   #dedupe<T>(name: string, start: () => Promise<T>): Promise<T> {
@@ -166,17 +204,71 @@ export class OidcManager implements OidcHandle {
   async #restoreOrSignInSilently(realm: Realm): Promise<void> {
     const { configuration, storage } = realm;
     const user = await storage.readUser();
-    if (user && !user.expired) return;
+    if (user && !user.expired) {
+      // Another tab may have finished the sign-out.
+      this.#markSignedOut(storage);
+      return;
+    }
     const tokens = user && (await storage.readTokens());
     if (user && tokens?.refresh_token) {
       await this.#renew(realm, tokens.refresh_token, user).catch((error) =>
         logger.warn('cannot renew the tokens', error),
       );
-    } else if (user || configuration.scope.includes(anonymousScope)) {
-      const redirect = configuration.silent_redirect_uri;
-      const result = await authorize(configuration.navigators.iframe(), configuration, redirect, 'none');
-      await this.#completeSignIn(realm, result, redirect);
+    } else if (user || configuration.scope.includes(anonymousScope)) await this.#signInSilently(realm);
+  }
+
+  async #signInSilently(realm: Realm): Promise<void> {
+    const { configuration, storage } = realm;
+    const { navigators, silent_redirect_uri: redirect } = configuration;
+    const signIn = () => authorize(navigators.iframe(), configuration, redirect, 'none');
+    const idToken = (await storage.readSignOut())?.id_token;
+    const result = await (idToken ? this.#endLastSession(realm, idToken, signIn) : signIn());
+    await this.#completeSignIn(realm, result, redirect);
+  }
+
+  /** Finishes an earlier sign-out, and accepts no person from the silent sign-in until the server has ended its session. */
+  async #endLastSession(
+    { configuration, storage }: Realm,
+    idToken: string,
+    signIn: () => Promise<SignInResult>,
+  ): Promise<SignInResult> {
+    try {
+      // Some servers end the session without redirecting a hidden window, so only the sign-in after it tells.
+      await endSession(configuration.navigators.iframe(), configuration, idToken).catch((error) =>
+        logger.warn('the sign-out has not ended well', error),
+      );
+      const result = await signIn();
+      if (!isAnonymous(result.user)) {
+        this.#shared.liveSessions.add(this);
+        throw new Error('The user who signed out is still signed in at the server');
+      }
+      // The server may hide its session from frames, so the next sign-in still asks who it is.
+      await this.#closeSignOut(storage, {});
+      return result;
+    } catch (error) {
+      this.#keepSignOutOpen(storage);
+      throw error;
     }
+  }
+
+  #keepSignOutOpen({ key }: UserStorage): void {
+    const { openSignOuts } = this.#shared;
+    if (openSignOuts.has(key)) return;
+    openSignOuts.add(key);
+    const stop = onOnline(() => {
+      stop();
+      this.initialize();
+    });
+  }
+
+  async #closeSignOut(storage: UserStorage, rest: OpenSignOut | null): Promise<void> {
+    await storage.saveSignOut(rest);
+    this.#markSignedOut(storage);
+  }
+
+  #markSignedOut({ key }: UserStorage): void {
+    this.#shared.openSignOuts.delete(key);
+    this.#shared.liveSessions.delete(this);
   }
 
   async #renew({ configuration, storage }: Realm, refresh_token: string, user: OidcUser): Promise<OidcUser> {
@@ -195,10 +287,9 @@ export class OidcManager implements OidcHandle {
 
   /** A refused refresh token never works again. Unsent actions stay queued until the user's next sign-in. */
   async #endSignIn(storage: UserStorage): Promise<void> {
+    const user = await storage.readUser();
     await this.#clearSignIn(storage);
-    for (const key of storageKeys()) {
-      if (/-currentuser(-\w+)?$/.test(key)) removeKey(key);
-    }
+    if (user && !isAnonymous(user)) clearExceptUnsent();
     location.reload();
   }
 
@@ -234,11 +325,28 @@ export class OidcManager implements OidcHandle {
   }
 }
 
+/** Ends the server's session; the ID token spares the user a question. */
+async function endSession(
+  window: SignInWindow,
+  { metadataUrl, query, post_logout_redirect_uri }: OidcConfiguration,
+  id_token_hint: string,
+): Promise<void> {
+  try {
+    // Not from the cache: a window for a server that can't be reached would show the browser's error page.
+    const { end_session_endpoint } = await fetchJson<ServerMetadata>(metadataUrl);
+    if (!end_session_endpoint) return;
+    const parameters = { id_token_hint, post_logout_redirect_uri, ...query };
+    await window.navigate(addQueryParams(end_session_endpoint, parameters), post_logout_redirect_uri);
+  } finally {
+    window.close();
+  }
+}
+
 async function authorize(
   window: SignInWindow,
   configuration: OidcConfiguration,
   redirect: string,
-  prompt?: 'none',
+  prompt?: Prompt,
 ): Promise<SignInResult> {
   // Preloads the clock skew and signing keys while the window is open. If that fails, validation loads them
   // again.

@@ -17,10 +17,13 @@ export interface SignInSettings {
   query?: Record<string, string | undefined>;
 }
 
+/** "none" shows nothing and fails instead; "login" asks who signs in, even if the server still knows somebody. */
+export type Prompt = 'none' | 'login';
+
 export async function createSignInRequest(
   { metadataUrl, client_id, scope, response_type, query }: SignInSettings,
   redirect_uri: string,
-  prompt?: 'none',
+  prompt?: Prompt,
 ): Promise<{ url: string; request: RequestState }> {
   const { authorization_endpoint } = await loadMetadata(metadataUrl);
   const request = { id: randomId(), nonce: randomId(), client_id, metadataUrl };

@@ -4,6 +4,11 @@ type Fields = Omit<OidcUser, 'expired' | 'scopes'>;
 
 export const secondsNow = (): number => Math.round(Date.now() / 1000);
 
+/** A visitor's sign-in: the identity server grants this scope to nobody else. */
+export const anonymousScope = 'anonymous-token';
+
+export const isAnonymous = ({ scopes }: Pick<OidcUser, 'scopes'>): boolean => scopes.includes(anonymousScope);
+
 /** A signed-in or anonymous user. The getters are left out when it is serialized to JSON. */
 export class SignedUser implements OidcUser {
   readonly id_token: string;

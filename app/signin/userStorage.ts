@@ -1,7 +1,8 @@
 import { getLogger } from '#app/helpers/logging.ts';
+import { signOutKeyPrefix } from '#app/helpers/storage/keyValueStorage.ts';
 import type { OidcUser } from '#app/types/requests.ts';
 import { getOidcStore, type OidcStore } from './oidcStores.ts';
-import { SignedUser } from './signedUser.ts';
+import { isAnonymous, SignedUser } from './signedUser.ts';
 import { webStorageStore } from './stores/webStorageStore.ts';
 import type { OidcTokens } from './tokenExchange.ts';
 
@@ -10,10 +11,12 @@ import type { OidcTokens } from './tokenExchange.ts';
  * and refresh tokens are single-use, so it is read again before each use.
  */
 
+const userKeyPrefix = 'user:';
+
 let usersStore: OidcStore | undefined;
 
 function store(): OidcStore {
-  usersStore ??= withMemoryFallback(getOidcStore('users') ?? webStorageStore(localStorage, 'user:'));
+  usersStore ??= withMemoryFallback(getOidcStore('users') ?? webStorageStore(localStorage, userKeyPrefix));
   return usersStore;
 }
 
@@ -38,28 +41,43 @@ function withMemoryFallback(inner: OidcStore): OidcStore {
       unsaved.delete(key);
       return inner.remove(key);
     },
-    getAllKeys: () => inner.getAllKeys(),
+    getAllKeys: async () => [...new Set([...unsaved.keys(), ...(await inner.getAllKeys())])],
   };
+}
+
+/** A sign-out that the identity server may not know of: it could still sign the same person in. */
+export interface OpenSignOut {
+  /** Ends the server's session; absent once the server has shown that it has none for a hidden window. */
+  id_token?: string;
 }
 
 export class UserStorage {
   /** Identifies the sign-in; there is one per identity server. */
   readonly key: string;
   readonly #tokensKey: string;
+  readonly #signOutKey: string;
 
-  constructor(authority: string, clientId: string) {
-    this.key = `user:${authority}:${clientId}`;
-    this.#tokensKey = `${this.key}:tokens`;
+  constructor(key: string) {
+    this.key = key;
+    this.#tokensKey = `${key}:tokens`;
+    this.#signOutKey = signOutKeyPrefix + key.slice(userKeyPrefix.length);
+  }
+
+  static of({ authority, client_id }: { authority: string; client_id: string }): UserStorage {
+    return new UserStorage(`${userKeyPrefix}${authority}:${client_id}`);
   }
 
   async readUser(): Promise<OidcUser | null> {
-    const text = await store().get(this.key);
-    return text ? new SignedUser(JSON.parse(text)) : null;
+    const user = await readStored<OidcUser>(this.key);
+    return user && new SignedUser(user);
   }
 
-  async readTokens(): Promise<OidcTokens | null> {
-    const text = await store().get(this.#tokensKey);
-    return text ? JSON.parse(text) : null;
+  readTokens(): Promise<OidcTokens | null> {
+    return readStored(this.#tokensKey);
+  }
+
+  readSignOut(): Promise<OpenSignOut | null> {
+    return readStored(this.#signOutKey);
   }
 
   async save(user: OidcUser, tokens: OidcTokens | null): Promise<void> {
@@ -68,8 +86,29 @@ export class UserStorage {
     else await store().remove(this.#tokensKey);
   }
 
+  async saveSignOut(signOut: OpenSignOut | null): Promise<void> {
+    if (signOut) await store().set(this.#signOutKey, JSON.stringify(signOut));
+    else await store().remove(this.#signOutKey);
+  }
+
   async clear(): Promise<void> {
     await store().remove(this.key);
     await store().remove(this.#tokensKey);
+  }
+}
+
+async function readStored<T>(key: string): Promise<T | null> {
+  const text = await store().get(key);
+  return text ? JSON.parse(text) : null;
+}
+
+/** Removes every sign-in of this device, and notes for each person that their server has yet to end its session. */
+export async function signOutEverywhere(): Promise<void> {
+  for (const key of await store().getAllKeys()) {
+    if (!key.startsWith(userKeyPrefix) || key.endsWith(':tokens')) continue;
+    const storage = new UserStorage(key);
+    const user = await storage.readUser();
+    await storage.clear();
+    if (user && !isAnonymous(user)) await storage.saveSignOut({ id_token: user.id_token });
   }
 }

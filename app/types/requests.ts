@@ -31,6 +31,8 @@ export interface OidcHandle {
   localUser(): Promise<OidcUser | null>;
   /** The token that `getToken` last returned, or the one that has replaced it since. */
   readonly accessToken?: string | null;
+  /** Whether a server has not confirmed a sign-out of this device, so that it may still sign the same person in. */
+  readonly hasOpenSignOut?: boolean;
   /** The tenant that this handle signs in at, as far as it is known. */
   readonly tenant: string | undefined;
 }

@@ -29,7 +29,6 @@ export const usualSettings: IdentitySettings = {
 
 export const clientId = 'implicit-front';
 const anonymousScope = 'anonymous-token';
-const sessionCookie = '_session';
 const month = 30 * 24 * 3600;
 
 export const anonymousPrefix = 'anon-';
@@ -81,26 +80,39 @@ function completeIdTokens({ IdToken }: Provider, settings: IdentitySettings): vo
   };
 }
 
-/** The phone opens sign-in pages without cookies, so no request may find an earlier session here either. */
-function dropSession({ req }: Pick<Context, 'req'>): void {
-  const cookies = (req.headers.cookie ?? '').split(/;\s*/);
-  req.headers.cookie = cookies.filter((cookie) => !cookie.startsWith(`${sessionCookie}=`)).join('; ');
-}
+/** Each tenant keeps its own sessions, though all share one host. */
+const sessionCookieOf = (issuer: string) => `_session_${issuer.split('/').at(-1)}`;
 
 function maySignInSilently({ URL: { searchParams } }: Pick<Context, 'URL'>): boolean {
   const scopes = (searchParams.get('scope') ?? '').split(' ');
   return searchParams.get('prompt') === 'none' && scopes.includes(anonymousScope);
 }
 
-async function signInStranger(provider: Provider, { req }: Pick<Context, 'req'>): Promise<void> {
+async function hasSession({ Session }: Provider, { cookies }: Context, cookie: string): Promise<boolean> {
+  const session = await Session.find(cookies.get(cookie) ?? '');
+  return Boolean(session?.accountId);
+}
+
+async function signInStranger(provider: Provider, { req }: Context, cookie: string): Promise<void> {
   const session = new provider.Session();
   session.loginAccount({ accountId: `${anonymousPrefix}${randomUUID()}` });
   await session.save(3600);
-  req.headers.cookie = `${req.headers.cookie}; ${sessionCookie}=${session.jti}`;
+  req.headers.cookie = `${cookie}=${session.jti}`;
+}
+
+/** Ends the session without a question if the app proves whose it is, as the ID token that it was given does. */
+function logoutPage(ctx: KoaContextWithOIDC, form: string): void {
+  const { session, entities } = ctx.oidc;
+  const hint = entities.IdTokenHint as { payload?: { sub?: string } } | undefined;
+  const isKnown = hint?.payload?.sub === session?.accountId;
+  ctx.body = `<!doctype html><title>Sign out</title>${form}
+    <button form="op.logoutForm" name="logout" value="yes">Sign out</button>
+    ${isKnown ? "<script>document.querySelector('button').click()</script>" : ''}`;
 }
 
 /** The identity server of one tenant. */
 export function createProvider({ issuer, jwks, settings, isPerson }: Options): Provider {
+  const sessionCookie = sessionCookieOf(issuer);
   const policy = interactionPolicy.base();
   policy.remove('consent');
 
@@ -129,7 +141,7 @@ export function createProvider({ issuer, jwks, settings, isPerson }: Options): P
       short: { signed: false, httpOnly: true, sameSite: 'lax' },
       names: { session: sessionCookie },
     },
-    features: { devInteractions: { enabled: false } },
+    features: { devInteractions: { enabled: false }, rpInitiatedLogout: { logoutSource: logoutPage } },
     interactions: { policy, url: (_ctx, interaction) => `${issuer}/login/${interaction.uid}` },
     issueRefreshToken: () => true,
     rotateRefreshToken: true,
@@ -168,16 +180,18 @@ export function createProvider({ issuer, jwks, settings, isPerson }: Options): P
   relaxClient(provider);
   completeIdTokens(provider, settings);
   provider.use(async (ctx, next) => {
-    if (ctx.method === 'GET' && ctx.path === '/session/end') dropSession(ctx);
-    if (ctx.method === 'GET' && ctx.path === '/auth') {
-      dropSession(ctx);
-      if (maySignInSilently(ctx) && settings.anonymousAccess) await signInStranger(provider, ctx);
-    }
+    const isStranger =
+      ctx.method === 'GET' &&
+      ctx.path === '/auth' &&
+      settings.anonymousAccess &&
+      maySignInSilently(ctx) &&
+      !(await hasSession(provider, ctx, sessionCookie));
+    if (isStranger) await signInStranger(provider, ctx, sessionCookie);
     // The app sends its ID token along with the code; the library takes any such header for a broken client login.
     if (ctx.method === 'POST' && ctx.path === '/token') delete ctx.req.headers.authorization;
     await next();
-    // A silent sign-in leaves no cookie behind: it may run beside the login page of a person.
-    if (ctx.path === '/auth' && maySignInSilently(ctx)) ctx.remove('Set-Cookie');
+    // A stranger gets no session: the sign-in may run beside the login page of a person.
+    if (isStranger) ctx.remove('Set-Cookie');
     // Spaces are encoded as %20, because the app's fragment parser does not decode "+".
     const location = ctx.response.get('Location');
     if (location.includes('#')) ctx.set('Location', location.replaceAll('+', '%20'));

@@ -1,4 +1,5 @@
 import { getLogger } from '#app/helpers/logging.ts';
+import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import type { VisualConfiguration } from '#app/types/config.ts';
 import type { AppDispatch, AppThunk, SplashService } from '#app/types/state.ts';
 import { appSplashActions } from './appSplashService.ts';
@@ -34,7 +35,8 @@ export function startSplashStep(
   return {
     progress: (percent) =>
       dispatchIfCurrent(appSplashActions.progress(serviceName, { progress: percent ?? null })),
-    fail: (message = 'sync.error') =>
+    // Until a sign-out has ended, there is no token to load data with.
+    fail: (message = oidcmgr.hasOpenSignOut ? 'logout.unfinished' : 'sync.error') =>
       dispatchIfCurrent(appSplashActions.progress(serviceName, { hasError: true, message, progress: null })),
     done: () => dispatchIfCurrent(appSplashActions.unregisterService(serviceName)),
   };
@@ -54,6 +56,7 @@ export async function runSplashStep(
   task: SplashWork,
 ): Promise<void> {
   const onRetry = () => {
+    oidcmgr.endLiveSessions();
     task.beforeRetry();
     runSplashStep(dispatch, serviceName, task).catch((error) =>
       getLogger('Data').error(`${serviceName} has failed again`, error),

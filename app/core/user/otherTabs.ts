@@ -1,3 +1,4 @@
+import { isAnonymous } from '#app/signin/signedUser.ts';
 import type { OidcUser } from '#app/types/requests.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { isRememberedUserKey } from './rememberedUser.ts';
@@ -7,11 +8,9 @@ import { isRememberedUserKey } from './rememberedUser.ts';
  * token and mix up their data, so it reloads when the account changes.
  */
 
-const anonymousScope = 'anonymous-token';
-
 /** Returns the account's OIDC subject; undefined for an anonymous visitor. */
 export const subjectOf = (account: OidcUser | null | undefined): string | undefined =>
-  account?.scopes && !account.scopes.includes(anonymousScope) ? account.profile.sub : undefined;
+  account?.scopes && !isAnonymous(account) ? account.profile.sub : undefined;
 
 /** Unset until this tab's user check has read the account. */
 let own: { subject: string | undefined } | undefined;

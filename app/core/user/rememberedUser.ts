@@ -1,4 +1,12 @@
-import { readJson, readText, removeKey, writeJson, writeText } from '#app/helpers/storage/keyValueStorage.ts';
+import { deleteUserDatabases } from '#app/data/storage/browserDatabaseAdapter.ts';
+import {
+  readJson,
+  readText,
+  removeKey,
+  storageKeys,
+  writeJson,
+  writeText,
+} from '#app/helpers/storage/keyValueStorage.ts';
 import type { UserDetail } from '#app/types/records.ts';
 
 /** Caches each event's last signed-in user on the device, so that the event opens without a request. */
@@ -22,15 +30,24 @@ export function getRememberedDetail(eventId: string): UserDetail | undefined {
 }
 
 /**
- * Returns the user's id in the event for the signed-in account. Phones can be shared, so another account's cached
- * user is discarded.
+ * Removes what the event's last user has left. A sign-in can end without a sign-out: the browser may lose the tokens
+ * alone, and another tab may save its user's data late.
+ */
+export function forgetUser(eventId: string): void {
+  const drafts = `survey#temp#${readText(idKey(eventId))}#`;
+  for (const key of storageKeys()) {
+    if (key.startsWith(idKey(eventId)) || key.startsWith(drafts)) removeKey(key);
+  }
+  deleteUserDatabases(eventId);
+}
+
+/**
+ * Returns the user's id in the event for the signed-in account. Phones can be shared, so another account's user is
+ * forgotten.
  */
 export function getRememberedId(eventId: string, subject: string): string {
   const known = readText(subjectKey(eventId));
-  if (known && known !== subject) {
-    removeKey(idKey(eventId));
-    removeKey(detailKey(eventId));
-  }
+  if (known && known !== subject) forgetUser(eventId);
   writeText(subjectKey(eventId), subject);
   return readText(idKey(eventId)) || subject;
 }

@@ -1,3 +1,5 @@
+import { translate } from '#app/components/labels/texts.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { appsplashuserservice } from '#app/core/event/eventSplash.ts';
 import { isProtected } from '#app/core/event/protectedEvent.ts';
@@ -15,7 +17,7 @@ import {
   watchQueue,
 } from './currentUser.ts';
 import { setOwnSubject, subjectOf } from './otherTabs.ts';
-import { getRememberedDetail, getRememberedId, rememberDetail } from './rememberedUser.ts';
+import { forgetUser, getRememberedDetail, getRememberedId, rememberDetail } from './rememberedUser.ts';
 
 /** Determines the signed-in user: from the local database, else the server, else the cached last response. */
 
@@ -68,11 +70,18 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const { eventid, requestManagers: managers } = event;
   if (!managers?.oidcmgr) throw new Error('no oidc mgr');
   await managers.oidcmgrInit;
-  const account = await managers.oidcmgr.localUser();
-  const subject = subjectOf(account);
+  const readSubject = async () => subjectOf(await managers.oidcmgr.localUser());
+  let subject = await readSubject();
+  if (!subject) {
+    // The server may still have a session of somebody.
+    await managers.oidcmgr.getToken();
+    subject = await readSubject();
+  }
   setOwnSubject(subject);
   if (!subject) {
-    await managers.oidcmgr.getToken();
+    if (eventid) forgetUser(eventid);
+    if (managers.oidcmgr.hasOpenSignOut)
+      renderToast(translate(getState().i18n, 'logout.unfinished'), 'error');
     return;
   }
   if (!eventid) return;

@@ -80,6 +80,16 @@ async function saveDatabase(dbName: string, text: string): Promise<void> {
   else if (wasLarge) await deleteUnmarked();
 }
 
+/** Deletes the databases whose names contain the event's id and that of a user; the event's own stays. */
+export async function deleteUserDatabases(eventId: string): Promise<void> {
+  const isUsers = (name: string) =>
+    name.startsWith(`${databaseNamePrefix}${eventId}-`) ||
+    (name.startsWith(databaseNamePrefix) && name.includes(`-${eventId}-`));
+  const names = storageKeys().filter(isUsers);
+  for (const name of names) removeKey(name);
+  if (names.length) await deleteUnmarked();
+}
+
 export const browserDatabaseAdapter = {
   async loadDatabase(dbName) {
     if (!isCleanedUp) deleteUnmarked();

@@ -8,6 +8,9 @@ import { getLogger } from '../logging.ts';
 /** Key prefix of the queued actions that the server hasn't received yet. */
 export const unsentKeyPrefix = 'pendinguseractions-';
 
+/** Key prefix of the sign-outs that the identity server may not know of. */
+export const signOutKeyPrefix = 'signout:';
+
 function guarded<T>(
   what: string,
   operation: (storage: Storage) => T,
@@ -70,10 +73,10 @@ export function storageKeys(): string[] {
   );
 }
 
-/** Clears the storage, except for unsent actions. */
+/** Clears the storage, except for what the servers have yet to receive: actions and sign-outs. */
 export function clearExceptUnsent(): void {
   for (const key of storageKeys()) {
-    if (!key.startsWith(unsentKeyPrefix)) removeKey(key);
+    if (!key.startsWith(unsentKeyPrefix) && !key.startsWith(signOutKeyPrefix)) removeKey(key);
   }
 }
 

@@ -11,6 +11,9 @@ export function webStorageStore(storage: Storage, prefix: string): OidcStore {
       storage.removeItem(key);
       return value;
     },
-    getAllKeys: async () => Object.keys(storage).filter((key) => key.startsWith(prefix)),
+    getAllKeys: async () =>
+      Array.from({ length: storage.length }, (_none, index) => storage.key(index) ?? '').filter((key) =>
+        key.startsWith(prefix),
+      ),
   };
 }
