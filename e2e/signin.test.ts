@@ -58,6 +58,15 @@ test('a first start signs in silently, once', async () => {
 test('a user signs in, is known after a reload, and signs out', async () => {
   const page = await journey.open(accountPage);
   expect(await isSignedIn(page)).toBe(false);
+  await page.evaluate(() => {
+    const { open } = window;
+    window.open = () => {
+      window.open = open;
+      return null;
+    };
+  });
+  await follow(page, 'Come in');
+  await page.getByText('Your browser has blocked the login window').waitFor();
   await signIn(page);
   journey.sandbox.requests.length = 0;
   await page.reload();
@@ -94,7 +103,7 @@ test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signe
   await follow(page, 'Leave');
 
   // Reached by a reload, or at once where the page can't be loaded again.
-  const notice = page.locator('#appsplash').getByText('Your logout could not be completed');
+  const notice = page.locator('#appsplash').getByText('Your logout is not complete yet');
   await notice.waitFor();
   expect(
     await page.evaluate(() => Object.keys(localStorage).filter((key) => !key.startsWith('signout:'))),
@@ -112,6 +121,36 @@ test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signe
   const [popup] = await Promise.all([page.waitForEvent('popup'), follow(page, 'Come in')]);
   await popup.locator('button.person').nth(1).click();
   await page.waitForFunction(() => window.velmar?.loggedIn?.());
+});
+
+test('the event opens although the identity server, on another site, gets no cookies in a frame', async () => {
+  const { url } = journey.sandbox;
+  const site = url.replace('localhost', '127.0.0.1');
+  const device = await journey.newDevice();
+  await device.route('**/config.js', async (route) => {
+    const script = await (await route.fetch()).text();
+    await route.fulfill({ body: script.replace('callbacksBaseUrl: origin', `callbacksBaseUrl: '${site}'`) });
+  });
+  const page = await device.newPage();
+  const open = async () => {
+    await page.goto(site + accountPage);
+    await waitForApp(page);
+  };
+  await open();
+  await signIn(page);
+  const traces = () =>
+    page.evaluate(
+      (id) => Object.entries(localStorage).flatMap(([key, text]) => ((key + text).includes(id) ? key : [])),
+      journey.sandbox.platform.accounts[0]?.personId ?? '',
+    );
+  await expect.poll(traces).toContainEqual(expect.stringContaining('notifications'));
+  // The server's session is out of reach, so without its tokens the device has a visitor.
+  await page.evaluate(() => {
+    for (const key of Object.keys(localStorage)) if (key.startsWith('user:')) localStorage.removeItem(key);
+  });
+  await open();
+  expect(await isSignedIn(page)).toBe(false);
+  await expect.poll(traces).toEqual([]);
 });
 
 test('an expired token is renewed once for all the requests that it made fail', async () => {

@@ -7,7 +7,7 @@ import { fetchJson, loadKeys, loadMetadata, ServerError, type ServerMetadata } f
 import { configurationFor, type OidcConfiguration } from './oidcClientConfiguration.ts';
 import { createSignInRequest, type Prompt, parseSignInResponse, type SignInResult } from './openIdSignIn.ts';
 import { anonymousScope, isAnonymous } from './signedUser.ts';
-import type { SignInWindow } from './signInWindow.ts';
+import { LoginRequired, type SignInWindow } from './signInWindow.ts';
 import { exchangeTokens, type OidcTokens } from './tokenExchange.ts';
 import { addQueryParams } from './urlHelpers.ts';
 import { type OpenSignOut, signOutEverywhere, UserStorage } from './userStorage.ts';
@@ -226,27 +226,36 @@ export class OidcManager implements OidcHandle {
     await this.#completeSignIn(realm, result, redirect);
   }
 
-  /** Finishes an earlier sign-out, and accepts no person from the silent sign-in until the server has ended its session. */
+  /** Finishes an earlier sign-out. Until the server has ended its session, no person is accepted from it. */
   async #endLastSession(
     { configuration, storage }: Realm,
     idToken: string,
     signIn: () => Promise<SignInResult>,
   ): Promise<SignInResult> {
-    try {
-      // Some servers end the session without redirecting a hidden window, so only the sign-in after it tells.
-      await endSession(configuration.navigators.iframe(), configuration, idToken).catch((error) =>
+    const end = () =>
+      endSession(configuration.navigators.iframe(), configuration, idToken).catch((error) =>
         logger.warn('the sign-out has not ended well', error),
       );
-      const result = await signIn();
+    try {
+      let result = await signIn();
+      if (isAnonymous(result.user)) {
+        // Nobody waits for it: a browser that keeps its cookies from frames lets them end no session either.
+        end();
+      } else {
+        await end();
+        // Some servers don't redirect a hidden window, so only this tells whether the session has ended.
+        result = await signIn();
+      }
       if (!isAnonymous(result.user)) {
         this.#shared.liveSessions.add(this);
         throw new Error('The user who signed out is still signed in at the server');
       }
-      // The server may hide its session from frames, so the next sign-in still asks who it is.
+      // A session that frames don't see may be left, so the next sign-in asks who it is.
       await this.#closeSignOut(storage, {});
       return result;
     } catch (error) {
-      this.#keepSignOutOpen(storage);
+      if (error instanceof LoginRequired) await this.#closeSignOut(storage, {});
+      else this.#keepSignOutOpen(storage);
       throw error;
     }
   }

@@ -1,6 +1,6 @@
 import type { OidcProfile } from '#app/types/requests.ts';
 import { loadKeys, loadMetadata } from './identityServer.ts';
-import { SignInCancelled } from './signInWindow.ts';
+import { LoginRequired, SignInCancelled } from './signInWindow.ts';
 
 /** 32 hexadecimal digits. */
 export function randomId(): string {
@@ -26,6 +26,11 @@ export interface TokenResponse {
 
 const defaultTolerance = 300;
 
+const errorClasses = new Map([
+  ['access_denied', SignInCancelled],
+  ['login_required', LoginRequired],
+]);
+
 /**
  * Verifies that the response matches the request and was issued by the identity server for this app, and
  * returns the ID token's claims. Callers detect clock skew by the "exp" and "iat" error messages, so keep
@@ -39,7 +44,7 @@ export async function validateResponse(
   const { id_token, access_token, error, error_description } = response;
   if (response.state !== request.id) throw new Error('The state of the response is not that of the request');
   if (error) {
-    const ErrorClass = error === 'access_denied' ? SignInCancelled : Error;
+    const ErrorClass = errorClasses.get(error) ?? Error;
     throw new ErrorClass(error_description ? `${error}: ${error_description}` : error);
   }
   if (!id_token) throw new Error('The response holds no ID token');

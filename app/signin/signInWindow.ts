@@ -15,6 +15,9 @@ export interface NavigatorProvider {
 /** The user cancelled the sign-in. This is not a failure. */
 export class SignInCancelled extends Error {}
 
+/** The server has no session, and signs no visitor in either. */
+export class LoginRequired extends Error {}
+
 export class SignInWindowBlocked extends Error {}
 
 /** Hidden windows time out, because the user cannot close them. */
