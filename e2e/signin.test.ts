@@ -47,6 +47,13 @@ async function expireTokens(page: Page): Promise<void> {
   });
 }
 
+/** The stored entries that name the person whom `signIn` signs in. */
+const tracesOf = (page: Page) =>
+  page.evaluate(
+    (id) => Object.entries(localStorage).flatMap(([key, text]) => ((key + text).includes(id) ? key : [])),
+    journey.sandbox.platform.accounts[0]?.personId ?? '',
+  );
+
 const isSignedIn = (page: Page) => page.evaluate(() => window.velmar?.loggedIn?.());
 
 test('a first start signs in silently, once', async () => {
@@ -138,19 +145,14 @@ test('the event opens although the identity server, on another site, gets no coo
   };
   await open();
   await signIn(page);
-  const traces = () =>
-    page.evaluate(
-      (id) => Object.entries(localStorage).flatMap(([key, text]) => ((key + text).includes(id) ? key : [])),
-      journey.sandbox.platform.accounts[0]?.personId ?? '',
-    );
-  await expect.poll(traces).toContainEqual(expect.stringContaining('notifications'));
+  await expect.poll(() => tracesOf(page)).toContainEqual(expect.stringContaining('notifications'));
   // The server's session is out of reach, so without its tokens the device has a visitor.
   await page.evaluate(() => {
     for (const key of Object.keys(localStorage)) if (key.startsWith('user:')) localStorage.removeItem(key);
   });
   await open();
   expect(await isSignedIn(page)).toBe(false);
-  await expect.poll(traces).toEqual([]);
+  await expect.poll(() => tracesOf(page)).toEqual([]);
 });
 
 test('an expired token is renewed once for all the requests that it made fail', async () => {
@@ -170,6 +172,24 @@ test('an expired token is renewed once for all the requests that it made fail', 
   expect((await synced).text()).toBe('Sync OK !!!!!');
   expect(requests.some(({ status }) => status === 401)).toBe(true);
   expect(requestsTo('/token')).toHaveLength(1);
+});
+
+test('a user whose sign-in the server has ended leaves nothing but unsent actions, in any tab', async () => {
+  const device = await journey.newDevice();
+  const page = await journey.open(accountPage, { device });
+  await signIn(page);
+  const tab = await journey.open('/', { device });
+  await tab.waitForFunction(() => window.velmar?.loggedIn?.());
+  await expect.poll(() => tracesOf(page)).toContainEqual(expect.stringContaining('notifications'));
+  await page.evaluate(() => localStorage.setItem('pendinguseractions-other', '[]'));
+
+  await device.clearCookies();
+  journey.sandbox.faults.push({ path: '/token', status: 400 });
+  await expireTokens(page);
+  await Promise.all([tab.waitForEvent('load'), page.reload()]);
+  for (const each of [tab, page]) await each.waitForFunction(() => window.velmar?.loggedIn?.() === false);
+  await expect.poll(() => tracesOf(page)).toEqual([]);
+  expect(await page.evaluate(() => localStorage.getItem('pendinguseractions-other'))).toBe('[]');
 });
 
 test.each([{ status: 503 }, { connection: 'cut' as const }])(
