@@ -6,7 +6,8 @@ import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.
 import type { RouterValue } from '#app/types/pages.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
 import type { I18nState } from '#app/types/texts.ts';
-import { dateLocaleLoaders } from './dateLocales.ts';
+import type { DateLocaleCode } from './dateLocaleCodes.ts';
+import { isDateLocale, loadDateLocale } from './dateLocales.ts';
 import { getUiTranslations } from './defaultUiTranslations.ts';
 
 /** The current language: chosen for the open event or website, and changed through the URL. */
@@ -139,20 +140,18 @@ function loadLanguage(code: string, wantedDateCode?: string | null): AppThunk<Pr
 
 const localeLoads = new Map<string, Promise<boolean>>();
 
-const isDateLocale = (code: string) => Object.hasOwn(dateLocaleLoaders, code);
-
 /** Returns whether a new locale was loaded. On failure dates fall back to English. */
 export async function loadLocale(code: string, dateCode?: string | null): Promise<boolean> {
-  const locale = [dateCode, code].find((wanted) => wanted && !dayjs.Ls[wanted] && isDateLocale(wanted));
+  const locale = [dateCode ?? '', code].filter(isDateLocale).find((wanted) => !dayjs.Ls[wanted]);
   if (!locale) return false;
   const load = localeLoads.get(locale) ?? fetchLocale(locale);
   localeLoads.set(locale, load);
   return load;
 }
 
-async function fetchLocale(locale: string): Promise<boolean> {
+async function fetchLocale(locale: DateLocaleCode): Promise<boolean> {
   try {
-    await dateLocaleLoaders[locale]?.();
+    await loadDateLocale(locale);
     return true;
   } catch (error) {
     localeLoads.delete(locale);
