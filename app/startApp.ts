@@ -12,7 +12,7 @@ import { receivePushNotifications } from './core/pushRegistration.ts';
 import { DeviceFileDatabaseAdapter } from './data/storage/DeviceFileDatabaseAdapter.ts';
 import { setDefaultAdapter } from './data/storage/localRepositories.ts';
 import { renderFirstScreen } from './firstScreen.tsx';
-import { logging } from './helpers/logging.ts';
+import { getLogger, logging } from './helpers/logging.ts';
 import { until } from './helpers/utils.ts';
 import { readUtm } from './helpers/utm.ts';
 import { connectPages } from './pages/connectPages.ts';
@@ -41,9 +41,10 @@ export function startApp({ velmar, config, visualconf }: Configuration): void {
   window.allowBackBtn = !hasBackButton();
   const device = getDevice();
   if (device) {
-    console.log(`PLATFORM ${device.platform}`);
-    console.log(`VERSION ${device.version}`);
-    console.log(`UUID ${device.uuid}`);
+    const logger = getLogger('UI');
+    logger.info(`PLATFORM ${device.platform}`);
+    logger.info(`VERSION ${device.version}`);
+    logger.info(`UUID ${device.uuid}`);
   }
   keepAccessoryBar();
   fitPageToKeyboard(checkForIOSNotch() === true);

@@ -80,7 +80,7 @@ test('a forced sync that fails leaves the old data intact', async () => {
   const page = await journey.open(`/exhibitor/${first?.id}`);
   await heading(page, first?.name).waitFor();
   journey.sandbox.faults.push({ path: '/exhibitor/front/query', status: 500 });
-  const ended = page.waitForEvent('console', (message) => message.text().startsWith('Sync'));
+  const ended = page.waitForEvent('console', (message) => /Sync (OK|error)/.test(message.text()));
   await page.evaluate(() => window.velmar?.sync?.(true));
   expect((await ended).text()).toMatch('Sync error');
 

@@ -167,9 +167,9 @@ test('an expired token is renewed once for all the requests that it made fail', 
     return route.continue({ headers });
   });
   requests.length = 0;
-  const synced = page.waitForEvent('console', (message) => message.text().startsWith('Sync'));
+  const synced = page.waitForEvent('console', (message) => /Sync (OK|error)/.test(message.text()));
   await page.evaluate(() => window.velmar?.sync?.(true));
-  expect((await synced).text()).toBe('Sync OK !!!!!');
+  expect((await synced).text()).toMatch('Sync OK !!!!!');
   expect(requests.some(({ status }) => status === 401)).toBe(true);
   expect(requestsTo('/token')).toHaveLength(1);
 });

@@ -2,7 +2,7 @@
 import { createMemoryHistory } from 'history';
 import { act, useState } from 'react';
 import { Provider } from 'react-redux';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { Router } from '#app/components/router.tsx';
 import { onBackButton } from '#app/platform/shell.ts';
@@ -23,7 +23,6 @@ function FormWithPicker() {
 }
 
 it('closes one overlay per press, topmost first, before going back', async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {});
   const store = storeFactory();
   const history = createMemoryHistory({ initialEntries: ['/a', '/b'] });
   onBackButton(() => beforeBackNavigation(store, history));

@@ -1,5 +1,6 @@
 import type { History } from 'history';
 import { hasOpenPopover } from '#app/components/overlays/popoverStack.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { metadataActions } from './appMetaDataService.ts';
 import { actions as messageActions } from './messages/userMessageService.ts';
@@ -9,7 +10,7 @@ import { actions as messageActions } from './messages/userMessageService.ts';
  * app. Returns whether it went back.
  */
 export function beforeBackNavigation(store: AppStore, history: History): boolean {
-  console.log('check if back allowed');
+  getLogger('UI').info('check if back allowed');
   // Popovers handle the button themselves, topmost first and subject to their can-close handlers.
   if (hasOpenPopover()) return false;
   const { appMetaData, usermessage } = store.getState();

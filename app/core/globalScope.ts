@@ -36,13 +36,13 @@ export function injectToGlobalScope({ dispatch, getState }: AppStore, history: H
   };
 
   const navigate = (path: string, args?: Record<string, unknown> | null) => {
-    console.log(`navigate to ${path}`);
+    logger.info(`navigate to ${path}`);
     const query = Object.entries(args ?? {})
       .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
       .join('&');
     const url = pageUrl(query ? `${path}?${query}` : path);
     if (url === undefined) return;
-    console.log(`navigating to ${url}`);
+    logger.info(`navigating to ${url}`);
     history.push(url);
   };
 
@@ -77,8 +77,8 @@ export function injectToGlobalScope({ dispatch, getState }: AppStore, history: H
           ? dispatch(syncCurrentWebsite(force))
           : dispatch(syncCurrentEvent(force));
       synced.then(
-        () => console.log('Sync OK !!!!!'),
-        (error) => console.error('Sync error', error),
+        () => logger.info('Sync OK !!!!!'),
+        (error) => logger.error('Sync error', error),
       );
     },
     syncUser(force = false) {

@@ -43,7 +43,7 @@ export const receivePushNotifications =
         const device = getDevice();
         const isDue = now - lastRegistration > minRegistrationInterval;
         lastRegistration = now;
-        console.log('push notification', registration);
+        logger.info('push notification', registration);
         if (!device || !isDue) return;
         const { actions } = await import('#app/data/queue/actionQueueService.ts');
         dispatch(

@@ -14,7 +14,7 @@ test('the profile keeps what is typed through a sync and a stalled upload, and s
   await page.clock.install();
   await page.goto(`${sandbox.url}/en/myprofile`);
   async function sync() {
-    const ended = page.waitForEvent('console', (message) => message.text().startsWith('Sync'));
+    const ended = page.waitForEvent('console', (message) => /Sync (OK|error)/.test(message.text()));
     await page.evaluate(() => window.velmar?.sync?.(true));
     await ended;
   }

@@ -122,7 +122,7 @@ const makeCurrent =
     const { currentPage } = pages;
     if (pageRecordOf(pages, currentPage?.id)) return;
     if (isProtected(event.detail) && !user.currentUser) {
-      console.log('startup ended, init current page');
+      logger.info('startup ended, init current page');
       const options = { entityKind: null, entityid: null, contenttype: 'page' };
       await dispatch(corePort.get().initCurrentPage(route, detail.tinyUrl, 'nouserlogged', options));
     } else {

@@ -1,3 +1,4 @@
+import { getLogger } from '#app/helpers/logging.ts';
 import type { AppSplashState, SplashService } from '#app/types/state.ts';
 
 export interface SplashSummary {
@@ -28,7 +29,7 @@ export function summariseSplash({ services }: AppSplashState): SplashSummary {
 }
 
 export function retryFailed({ services }: AppSplashState): void {
-  console.log('retry');
+  getLogger('UI').info('retry');
   for (const entry of Object.values(services)) {
     if (entry.hasError) {
       entry.onRetry?.();

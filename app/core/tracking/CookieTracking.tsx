@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { I18NStateContext } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { CookieWarningConfiguration, TrackingConfiguration } from '#app/types/records.ts';
@@ -36,7 +37,7 @@ export function CookieTracking({ i18n, cookieid, config, tracking, children }: C
   if (hasReply !== false || !config?.enabled || isInShell()) return children(null, '');
 
   const reply = (accepted: boolean) => {
-    console.log(accepted ? 'accept tracking' : 'deny tracking');
+    getLogger('UI').info(accepted ? 'accept tracking' : 'deny tracking');
     if (cookieid) dispatch(trackingServiceActions.trackConsent(cookieid, accepted, tracking));
     setHasReply(true);
   };

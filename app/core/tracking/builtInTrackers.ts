@@ -234,7 +234,7 @@ const definitions: TrackerDefinition[] = [
     script: (src) => ({ src }),
     trackPage: (path, tracking) => {
       const name = tracking.ensightenBootstraperTag || path;
-      console.log(`ensighten tracking ${name}`);
+      logger.info(`ensighten tracking ${name}`);
       triggerEnsighten(name);
     },
     trackAction: (...action) => triggerEnsighten(words(...action)),

@@ -28,7 +28,7 @@ export async function checkForCodeUpdate(plugin: CodeUpdatePlugin): Promise<bool
   try {
     const update = await plugin.checkForUpdate();
     if (update && !update.failedInstall) return true;
-    console.log('The app is up to date.');
+    logger.info('The app is up to date.');
   } catch (error) {
     logger.warn('cannot check for an update', error);
   }

@@ -91,7 +91,7 @@ const makeCurrent =
     const page = getPage();
     // A page opened in the meantime already shows this data and must not repeat its requests.
     if (!page || page.pagelock !== before?.pagelock) return;
-    console.log('startup ended, init current page');
+    logger.info('startup ended, init current page');
     const { entityKind, entityid, contenttype, application } = page.context;
     const options = { entityKind, entityid, contenttype, application };
     await dispatch(corePort.get().initCurrentPage(page.pageargs ?? route, null, page.tinyurl, options));

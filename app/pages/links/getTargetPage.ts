@@ -63,7 +63,7 @@ const showOnMap =
     const venue = getMapVenue(detail);
     if (!venue) return;
     const openMapWize = (await mapwizeModule()).openMapWize as (...args: unknown[]) => void;
-    const onClosed = () => console.log('mapwize closed!');
+    const onClosed = () => logger.info('mapwize closed!');
     const resource = getI18nResource(getState());
     openMapWize(venue, data?.exhibitors, data?.eventthemes, router, urlservice, onClosed, resource);
   };

@@ -1,3 +1,4 @@
+import { getLogger } from '#app/helpers/logging.ts';
 import './QRScan.css';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
@@ -31,10 +32,12 @@ export interface QRScanProps<Value> {
   children?: ReactNode;
 }
 
-const consoleHandlers: ScanHandlers<unknown> = {
-  onData: (value) => console.log('scan :', value),
-  onCanceled: () => console.log('scan canceled'),
-  onError: (error) => console.error(error),
+const logger = getLogger('UI');
+
+const loggingHandlers: ScanHandlers<unknown> = {
+  onData: (value) => logger.info('scan :', value),
+  onCanceled: () => logger.info('scan canceled'),
+  onError: (error) => logger.error('the scan failed', error),
 };
 
 function useHasPosScanner(): boolean | undefined {
@@ -69,7 +72,7 @@ export function QRScan<Value>(props: QRScanProps<Value>) {
         ),
     };
     const scanner: Scanner<Value> = {
-      start: (handlers) => starters[mode](transformHandlers({ ...consoleHandlers, ...handlers })),
+      start: (handlers) => starters[mode](transformHandlers({ ...loggingHandlers, ...handlers })),
     };
     manager?.register(scanner);
     return () => manager?.unregister(scanner);
