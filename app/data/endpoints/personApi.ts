@@ -35,9 +35,9 @@ export const personApi = {
     return get<UserDetail | null>(rm, `person/front/me?${languages}${expanded}`, options);
   },
 
-  /** `detailsText` is the JSON of the changed fields. */
+  /** `detailsText` is the JSON of the changed fields. Returns the whole record. */
   saveDetails: (rm: RequestManagers, detailsText: string) =>
-    postText<unknown>(rm, 'person/front/me/details', detailsText),
+    postText<UserDetail | null>(rm, 'person/front/me/details', detailsText),
 
   saveNetworkingPreferences: (rm: RequestManagers, prefs: NetworkingPreferences) =>
     postRecord<unknown>(rm, 'person/front/me/preferences', prefs),

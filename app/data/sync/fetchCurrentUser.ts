@@ -35,8 +35,20 @@ function changedFields(before: UserDetail | undefined, after: UserDetail | undef
 }
 
 /**
- * Fetches the signed-in user's record and reapplies the local changes that the server has not received yet.
+ * Makes a request that returns the signed-in user's record, and reapplies the local changes that the response may not
+ * reflect. Resolves with undefined if the response holds no record.
  */
+export async function withLocalChanges(
+  eventId: string,
+  getState: GetState,
+  request: () => Promise<UserDetail | null | undefined>,
+): Promise<UserDetail | undefined> {
+  const localDetail = () => getState().user.currentUser?.detail;
+  const before = structuredClone(localDetail());
+  const response = await withUnsentActions(eventId, request, replayProfileChange);
+  return response?.id ? { ...response, ...changedFields(before, localDetail()) } : undefined;
+}
+
 export async function fetchCurrentUser(
   rm: RequestManagers,
   eventId: string,
@@ -45,11 +57,9 @@ export async function fetchCurrentUser(
   const { currentLanguageCode, currentDateDisplayLanguageCode } = getState().i18n;
   const language = currentLanguageCode ?? 'en';
   const dateLanguage = currentDateDisplayLanguageCode ?? language;
-  const localDetail = () => getState().user.currentUser?.detail;
-
-  const before = structuredClone(localDetail());
-  const request = () => personApi.me(rm, language, dateLanguage, accountExpands, 5000);
-  const response = await withUnsentActions(eventId, request, replayProfileChange);
-  if (!response?.id) throw new Error('the server has no user for this account');
-  return { ...response, ...changedFields(before, localDetail()) };
+  const detail = await withLocalChanges(eventId, getState, () =>
+    personApi.me(rm, language, dateLanguage, accountExpands, 5000),
+  );
+  if (!detail) throw new Error('the server has no user for this account');
+  return detail;
 }

@@ -64,7 +64,8 @@ it('does not bring back a consent that was withdrawn while the form was being ed
   await save('userprofiledetail');
   const expected = { lastname: 'Byron', company: 'Engines', allowNetworking: false };
   await waitFor(() => expect(detail()).toMatchObject(expected));
-  expect(posted('me/details')).toMatchObject([expected]);
+  // Another device may have changed any other field.
+  expect(posted('me/details')).toEqual([{ company: 'Engines' }]);
   expect(posted('me/preferences')).toEqual([]);
 });
 
@@ -77,7 +78,7 @@ it("keeps the server's values, and what was typed or withdrawn during the save",
   await openTab('Networking');
   await toggle('Allow networking');
   await save('userfavoritethemes');
-  response.resolve({ ...posted('me/details')[0], lastname: 'BYRON' });
+  response.resolve({ ...detail(), ...posted('me/details')[0], lastname: 'BYRON', allowNetworking: true });
   await waitFor(() =>
     expect(detail()).toMatchObject({ lastname: 'BYRON', company: 'Engines', allowNetworking: false }),
   );

@@ -149,9 +149,10 @@ it('renders few of 5,000 leads, newest first, and updates one', async () => {
     expect(getQueuedByType('updatescanmetadata')[0]?.payload).toMatchObject({
       exhibitorId: 'x',
       scanId: 's3998',
-      data: { notes: 'Later' },
     }),
   );
+  // A colleague may have changed the other answers.
+  expect(getQueuedByType('updatescanmetadata')[0]?.payload.data).toEqual({ notes: 'Later' });
   expect(userData.userleads.data.find(({ id }) => id === 's3998')?.notes).toBe('Later');
 });
 

@@ -94,13 +94,20 @@ export const showScanForm =
     });
   };
 
+/** Colleagues edit the same leads, so only the changed answers are sent. */
+const changedAnswers = (lead: ExhibitorScan, values: OpenRecord): OpenRecord =>
+  Object.fromEntries(
+    Object.entries(values).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(lead[key])),
+  );
+
 export const editLead =
   (lead: ExhibitorScan): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     if (isLeadFormOpen(getState())) return;
     const { id, exhibitorId } = lead;
-    const values = await dispatch(showLeadForm(exhibitorId, lead));
-    if (!values) return;
+    const answers = await dispatch(showLeadForm(exhibitorId, lead));
+    if (!answers) return;
+    const values = changedAnswers(lead, answers);
     try {
       const { data } = requireUser(getState);
       data.userleads.upsert({ ...values, id });
