@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
+import { guid } from '#sandbox/demo/random.ts';
+import { sessionCases } from '#sandbox/demo/sessionCases.ts';
 import { breakPlatform, button, signIn, startJourney, unsentActions } from './browser.ts';
 
 /** The action queue on a real browser's storage and locks. Dismissing a notification is the sample action. */
@@ -91,4 +93,55 @@ test('an action that the device cannot store is reported and undone', async () =
   await page.getByText("this device's storage is full").waitFor();
   await announced(page, 3);
   expect(dismissals()).toEqual([]);
+});
+
+test('sessions added offline in two tabs show in both, also after a reload, and are sent once', async () => {
+  const talks = [sessionCases.withoutQuota, guid('session:3-14')];
+  const first = await journey.open(`/session/${talks[0]}`);
+  await signIn(first, 'Camille');
+  const second = await journey.open(`/session/${talks[1]}`, { device: first.context() });
+  await bell(second).waitFor();
+  const action = (page: Page, name: string) => page.locator('.detail-actions').getByRole('button', { name });
+  breakPlatform(journey.sandbox, { connection: 'cut' });
+  for (const page of [first, second]) {
+    await action(page, 'Add to my agenda').click();
+    await action(page, 'Remove from my agenda').waitFor();
+  }
+  // Each tab also opens the other one's session.
+  for (const [index, page] of [second, first].entries()) {
+    await page.evaluate((path) => window.velmar?.navigate?.(path), `session/${talks[index]}`);
+    await page.waitForURL(`**/${talks[index]}`);
+    await action(page, 'Remove from my agenda').last().waitFor();
+    await page.reload();
+    await action(page, 'Remove from my agenda').waitFor();
+  }
+
+  journey.sandbox.faults.length = 0;
+  for (const page of [first, second]) await page.evaluate(() => dispatchEvent(new Event('online')));
+  const sent = () =>
+    journey.sandbox.requests.filter(({ url, status }) => url.endsWith('/register') && status === 200);
+  await expect
+    .poll(() =>
+      sent()
+        .map(({ url }) => talks.findIndex((id) => url.includes(id)))
+        .sort(),
+    )
+    .toEqual([0, 1]);
+});
+
+test('a message that a visitor wrote without the platform is sent once they have signed in', async () => {
+  const page = await journey.open('/content/guestbook');
+  journey.sandbox.faults.push({ path: 'eventmessage/front', method: 'POST', connection: 'cut', times: 0 });
+  await page.getByRole('textbox', { name: 'Your message' }).fill('Before the sign-in');
+  await button(page, 'Send').click();
+  await expect.poll(() => queuedCount(page)).toBe(1);
+  await signIn(page, 'Camille');
+  journey.sandbox.faults.length = 0;
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  const posted = () =>
+    event()
+      ?.all('eventmessage')
+      .filter(({ text }) => text === 'Before the sign-in');
+  await expect.poll(posted).toMatchObject([{ personId: camille() }]);
+  await expect.poll(() => queuedCount(page)).toBe(0);
 });

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
 import { randomFor } from '#sandbox/demo/random.ts';
 import { ActionQueue } from './actionQueue.ts';
@@ -48,6 +49,8 @@ class Simulation {
     this.#instance += 1;
     const instance = this.#instance;
     const isAlive = () => instance === this.#instance;
+    // A lock ends with its tab.
+    const lockId = crypto.randomUUID();
     const acknowledged = new Set<number>();
     let failedWrites = 0;
 
@@ -69,6 +72,7 @@ class Simulation {
       },
       save: (key, message) => write(key, message, message),
       remove: write,
+      withLock: (key, task) => runExclusive(`${key} ${lockId}`, task),
     });
     queue.getUserId = (state) => (state as unknown as Simulation).user;
     queue.registerHandlers({
@@ -80,7 +84,9 @@ class Simulation {
         if (pendingIds.some((id) => acknowledged.has(id))) {
           this.problems.push(`a restart at ${action.id} would send accepted actions again`);
         }
-        if (action.user !== this.user) this.problems.push(`${action.id} is sent as ${this.user}`);
+        // A visitor's actions go with the person who signs in.
+        if (![this.user, 'anonymous'].includes(action.user))
+          this.problems.push(`${action.id} is sent as ${this.user}`);
         const outcome = this.isHealthy
           ? 200
           : this.random.pick([200, 200, 200, 400, 401, 500, 503, 'cut', 'lost']);
@@ -142,9 +148,11 @@ class Simulation {
   }
 }
 
-/** The id of the last action on each target. */
+/** The id of each person's last action on each target. A visitor's actions may wait in the queues of several people. */
 const lastActionIds = (actions: UserAction[]) =>
-  Object.fromEntries(actions.map(({ user, target, id }) => [`${user} ${target}`, id]));
+  Object.fromEntries(
+    actions.flatMap(({ user, target, id }) => (user === 'anonymous' ? [] : [[`${user} ${target}`, id]])),
+  );
 
 const sortedById = (actions: UserAction[]) => actions.toSorted((one, other) => one.id - other.id);
 

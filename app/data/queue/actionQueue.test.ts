@@ -193,6 +193,17 @@ it('runs again for an action queued during a run that fails', async () => {
   expect([attempts, pendingIds()]).toEqual([['later:200'], []]);
 });
 
+it('sends what a visitor did before signing in, once', async () => {
+  await enqueue('a', 200);
+  queue.getUserId = () => 'ada';
+  await enqueue('b', 200);
+  queue.watchOnLineState(dispatch, getState);
+  queue.watchOnLineState(dispatch, getState);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(attempts.toSorted()).toEqual(['a:200', 'b:200']);
+  expect(stored.get(liveKey)).toEqual([]);
+});
+
 it('retries dead messages after the pending ones', async () => {
   await enqueue('a', 400);
   await run();

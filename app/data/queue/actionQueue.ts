@@ -54,6 +54,9 @@ interface Run {
   getState: GetState;
 }
 
+/** The user id of everybody who is not signed in. */
+const visitor = 'anonymous';
+
 /** Folds a burst of changes by other tabs into one reload, in milliseconds. */
 const otherTabsDebounce = 200;
 
@@ -76,15 +79,20 @@ export class ActionQueue {
   readonly handlers = new Map<string, QueueHandler>();
   /** Called before a message without a handler is sent. If it rejects, the message stays queued. */
   loadHandlers?: () => Promise<unknown>;
-  /** Minimum delay between two attempts to send a message, in milliseconds. */
+  /**
+   * Minimum delay between two attempts to send a message, in milliseconds. It gives a server that fails under load time
+   * to recover. Nothing wakes the queue when it has passed: the next page, action, sync or return of the network does.
+   */
   messageRetryDelay = 30_000;
-  getUserId: (state: AppState) => string = () => 'anonymous';
+  getUserId: (state: AppState) => string = () => visitor;
   onQueueProcessed?: (
     error: unknown,
     flags: QueueRunFlags,
     dispatch: AppDispatch,
     getState: GetState,
   ) => unknown;
+  /** Called when another tab has queued messages, whose actions this tab's data therefore lacks. */
+  onQueuedByOtherTab?: (dispatch: AppDispatch, getState: GetState) => void;
   /** Called when another tab has sent messages, whose responses this tab's data therefore lacks. */
   onSentByOtherTab?: (dispatch: AppDispatch) => void;
 
@@ -171,13 +179,22 @@ export class ActionQueue {
   /** Sends the user's pending messages now and whenever the device comes back online, and follows other tabs. */
   watchOnLineState(dispatch: AppDispatch, getState: GetState): () => void {
     const userQueue = this.#open(this.getUserId(getState()));
-    this.#tryReload(userQueue).then(() => {
+    const sendStored = async () => {
+      await this.#tryReload(userQueue);
       this.#emitCount();
       if (this.hasItems()) this.checkQueue(dispatch, getState);
-    });
+    };
+    const sendAll = async () => {
+      await sendStored();
+      if (await this.#adoptVisitorActions(userQueue)) await sendStored();
+    };
+    sendAll().catch((error) => logger.error('the actions made before signing in are not sent', error));
     if (typeof window === 'undefined') return () => {};
 
-    const reload = debounced(() => this.#tryReload(userQueue), otherTabsDebounce);
+    const reload = debounced(
+      () => this.#tryReload(userQueue).then(() => this.onQueuedByOtherTab?.(dispatch, getState)),
+      otherTabsDebounce,
+    );
     const catchUp = debounced(() => this.onSentByOtherTab?.(dispatch), otherTabsDebounce);
     const stopWatchingTabs = this.#persistence.watch?.(userQueue.live.key, (change) => {
       reload();
@@ -326,6 +343,27 @@ export class ActionQueue {
     const before = listIds();
     await Promise.all([live.reload(), dead.reload()]);
     if (listIds() !== before) this.#emitCount();
+  }
+
+  /**
+   * Moves what a visitor did to the queue of the person who has signed in since: no token of the visitor is left to send
+   * it with. Resolves with whether there was anything.
+   */
+  async #adoptVisitorActions({ live }: UserQueue): Promise<boolean> {
+    const visitors = new MessageList(`${unsentKeyPrefix}${visitor}`, this.#persistence);
+    if (visitors.key === live.key) return false;
+    let count = 0;
+    const adopt = async () => {
+      await visitors.reload();
+      count = visitors.messages.length;
+      for (const message of visitors.messages) {
+        await live.update(message);
+        await visitors.remove(message);
+      }
+    };
+    // The visitor's own run may still be sending them.
+    await (this.#persistence.withLock?.(visitors.key, adopt) ?? adopt());
+    return count > 0;
   }
 
   /** A failed load must not block the messages queued since. */

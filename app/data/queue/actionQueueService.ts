@@ -1,4 +1,5 @@
 import { dataPort } from '#app/data/dataPort.ts';
+import { restoreUnsent } from '#app/data/sync/restoreUnsent.ts';
 import { syncFastContactRecommandations } from '#app/data/sync/syncUserRecommandations.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
@@ -28,6 +29,8 @@ import type {
 
 export { actionQueue };
 
+const logger = getLogger('Data');
+
 for (const { handlers } of [
   contactRequests,
   discussions,
@@ -56,7 +59,7 @@ async function syncUser(flags: QueueRunFlags, dispatch: AppDispatch, getState: G
   if (!event.requestManagers || !user.currentUser?.detail.allowNetworking) return;
   await syncFastContactRecommandations(
     event.requestManagers,
-    getLogger('Data'),
+    logger,
     event.detail?.configuration,
     user.currentUser.data,
     true,
@@ -77,6 +80,12 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
     flags.syncLeads && !flags.syncUser && dispatch(services.syncCurrentUserLeads()),
     flags.syncMeetings && dispatch(services.syncCurrentUserMeetings()),
   ]);
+};
+
+actionQueue.onQueuedByOtherTab = (dispatch, getState) => {
+  restoreUnsent(dispatch, getState).catch((error) =>
+    logger.error("another tab's actions do not show", error),
+  );
 };
 
 actionQueue.onSentByOtherTab = (dispatch) => dispatch(dataPort.get().syncCurrentUser());

@@ -10,6 +10,16 @@ export function whileQueuing<T>(action: () => Promise<T>): Promise<T> {
   return running;
 }
 
+// The cast is safe: only queue actions enqueue messages, and their payloads are typed.
+const ofEvent = (messages: Iterable<ActionQueueMessage>, eventId: string) =>
+  [...messages].filter(({ payload }) => eventIdOf(payload) === eventId) as AppQueueMessage[];
+
+/** The event's actions that wait in the queue. Resolves when no newer one is between its local write and the queue. */
+export async function getUnsent(eventId: string): Promise<AppQueueMessage[]> {
+  while (actionsInProgress.size > 0) await Promise.allSettled(actionsInProgress);
+  return ofEvent(actionQueue.queue, eventId);
+}
+
 /**
  * Fetches user data, together with the event's actions that the response may not reflect: those already in the
  * queue, and those queued while the request is in flight.
@@ -25,9 +35,7 @@ export async function fetchWithUnsent<T>(
     await Promise.allSettled(actionsInProgress);
     // The queue may have gained the messages of other tabs.
     for (const message of actionQueue.queue) messages.add(message);
-    // The cast is safe: only queue actions enqueue messages, and their payloads are typed.
-    const unsent = [...messages].filter(({ payload }) => eventIdOf(payload) === eventId) as AppQueueMessage[];
-    return { response, unsent };
+    return { response, unsent: ofEvent(messages, eventId) };
   } finally {
     stopListening();
   }

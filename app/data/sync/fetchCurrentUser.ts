@@ -11,7 +11,7 @@ const accountExpands = [
   'exhibitorAccounts.exhibitor.badgeQuotaInfos',
 ];
 
-function replayProfileChange(detail: UserDetail, { type, payload }: AppQueueMessage): UserDetail {
+export function replayProfileChange(detail: UserDetail, { type, payload }: AppQueueMessage): UserDetail {
   switch (type) {
     case 'allownetworking':
       return { ...detail, allowNetworking: payload.allowNetworking };

@@ -18,7 +18,7 @@ import { replaceAll, singleRequestSync, type UserCollectionSync } from './userSy
 
 /** The user collection syncs that run only as part of `userSync` or `lightSync`. */
 
-const replayRegistration =
+export const replayRegistration =
   (personId: string) =>
   (sessions: RegisteredSession[], { type, payload }: AppQueueMessage): RegisteredSession[] => {
     if (type !== 'registertosession' && type !== 'unregistertosession') return sessions;
@@ -35,15 +35,16 @@ export const syncUserSessions = singleRequestSync(
   (sessions, { registeredSessions }) => replaceAll(registeredSessions, sessions),
 );
 
-function replayFavorite(
+export function replayFavorite(
   favorites: FavoriteExhibitor[],
   { type, payload }: AppQueueMessage,
 ): FavoriteExhibitor[] {
   if (type !== 'addtofavoriteexhibitor' && type !== 'removeexhibitorfromfavorites') return favorites;
   const { exhibitorId } = payload;
-  const others = favorites.filter((favorite) => favorite.exhibitorId !== exhibitorId);
+  const existing = favorites.find((favorite) => favorite.exhibitorId === exhibitorId);
+  const others = favorites.filter((favorite) => favorite !== existing);
   if (type === 'removeexhibitorfromfavorites') return others;
-  return [...others, { id: exhibitorId, exhibitorId, status: 'Active' }];
+  return [...others, { id: exhibitorId, exhibitorId, ...existing, status: 'Active' }];
 }
 
 export const syncFavoriteExhibitors: UserCollectionSync = async (
@@ -91,7 +92,7 @@ const syncContactRequests =
     return syncEntity(logger, repository, force, fetch, field, { since: 'instant' });
   };
 
-function replayContactAnswer(
+export function replayContactAnswer(
   requests: ContactRequest[],
   { type, payload }: AppQueueMessage,
 ): ContactRequest[] {
@@ -99,7 +100,7 @@ function replayContactAnswer(
   const status = type === 'acceptcontactrequest' ? 'Accepted' : 'Declined';
   return requests.map((request) =>
     request.personId === payload.senderUserId
-      ? { ...request, status, $transient: new Date().toISOString() }
+      ? { ...request, status, $transient: request.$transient ?? new Date().toISOString() }
       : request,
   );
 }
@@ -146,7 +147,10 @@ export const syncUserDiscussions = singleRequestSync(
   },
 );
 
-function replayDismissal(notifications: Notification[], { type, payload }: AppQueueMessage): Notification[] {
+export function replayDismissal(
+  notifications: Notification[],
+  { type, payload }: AppQueueMessage,
+): Notification[] {
   if (type !== 'dismissnotification') return notifications;
   return notifications.filter(({ id }) => id !== payload.notificationId);
 }

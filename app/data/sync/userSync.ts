@@ -7,6 +7,7 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { fetchCurrentUser } from './fetchCurrentUser.ts';
 import { isThrottled, lastSyncDate, type SyncTimes, stampSync } from './lastSyncs.ts';
+import { restoreUnsent } from './restoreUnsent.ts';
 import { syncLogger } from './syncEngine.ts';
 import { syncLeads } from './syncLeads.ts';
 import { syncUserExhibitorScanTemplates } from './syncUserExhibitorScanTemplates.ts';
@@ -161,6 +162,11 @@ export async function userSync(
   const runCounted = (sync: UserCollectionSync) => run(sync).finally(countStep);
 
   try {
+    // The sync of each start is forced. What waits must show before it is sent, which may take long or fail.
+    if (force) {
+      await actionQueue.loadQueue(user.id);
+      await restoreUnsent(dispatch, getState);
+    }
     // Pending actions go first, so that the responses reflect them.
     await actionQueue.processQueue(dispatch, getState);
 
