@@ -102,19 +102,22 @@ const failures: Record<string, (page: Page) => Promise<unknown>> = {
 };
 
 test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signed in again', async (way) => {
-  const page = await journey.open(accountPage);
+  const device = await journey.newDevice();
+  const tab = await journey.open('/', { device });
+  const page = await journey.open(accountPage, { device });
   await signIn(page);
+  await tab.waitForFunction(() => window.velmar?.loggedIn?.());
   await page.evaluate(() => localStorage.setItem('pendinguseractions-other', '[]'));
   journey.sandbox.faults.push({ path: '/session/end', status: 500, times: 0 });
   await failures[way]?.(page);
   await follow(page, 'Leave');
 
   // Reached by a reload, or at once where the page can't be loaded again.
-  const notice = page.locator('#appsplash').getByText('Your logout is not complete yet');
-  await notice.waitFor();
-  expect(
-    await page.evaluate(() => Object.keys(localStorage).filter((key) => !key.startsWith('signout:'))),
-  ).toEqual(['pendinguseractions-other']);
+  const noticeOn = (each: Page) => each.locator('#appsplash').getByText('Your logout is not complete yet');
+  const notice = noticeOn(page);
+  await Promise.all([notice.waitFor(), noticeOn(tab).waitFor()]);
+  await expect.poll(() => tracesOf(page)).toEqual([]);
+  expect(await page.evaluate(() => localStorage.getItem('pendinguseractions-other'))).toBe('[]');
 
   journey.sandbox.faults.splice(0);
   await page.context().setOffline(false);
@@ -124,6 +127,7 @@ test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signe
   await page.reload();
   await waitForApp(page);
   expect(await isSignedIn(page)).toBe(false);
+  await tab.close();
 
   const [popup] = await Promise.all([page.waitForEvent('popup'), follow(page, 'Come in')]);
   await popup.locator('button.person').nth(1).click();

@@ -137,7 +137,7 @@ it('shows a failure whose retry resolves the tiny url of a deleted event again',
   );
   const { store, opened, splash } = start(null);
   await expect(opened).rejects.toMatchObject({ status: 404 });
-  expect(splash().eventbootstrap).toMatchObject({ hasError: true, message: 'sync.error' });
+  expect(splash().eventbootstrap).toMatchObject({ hasError: true, message: 'sync.notfound' });
 
   splash().eventbootstrap?.onRetry?.();
   await vi.waitFor(() => expect(store.getState().event).toMatchObject({ eventid: 'E1', eventReady: true }));

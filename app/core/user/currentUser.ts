@@ -4,13 +4,12 @@ import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { getUserRepository } from '#app/data/storage/localRepositories.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { clearExceptUnsent, isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
-import { isOnline, onOnline } from '#app/platform/network.ts';
-import { isInShell } from '#app/platform/shell.ts';
+import { isOnline } from '#app/platform/network.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
-import { startSplashStep } from '../splash/splashStep.ts';
 import { dataChanged, syncCurrentUser } from './currentUserSync.ts';
+import { reloadLeftPageIfReachable } from './leftPage.ts';
 import { offerNetworking } from './networkingOnboarding.ts';
 import { rememberUserId } from './rememberedUser.ts';
 
@@ -116,26 +115,6 @@ const flushQueue = (): AppThunk<Promise<void>> => async (dispatch, getState) => 
   await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, logoutFlushTimeout))]);
 };
 
-/** In milliseconds. */
-const reachabilityTimeout = 5000;
-
-const isReachable = (): Promise<boolean> =>
-  fetch(window.location.href, { method: 'HEAD', signal: AbortSignal.timeout(reachabilityTimeout) }).then(
-    ({ ok }) => ok,
-    () => false,
-  );
-
-/** Without its web server a browser would show an error page: until then, the splash covers what the user has left. */
-const reloadWhenReachable = (): AppThunk<Promise<void>> => async (dispatch) => {
-  const reload = () => window.location.reload();
-  if (isInShell() || (await isReachable())) return reload();
-  const retry = async () => {
-    if (await isReachable()) reload();
-  };
-  startSplashStep(dispatch, 'logout', { onRetry: retry }).fail();
-  onOnline(retry);
-};
-
 export const logout =
   (reload = true): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -150,7 +129,7 @@ export const logout =
       },
     );
     dispatch(clearCurrentUser(reload && isSignedOut));
-    if (!isSignedOut && reload && isStorageAvailable()) await dispatch(reloadWhenReachable());
+    if (!isSignedOut && reload && isStorageAvailable()) await dispatch(reloadLeftPageIfReachable());
     if (!isSignedOut || !eventid) return;
     // The event stays open, with an anonymous token.
     await requestManagers.oidcmgr.getToken().catch((error) => logger.warn('no token for the visitor', error));

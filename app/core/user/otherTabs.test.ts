@@ -13,9 +13,11 @@ test.each([
   const addEventListener = vi.fn();
   const reload = vi.fn();
   vi.stubGlobal('window', { addEventListener, location: { reload } });
+  vi.stubGlobal('navigator', { onLine: true });
   const requestManagers = { oidcmgr: { localUser: async () => account } };
   const getState = () => ({ event: { requestManagers }, user: { checked: false } });
-  reloadOnAccountChange({ getState } as unknown as AppStore);
+  const dispatch = (action: () => void) => action();
+  reloadOnAccountChange({ dispatch, getState } as unknown as AppStore);
   setOwnSubject('ada');
 
   await addEventListener.mock.lastCall?.[1]({ key, newValue });

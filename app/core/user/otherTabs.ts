@@ -1,6 +1,7 @@
 import { isAnonymous } from '#app/signin/signedUser.ts';
 import type { OidcUser } from '#app/types/requests.ts';
 import type { AppStore } from '#app/types/state.ts';
+import { reloadLeftPage } from './leftPage.ts';
 import { isRememberedUserKey } from './rememberedUser.ts';
 
 /**
@@ -26,11 +27,11 @@ export function setOwnSubject(subject: string | undefined): void {
 const mayChangeAccount = ({ key, newValue }: StorageEvent) =>
   newValue ? key?.startsWith('user:') : isRememberedUserKey(key ?? '');
 
-export function reloadOnAccountChange({ getState }: AppStore): void {
+export function reloadOnAccountChange({ dispatch, getState }: AppStore): void {
   window.addEventListener('storage', async (change) => {
     const manager = getState().event.requestManagers?.oidcmgr;
     if (!manager || !mayChangeAccount(change)) return;
     const account = await manager.localUser();
-    if (own && subjectOf(account) !== own.subject) window.location.reload();
+    if (own && subjectOf(account) !== own.subject) dispatch(reloadLeftPage());
   });
 }

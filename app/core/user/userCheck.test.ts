@@ -70,7 +70,7 @@ it.each<[string, { before?: () => unknown; server: MeResponse[]; found: string |
   expect(signIn.refreshToken).toHaveBeenCalledTimes(renewals);
 });
 
-it('sets no user for a visitor, even with a cached one, and watches the queue', async () => {
+it('sets no user for a visitor, forgets a cached one, and watches the queue', async () => {
   remember();
   const watch = vi.spyOn(actionQueue, 'watchOnLineState');
   const { store, signIn, check } = openStore(fakeSignIn());
@@ -78,6 +78,7 @@ it('sets no user for a visitor, even with a cached one, and watches the queue', 
   expect(signIn.getToken).toHaveBeenCalled();
   expect(store.getState().user).toMatchObject({ currentUser: null, checked: true });
   expect(watch).toHaveBeenCalledOnce();
+  expect(Object.keys(localStorage)).toEqual([]);
 });
 
 it('opens the user’s own database in each event', async () => {

@@ -1,0 +1,35 @@
+import { isOnline, onOnline } from '#app/platform/network.ts';
+import { isInShell } from '#app/platform/shell.ts';
+import type { AppThunk } from '#app/types/state.ts';
+import { startSplashStep } from '../splash/splashStep.ts';
+
+/** The page that a user has left by signing out reloads, so that nothing of theirs stays on it. */
+
+/** In milliseconds. */
+const timeout = 5000;
+
+const isReachable = (): Promise<boolean> =>
+  fetch(window.location.href, { method: 'HEAD', signal: AbortSignal.timeout(timeout) }).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+
+/** Without its web server, a browser would show an error page instead: until it responds, the splash covers the page. */
+const coverUntilReachable = (): AppThunk => (dispatch) => {
+  const onRetry = async () => {
+    if (await isReachable()) window.location.reload();
+  };
+  startSplashStep(dispatch, 'signout', { onRetry }).fail('logout.unfinished');
+  onOnline(onRetry);
+};
+
+export const reloadLeftPage = (): AppThunk => (dispatch) => {
+  if (isInShell() || isOnline()) window.location.reload();
+  else dispatch(coverUntilReachable());
+};
+
+/** For when a request has just failed: a device can have a network that leads nowhere. */
+export const reloadLeftPageIfReachable = (): AppThunk<Promise<void>> => async (dispatch) => {
+  if (isInShell() || (await isReachable())) window.location.reload();
+  else dispatch(coverUntilReachable());
+};
