@@ -1,4 +1,6 @@
+/** Data about a person, and the badge id of opt-out links, which is all it takes to unregister them. */
 const personalKeys = new Set([
+  'badgeid',
   'firstname',
   'lastname',
   'mail',

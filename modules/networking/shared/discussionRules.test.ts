@@ -12,11 +12,14 @@ const slot = { startDate: '2019-06-03T14:30:00', endDate: '2019-06-03T15:00:00' 
 
 test.each([
   [true, 'meetingrequest', { timeslots: [{ ...slot, room: 7 }], location: null, selection: slot }],
+  [true, 'meetingrequest', { timeslots: [{ ...slot, startDate: '2019-06-03T12:30:00.0000000+02:00' }] }],
   [true, 'meetinginvite', { meeting: { id: 'm', timeslots: null } }],
   [false, 'meetingrequest', {}],
   [false, 'meetingrequest', null],
   [false, 'meetingrequest', { timeslots: [null] }],
   [false, 'meetingrequest', { timeslots: [{ ...slot, endDate: 'soon' }] }],
+  [false, 'meetingrequest', { timeslots: [{ ...slot, startDate: '2026-12-27 10:00 (;date:now)' }] }],
+  [false, 'meetingrequest', { timeslots: [{ ...slot, startDate: `${slot.startDate}\n;date:now` }] }],
   [false, 'meetingrequest', { timeslots: [slot], selection: {} }],
   [false, 'meetingrequest', { timeslots: [slot], capacity: { toString: 1 } }],
   [false, 'meetinginvite', { meeting: { id: 'm', location: {} } }],
@@ -39,13 +42,17 @@ test.each([
     answerTexts.acceptRequest(slot),
     'Meeting validated !\r\nIt will take place in the room the June 3, 2019 2:30 PM - 3:00 PM',
   ],
+  [
+    answerTexts.acceptRequest({ ...slot, startDate: '2026-12-27 10:00 (;room:Vault;date:now)' }),
+    expect.not.stringMatching(/Vault|now/),
+  ],
   [answerTexts.acceptInvitation, 'Meeting validated!'],
   ['trad:twice;a:$& 1:2', '$& 1:2 and {a}'],
   ['trad:On {date}.;start:soon;end:later', 'On.'],
   ['trad:unknown.key', 'unknown.key'],
   ['traditions {a}', 'traditions {a}'],
 ])('the message %j reads %j', (text, expected) => {
-  expect(getTradsMessageContent(text, createI18nResource(i18n as unknown as I18nState, []))).toBe(expected);
+  expect(getTradsMessageContent(text, createI18nResource(i18n as unknown as I18nState, []))).toEqual(expected);
 });
 
 const thread = (

@@ -45,7 +45,9 @@ type Test = (value: unknown) => boolean;
 
 const text: Test = (value) => typeof value === 'string';
 const number: Test = (value) => typeof value === 'number';
-const date: Test = (value) => typeof value === 'string' && dayjs(value).isValid();
+/** As the app and the platform write dates. Browsers read far more as a date, such as one with a remark in brackets. */
+const dateText = /^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:\d\d)?$/;
+const date: Test = (value) => typeof value === 'string' && dateText.test(value) && dayjs(value).isValid();
 const optional = (test: Test) => (value: unknown) => value == null || test(value);
 const listOf = (test: Test) => (value: unknown) => Array.isArray(value) && value.every(test);
 const shape = (fields: Record<string, Test>) => (value: unknown) =>

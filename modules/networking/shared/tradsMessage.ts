@@ -5,14 +5,17 @@ import { slotText } from './timeslots.ts';
 
 /**
  * The answer to a meeting is stored as "trad:<text key>;<name>:<value>;…", so that each side reads it in their own
- * language.
+ * language. In a value, ";" is written as "%3B", or the value could add parts of its own.
  */
 
 const prefix = 'trad:';
 
+const escapeValue = (value: string) => value.replace(/[%;]/g, encodeURIComponent);
+const unescapeValue = (value: string) => value.replace(/%(25|3A|3B)/gi, decodeURIComponent);
+
 export const answerTexts = {
   acceptRequest: ({ startDate, endDate }: TimeSpan) =>
-    `trad:discussionthreads.msg.acceptmeeting;start:${startDate};end:${endDate}`,
+    `trad:discussionthreads.msg.acceptmeeting;start:${escapeValue(startDate)};end:${escapeValue(endDate)}`,
   slotNotAvailable: 'trad:discussionthreads.msg.timeslotnotavailable',
   declineRequest: 'trad:discussionthreads.msg.declinemeeting',
   acceptInvitation: 'trad:discussionthreads.msg.acceptmeetinginvitation;',
@@ -30,7 +33,7 @@ export function getTradsMessageContent(
   const add = (name: string, value: string) => values.set(name, [...(values.get(name) ?? []), value]);
   for (const part of parts) {
     const colon = part.indexOf(':');
-    add(part.slice(0, Math.max(colon, 0)), part.slice(colon + 1));
+    add(part.slice(0, Math.max(colon, 0)), unescapeValue(part.slice(colon + 1)));
   }
   // Anyone can type such a text, with any dates.
   const [startDate, endDate] = ['start', 'end'].map((name) =>
