@@ -72,7 +72,7 @@ test('a speaker edits a display in place with the keyboard', async () => {
   await press('Cancel', dialog);
   await expect.poll(() => question.getAttribute('style')).toBeFalsy();
 
-  // A style sheet in an HTML item applies to that item alone.
+  // A style sheet in an HTML item applies to that item alone, and a form could pass for the app's sign-in.
   const cursorOf = (within: Locator) =>
     within
       .getByRole('button')
@@ -82,9 +82,12 @@ test('a speaker edits a display in place with the keyboard', async () => {
   await press('Free content', dialog);
   await dialog
     .getByRole('textbox', { name: / en$/i })
-    .fill('<style>button { cursor: wait !important }</style><button>Soon</button>');
+    .fill(
+      '<style>button { cursor: wait !important }</style><form action="//x.example"><input><button>Soon</button></form>',
+    );
   await press('Save', dialog);
   await expect.poll(() => cursorOf(page.locator('.step-html'))).toBe('wait');
+  expect(await page.locator('.step-html').locator('form, input').count()).toBe(0);
   expect(await cursorOf(section)).not.toBe('wait');
 
   // Custom CSS applies to the preview, not to the board around it, even after a stray brace.

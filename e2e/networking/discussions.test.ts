@@ -24,7 +24,24 @@ async function openAs(name: string, path: string, viewport = phone): Promise<Pag
   return page;
 }
 
+/** A slot with parts of its own, which the answer to it would repeat as if its reader had written them. */
+function forgeRequest(from: string): void {
+  const { id } = event()
+    .all('discussionthread')
+    .find(({ participants }) => [camille, from].every((one) => JSON.stringify(participants).includes(one)))!;
+  const slot = { startDate: '2026-12-27 10:00 (;room:Vault;date:now)', endDate: '2026-12-27T10:30:00' };
+  event().put('discussionmessage', {
+    discussionThreadId: id,
+    personId: from,
+    text: 'A forged request',
+    messageDate: '2020-01-01T00:00:00Z',
+    userMessageDate: '2020-01-01T00:00:00Z',
+    extendedFields: JSON.stringify({ type: 'meetingrequest', payload: { timeslots: [slot] } }),
+  });
+}
+
 test('the chat page slides between the list and a thread, whose send box stays above the keyboard', async () => {
+  forgeRequest(personId('judith'));
   const page = await openAs('Camille', `chat?with=${personId('noe')}`);
   await page.getByRole('heading', { name: 'Noé Castelmarre', exact: true }).waitFor();
   await page.getByText('You proposed a meeting with 2 attendees').waitFor();
@@ -47,6 +64,7 @@ test('the chat page slides between the list and a thread, whose send box stays a
   await page.locator('.discussion').click();
   await button(page, 'Deny').click();
   await page.locator('.sended', { hasText: "Sorry, i'm not available" }).waitFor();
+  await page.getByText('A forged request').waitFor();
   expect(await button(page, 'Accept').count()).toBe(0);
 });
 

@@ -197,6 +197,37 @@ describe('a user’s action', () => {
     expect((await bo(scan, { badgeId: 'BO-1' })).status).toBe(403);
   });
 
+  it('tells others nothing that a person has not chosen to show, nor what ends their registration', async () => {
+    const fields = { mail: 'bo@example.com', meals: 'vegetarian', badgeId: 'BO-1' };
+    const event = sandbox.platform.event('demo')!;
+    event.put('person', { id: ids.bo, ...fields });
+    const ada = await as(ids.ada);
+    for (const row of [
+      `GET person/front/user/${ids.bo}`,
+      'GET person/front/search',
+      'POST person/front/query',
+      'GET person/front/contactrecommandations',
+      'POST contactrequest/front/create',
+      'GET contactrequest/front/sended',
+    ]) {
+      const { body } = await ada(row, row.startsWith('POST') ? { targetPersonId: ids.bo } : undefined);
+      expect([row, JSON.stringify(body)]).toEqual([row, expect.stringContaining(ids.bo)]);
+      for (const value of Object.values(fields)) expect(JSON.stringify(body)).not.toContain(value);
+    }
+    await ada(`POST registered/front/unregisterbybadgeid/${ids.bo}`);
+    expect(event.get('person', ids.bo)?.isRegistered).toBe(true);
+  });
+
+  it('keeps the leads of a colleague out of one’s own', async () => {
+    const account = { exhibitorId: ids.exhibitor, personId: ids.bo, roles: ['ALLOWSCAN'] };
+    sandbox.platform.event('demo')!.put('exhibitor/account', account);
+    const [ada, bo] = [await as(ids.ada), await as(ids.bo)];
+    await ada(`POST partnerscans/${ids.exhibitor}/front`, { badgeId: 'BO-1' });
+    const countFor = async (call: typeof ada, verb: string) =>
+      (await call(`POST partnerscans/${ids.exhibitor}/front/${verb}`, {})).body.length;
+    expect([await countFor(ada, 'myleads'), await countFor(bo, 'myleads')]).toEqual([1, 0]);
+  });
+
   it('updates the user’s record, except the fields that the organiser controls', async () => {
     const bo = await as(ids.bo);
     await bo('POST person/front/me/details', { company: 'New', kinds: ['organiser'], id: ids.ada });

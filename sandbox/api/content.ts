@@ -4,7 +4,7 @@ import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../rout
 import { leadsOf } from './leads.ts';
 import { others } from './networking/visibility.ts';
 import { staffAccount } from './partner/access.ts';
-import { expanded, publicPerson } from './views.ts';
+import { expanded, knownPerson, publicPerson } from './views.ts';
 
 /** An event's content: the generic entity queries, field templates and content templates. */
 
@@ -73,8 +73,10 @@ export function frontQuery(body: unknown): FrontQuery | null {
 
 function query(call: ApiCall): unknown {
   const expands = call.query.getAll('expand');
+  // Whoever lets an exhibitor scan their badge hands over their card.
+  const view = /^(partner)?scans\b/.test(call.params.entity ?? '') ? knownPerson : publicPerson;
   return runFrontQuery(search(call), frontQuery(call.body), (record) =>
-    expanded(call.event, record, expands),
+    expanded(call.event, record, expands, view),
   );
 }
 

@@ -1,19 +1,18 @@
 import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
 import { staffAccount } from './partner/access.ts';
-import { publicPerson, withPeople } from './views.ts';
+import { knownPerson, withPeople } from './views.ts';
 
 /** Leads: badges scanned by an exhibitor's staff, or by a registered person for their own use. */
 
-export function leadsOf(call: ApiCall, exhibitorId: string | null): Entity[] {
+function scansFor(call: ApiCall, exhibitorId: string | null): Entity[] {
   if (exhibitorId) staffAccount(call, exhibitorId, ['ADMIN', 'ALLOWSCAN']);
-  const { event, me } = call;
-  return event
-    .all('scan')
-    .filter((scan) =>
-      exhibitorId ? scan.exhibitorId === exhibitorId : !scan.exhibitorId && scan.ownerId === me.id,
-    );
+  return call.event.all('scan').filter((scan) => (scan.exhibitorId ?? null) === (exhibitorId || null));
 }
+
+/** The caller's own leads, for an exhibitor or for their own use. */
+export const leadsOf = (call: ApiCall, exhibitorId: string | null): Entity[] =>
+  scansFor(call, exhibitorId).filter(({ ownerId }) => ownerId === call.me.id);
 
 export const rankAmong = (counts: number[], own: number) => ({
   rank: counts.filter((count) => count > own).length + 1,
@@ -27,19 +26,17 @@ function addScan(call: ApiCall): unknown {
   if (typeof fields.badgeId !== 'string' || !fields.badgeId)
     throw new ApiError(400, 'A scan needs the badgeId that was read.');
   const badge = fields.badgeId.toLowerCase();
-  const scanned = event
-    .all('person')
-    .find((person) => person.id === badge || String(person.badgeId ?? '').toLowerCase() === badge);
+  const scanned = event.all('person').find(({ badgeId }) => String(badgeId ?? '').toLowerCase() === badge);
   // A badge scanned twice, or resent by a phone that got no response, stays one lead.
   const known = leadsOf(call, exhibitorId).find((scan) => scan.badgeId === fields.badgeId);
   const scan = event.put('scan', {
     ...fields,
     id: known?.id,
     exhibitorId,
-    ownerId: known?.ownerId ?? me.id,
+    ownerId: me.id,
     personId: scanned?.id ?? null,
   });
-  return { ...scan, person: publicPerson(scanned) };
+  return { ...scan, person: knownPerson(scanned) };
 }
 
 function updateScan(call: ApiCall): unknown {
@@ -47,7 +44,7 @@ function updateScan(call: ApiCall): unknown {
   const scan = leadsOf(call, params.exhibitorId ?? null).find(({ id }) => id === params.scanId);
   if (!scan) throw new ApiError(404, `There is no scan "${params.scanId}".`);
   const { exhibitorId, ownerId, personId, person, ...changes } = fields;
-  return withPeople(event, event.put('scan', { ...changes, id: scan.id }));
+  return withPeople(event, event.put('scan', { ...changes, id: scan.id }), knownPerson);
 }
 
 const eventRoutes: Routes = {
@@ -57,7 +54,7 @@ const eventRoutes: Routes = {
   'POST scans/front/update/:scanId': updateScan,
   'GET partnerscans/:exhibitorId/front/myrank': (call) => {
     const counts = new Map<unknown, number>();
-    for (const { ownerId } of leadsOf(call, call.params.exhibitorId ?? '')) {
+    for (const { ownerId } of scansFor(call, call.params.exhibitorId ?? '')) {
       counts.set(ownerId, (counts.get(ownerId) ?? 0) + 1);
     }
     return rankAmong([...counts.values()], counts.get(call.me.id) ?? 0);

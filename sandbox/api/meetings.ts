@@ -25,13 +25,13 @@ export interface MeetingPerson {
 export const personsOf = (meeting: Entity): MeetingPerson[] =>
   Array.isArray(meeting.meetingPersons) ? (meeting.meetingPersons as MeetingPerson[]) : [];
 
-export function meetingResponse({ event }: ApiCall, meeting: Entity): Entity {
+export function meetingResponse({ event }: ApiCall, meeting: Entity, view = publicPerson): Entity {
   return {
     ...meeting,
     ...(typeof meeting.request === 'object' && { request: JSON.stringify(meeting.request) }),
     meetingPersons: personsOf(meeting).map((entry) => ({
       ...entry,
-      person: publicPerson(event.get('person', entry.personId)),
+      person: view(event.get('person', entry.personId)),
     })),
   };
 }

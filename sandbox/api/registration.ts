@@ -45,7 +45,7 @@ function register(call: ApiCall) {
     allowNetworking: null,
     ...known,
     id,
-    badgeId: id,
+    badgeId: known?.badgeId ?? randomUUID(),
     isRegistered: true,
     kinds: Array.isArray(kinds) && kinds.length > 0 ? kinds : ['attendee'],
   });

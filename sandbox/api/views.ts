@@ -19,22 +19,48 @@ const idOf = (stub: unknown): string | undefined =>
     ? stub.id
     : undefined;
 
+/** What people show of themselves. All else, such as their mail and the answers of their registration, is theirs. */
+const publicFields = new Set([
+  'id',
+  'lastUpdate',
+  'firstname',
+  'lastname',
+  'company',
+  'jobTitle',
+  'function',
+  'country',
+  'photo',
+  'biography',
+  'pitch',
+  'sector',
+  'spokenLanguages',
+  'website',
+  'linkedin',
+  'kinds',
+  'isRegistered',
+  'allowNetworking',
+]);
+
+/** A person as other attendees read them. */
 export function publicPerson(person: Entity | undefined): Entity | null {
   if (!person) return null;
-  const { preferences, notificationPreferences, badgeId, sessions, ...publicFields } = person;
-  return publicFields;
+  const fields = Object.entries(person).filter(([key]) => publicFields.has(key));
+  return { ...Object.fromEntries(fields), id: person.id };
 }
 
+/** A person as an exhibitor's staff reads its team, leads, guests and meetings. */
+export const knownPerson = (person: Entity | undefined): Entity | null =>
+  person ? { ...publicPerson(person), id: person.id, mail: person.mail } : null;
+
 /** Adds the person for `personId` (and `targetPersonId`) to the record. */
-export function withPeople(event: EventStore, record: Entity): Entity {
+export function withPeople(event: EventStore, record: Entity, view = publicPerson): Entity {
   const result = { ...record };
   for (const [key, name] of [
     ['personId', 'person'],
     ['targetPersonId', 'targetPerson'],
   ] as const) {
     const id = record[key];
-    if (id !== undefined)
-      result[name] = publicPerson(event.get('person', typeof id === 'string' ? id : null));
+    if (id !== undefined) result[name] = view(event.get('person', typeof id === 'string' ? id : null));
   }
   return result;
 }
@@ -60,8 +86,8 @@ function summaryOf(record: Entity): Record<string, unknown> {
 }
 
 /** Replaces the `{id}` stubs of each requested relation with summaries of the records. */
-export function expanded(event: EventStore, record: Entity, expands: string[]): Entity {
-  const result = withPeople(event, record);
+export function expanded(event: EventStore, record: Entity, expands: string[], view = publicPerson): Entity {
+  const result = withPeople(event, record, view);
   for (const name of expands) {
     const kind = relations[name];
     const stubs = record[name];

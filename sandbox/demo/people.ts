@@ -70,7 +70,7 @@ function person(key: string, identity: Identity): Person {
     biography: null,
     isRegistered: true,
     allowNetworking: true,
-    badgeId: id,
+    badgeId: guid(`badge:${key}`),
     preferences: preferencesOf(randomFor(`preferences:${key}`)),
     sessions: [],
     ...identity,

@@ -41,10 +41,11 @@ function addAnswer(call: ApiCall, live: StoredLive): void {
   const answer = answerBody(step, call.fields);
   event.put('liveanswer', {
     // A vote that is sent again, after a lost response or from a second tab, replaces the first.
-    id: answer.selected && `${step.id}:${params.userId}`,
+    id: answer.selected && `${step.id}:${caller.accountId}`,
     liveSessionId: live.id,
     liveSessionStepId: step.id,
-    userId: params.userId,
+    // The id in the path is the device's own choice.
+    userId: caller.accountId,
     userLng: params.lang,
     answer,
     answerDate: new Date().toISOString(),
@@ -70,9 +71,9 @@ export const attendeeRoutes = underLive({
     allowAnonymous,
     onlyForRegistered,
   }),
-  'GET myanswers/:userId': ({ event, params }, live) =>
+  'GET myanswers/:userId': ({ event, caller }, live) =>
     answersOf(event, live)
-      .filter(({ userId }) => userId === params.userId)
+      .filter(({ userId }) => userId === caller.accountId)
       .map(({ liveSessionId, liveSessionStepId, userId, userLng, answer }) => ({
         eventId: event.detail.id,
         liveSessionId,

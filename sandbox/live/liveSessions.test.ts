@@ -29,7 +29,7 @@ async function runningStep(kind: StepKind): Promise<[liveId: string, stepId: str
   return [id, stepId];
 }
 
-it('counts one vote per device while the step runs, and tells those who joined', async () => {
+it('counts one vote per user while the step runs, and tells those who joined', async () => {
   const [live, step] = await runningStep('ClosedQuestion');
   const socket = io(`${sandbox.url}/companion`, { transports: ['websocket'] });
   onTestFinished(() => void socket.close());
@@ -42,9 +42,10 @@ it('counts one vote per device while the step runs, and tells those who joined',
   socket.emit('login', { eventid: ids.event, userid: ids.bo });
   await expect.poll(() => state?.detail?.liveSessionStepId).toBe(step);
 
-  const vote = (device: string, item: string) =>
-    api.addAnswers(attendee, live, step, device, 'en', { selected: [item] });
+  const vote = (device: string, item: string, user = attendee) =>
+    api.addAnswers(user, live, step, device, 'en', { selected: [item] });
   for (const device of ['one', 'one', 'two']) await vote(device, 'a');
+  await vote('one', 'a', speaker);
   await expect(vote('three', 'gone')).rejects.toMatchObject({ status: 400 });
   await expect.poll(() => state?.detail?.data).toMatchObject({ total: 2, answers: { a: { total: 2 } } });
 

@@ -13,16 +13,19 @@ export interface HtmlContentProps extends EditableProps {
   customCSS?: string | null | undefined;
   /** Runs the scripts of the markup; without it nothing in the markup runs. */
   usescripts?: boolean | undefined;
+  /** Removes forms and their controls, for markup whose author could imitate the app's own forms. */
+  withoutforms?: boolean | undefined;
   /** Isolates the markup and its styles in an iframe. */
   useiframe?: boolean | undefined;
   iframestyle?: CSSProperties | null | undefined;
 }
 
 /** Strips everything that would run in the page. Iframes are kept, since video players and maps use them. */
-function withoutScripts(html: string): string {
+function withoutScripts(html: string, withoutForms = false): string {
   return DOMPurify.sanitize(html, {
     ADD_TAGS: ['iframe'],
-    ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'loading'],
+    FORBID_TAGS: withoutForms ? ['form', 'input', 'textarea', 'select'] : [],
+    ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'loading', 'sandbox'],
     // A style sheet at the beginning would be dropped otherwise.
     FORCE_BODY: true,
   });
@@ -67,6 +70,7 @@ export function HtmlContent({
   className,
   customCSS,
   usescripts,
+  withoutforms,
   useiframe,
   iframestyle,
   editable,
@@ -74,8 +78,8 @@ export function HtmlContent({
 }: HtmlContentProps) {
   const element = useRef<HTMLDivElement>(null);
   const html = useMemo(
-    () => (usescripts ? (content ?? '') : withoutScripts(content ?? '')),
-    [content, usescripts],
+    () => (usescripts ? (content ?? '') : withoutScripts(content ?? '', withoutforms)),
+    [content, usescripts, withoutforms],
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: new markup may contain new scripts
   useLayoutEffect(() => {

@@ -52,7 +52,9 @@ test.each([
   ['trad:unknown.key', 'unknown.key'],
   ['traditions {a}', 'traditions {a}'],
 ])('the message %j reads %j', (text, expected) => {
-  expect(getTradsMessageContent(text, createI18nResource(i18n as unknown as I18nState, []))).toEqual(expected);
+  expect(getTradsMessageContent(text, createI18nResource(i18n as unknown as I18nState, []))).toEqual(
+    expected,
+  );
 });
 
 const thread = (

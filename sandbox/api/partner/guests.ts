@@ -6,7 +6,7 @@ import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
 import { localDateText } from '../../store.ts';
 import { frontQuery } from '../content.ts';
 import { fieldChanges } from '../contributions.ts';
-import { personWithMail, withPeople } from '../views.ts';
+import { knownPerson, personWithMail, withPeople } from '../views.ts';
 import { workspaceAdmin, workspaceMember } from './access.ts';
 import { ofExhibitor } from './records.ts';
 
@@ -60,8 +60,8 @@ export const routes: FeatureRoutes = {
       runFrontQuery(invitationsOf(call), frontQuery(call.body), (invitation) => {
         const account = call.event.get('exhibitor/account', String(invitation.exhibitorAccountId));
         return {
-          ...withPeople(call.event, invitation),
-          exhibitorAccount: account ? withPeople(call.event, account) : null,
+          ...withPeople(call.event, invitation, knownPerson),
+          exhibitorAccount: account ? withPeople(call.event, account, knownPerson) : null,
         };
       }),
     'GET partnerinvitation/:exhibitorId/front/entitytemplate': (call) => {

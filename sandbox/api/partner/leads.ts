@@ -7,7 +7,7 @@ import type { ApiCall, FeatureRoutes } from '../../routes.ts';
 import type { EventStore } from '../../store.ts';
 import { frontQuery } from '../content.ts';
 import { leadsOf, rankAmong } from '../leads.ts';
-import { withPeople } from '../views.ts';
+import { knownPerson, withPeople } from '../views.ts';
 import { workspaceMember } from './access.ts';
 import { ofExhibitor, teamWithPeople } from './records.ts';
 import { spreadsheetResponse } from './spreadsheet.ts';
@@ -36,7 +36,7 @@ const teamLeads = (call: ApiCall) => ofExhibitor(call, 'scan');
 
 /** A lead whose collector has left the team has no account. */
 const expandLead = (event: EventStore, team: Entity[], lead: Entity) => ({
-  ...withPeople(event, lead),
+  ...withPeople(event, lead, knownPerson),
   exhibitorAccount: team.find(({ personId }) => personId === lead.ownerId),
 });
 

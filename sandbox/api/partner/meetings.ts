@@ -7,7 +7,7 @@ import { eventSlots, exhibitorSlots, type MeetingPerson, meetingResponse, person
 import { isInNetworking } from '../networking/visibility.ts';
 import { notification } from '../notifications.ts';
 import { overlap, type Span, spansOf } from '../timeSpans.ts';
-import { publicPerson, queryHandler, withPeople } from '../views.ts';
+import { knownPerson, publicPerson, queryHandler, withPeople } from '../views.ts';
 import { workspaceMember } from './access.ts';
 import { ofExhibitor } from './records.ts';
 
@@ -17,14 +17,14 @@ const timeslotQuota = 16;
 const exhibitorOf = (call: ApiCall) => workspaceMember(call).exhibitorId;
 
 const staff = (call: ApiCall) =>
-  ofExhibitor(call, 'exhibitor/account').map((account) => withPeople(call.event, account));
+  ofExhibitor(call, 'exhibitor/account').map((account) => withPeople(call.event, account, knownPerson));
 
 const isBusinessMeeting = ({ meetingKind }: Entity) => meetingKind === 'BusinessMeeting';
 const isOpen = ({ status }: Entity) => status === 'Requested' || status === 'Accepted';
 
 /** A meeting as the workspace reads it: each participant with their exhibitor, each slot with its room. */
 function workspaceMeeting(call: ApiCall, stored: Entity): Entity {
-  const meeting = meetingResponse(call, stored);
+  const meeting = meetingResponse(call, stored, knownPerson);
   const timeslots = (meeting.timeslots ?? []) as { roomName?: string }[];
   return {
     ...meeting,

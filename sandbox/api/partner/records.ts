@@ -2,7 +2,7 @@
 import type { Entity } from '../../model.ts';
 import type { ApiCall } from '../../routes.ts';
 import type { EventStore } from '../../store.ts';
-import { withPeople } from '../views.ts';
+import { knownPerson, withPeople } from '../views.ts';
 import { workspaceMember } from './access.ts';
 
 /** The records that belong to the route's exhibitor. Throws a 403 unless the caller may open its workspace. */
@@ -16,4 +16,4 @@ export const teamOf = (event: EventStore, exhibitorId: string | undefined): Enti
 
 /** The accounts of the route's exhibitor, each with its person. The route checks the caller's access. */
 export const teamWithPeople = ({ event, params }: ApiCall): Entity[] =>
-  teamOf(event, params.exhibitorId).map((account) => withPeople(event, account));
+  teamOf(event, params.exhibitorId).map((account) => withPeople(event, account, knownPerson));

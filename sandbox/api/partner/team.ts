@@ -3,7 +3,7 @@ import { runFrontQuery } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
 import type { EventStore } from '../../store.ts';
 import { frontQuery } from '../content.ts';
-import { personWithMail, withPeople } from '../views.ts';
+import { knownPerson, personWithMail, withPeople } from '../views.ts';
 import { workspaceAdmin, workspaceMember } from './access.ts';
 import { badgeUrl } from './badgeDocument.ts';
 import { formValues } from './formValues.ts';
@@ -54,7 +54,7 @@ function accountOf({ event, params }: ApiCall, exhibitorId: string): Entity {
 }
 
 function saveAccount({ event }: ApiCall, changes: Partial<Entity>): Entity {
-  return withPeople(event, event.put('exhibitor/account', changes));
+  return withPeople(event, event.put('exhibitor/account', changes), knownPerson);
 }
 
 const base = 'partneraccount/:exhibitorId/front';
@@ -63,7 +63,7 @@ export const routes: FeatureRoutes = {
   event: {
     [`POST ${base}/query`]: (call) =>
       runFrontQuery(ofExhibitor(call, 'exhibitor/account'), frontQuery(call.body), (account) =>
-        withPeople(call.event, account),
+        withPeople(call.event, account, knownPerson),
       ),
     [`POST ${base}/searchperson`]: (call) => {
       const team = teamOf(call.event, workspaceAdmin(call).exhibitorId);
