@@ -1,6 +1,6 @@
 import '../assets/base.css';
 import 'virtual:icons/startupIcons.css';
-import { createBrowserHistory, createMemoryHistory } from 'history';
+import { createBrowserHistory, createMemoryHistory, type History } from 'history';
 import { appStartup } from '#app/core/startup/appStartup.ts';
 import { connectData } from '#app/core/startup/connectData.ts';
 import { getInitialState } from '#app/core/startup/initialState.ts';
@@ -18,7 +18,6 @@ import { readUtm } from './helpers/utm.ts';
 import { connectPages } from './pages/connectPages.ts';
 import { getDevice } from './platform/device.ts';
 import { checkForIOSNotch, hasBackButton, markPlatform } from './platform/devicePlatform.ts';
-import { openExternalLinksOutside } from './platform/externalLinks.ts';
 import { fitPageToKeyboard, keepAccessoryBar } from './platform/keyboard.ts';
 import { hideNativeSplash } from './platform/nativeSplash.ts';
 import { isInShell, onBackButton } from './platform/shell.ts';
@@ -28,6 +27,14 @@ import { connectCore } from './shell/connectCore.ts';
 connectData();
 connectCore();
 connectPages();
+
+/** No first page waits for this: links come with its content. */
+function guardLinks(history: History): void {
+  import('./platform/externalLinks.ts').then(
+    ({ openExternalLinksOutside }) => openExternalLinksOutside(history),
+    (error) => getLogger('UI').error('links to other sites cannot be kept outside the app', error),
+  );
+}
 
 /** Sets the device up, creates the store and renders the first screen. */
 export function startApp({ velmar, config, visualconf }: Configuration): void {
@@ -59,8 +66,8 @@ export function startApp({ velmar, config, visualconf }: Configuration): void {
   markPlatform();
   window.until = until;
   colorStatusBar(visualconf.appHeader?.colors?.bgColor);
-  openExternalLinksOutside(history);
   renderFirstScreen(store, history, config);
+  guardLinks(history);
   preloadPageAssets();
   hideNativeSplash();
   initStatusBar();

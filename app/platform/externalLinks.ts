@@ -86,4 +86,10 @@ export function openExternalLinksOutside(history: History, page: Window = window
     };
     page.addEventListener(type, actLast, true);
   }
+  const guardFrame = ({ target }: Event) => {
+    // Null for another site's frame, which nothing can be asked of.
+    const frame = (target as HTMLIFrameElement).contentDocument?.defaultView;
+    if (frame) openExternalLinksOutside(history, frame);
+  };
+  page.document.addEventListener('load', guardFrame, true);
 }

@@ -110,6 +110,11 @@ test('nothing in a text replaces the app in a phone shell', async () => {
   await page.locator('#it').press('Enter');
   await expect.poll(() => opened).toEqual([`${site}/`, `${site}/`, `${site}/`]);
 
+  opened.length = 0;
+  await showMarkup(page, `<iframe srcdoc='<a href="${site}/" target="_top">offer</a>'></iframe>`);
+  await page.frameLocator('#outside iframe').getByText('offer').click();
+  await expect.poll(() => opened).toEqual([`${site}/`]);
+
   // What a form sends can't be handed to another app.
   await showMarkup(page, `<form method="post" action="${site}/"><button id="it">offer</button></form>`);
   await page.locator('#it').click();

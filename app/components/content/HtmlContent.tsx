@@ -1,8 +1,6 @@
 import DOMPurify from 'dompurify';
-import { type CSSProperties, type SyntheticEvent, useLayoutEffect, useMemo, useRef } from 'react';
-import { useInjected } from '#app/helpers/injectedContext.ts';
+import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
-import { openExternalLinksOutside } from '#app/platform/externalLinks.ts';
 import { type EditableProps, editableAttributes } from '../labels/editableText.ts';
 import { elementLoaded } from './loadAssets.ts';
 
@@ -57,12 +55,7 @@ function Frame({
     const text = new DOMParser().parseFromString(html, 'text/html').body.textContent?.trim() ?? '';
     return text.split('\n', 1)[0]?.slice(0, 80) || 'HTML';
   }, [html]);
-  const router = useInjected('router', null);
-  const guardLinks = ({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) => {
-    const page = currentTarget.contentDocument?.defaultView;
-    if (page && router) openExternalLinksOutside(router.history, page);
-  };
-  return <iframe className={className} style={style} srcDoc={html} title={title} onLoad={guardLinks} />;
+  return <iframe className={className} style={style} srcDoc={html} title={title} />;
 }
 
 export function HtmlContent({
