@@ -2,10 +2,11 @@
  * `npm run build`: the app as static files in dist/, with the configuration script of config/default.js or of
  * `--config <name>`. Prints what a first visit loads before it sees a page.
  */
-import { copyFileSync, existsSync, readFileSync } from 'node:fs';
+import { copyFileSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { gzipSync } from 'node:zlib';
+import { inlineScripts } from './inlineScripts.mjs';
 import { installPackages, root, runTool } from './setup.mjs';
 
 const { config } = parseArgs({ options: { config: { type: 'string', default: 'default' } } }).values;
@@ -17,6 +18,11 @@ if (!existsSync(configuration)) {
 installPackages();
 runTool('vite', ['build', '--logLevel', 'warn']);
 copyFileSync(configuration, join(root, 'dist', 'config.js'));
+// For config/nginx.conf.
+writeFileSync(
+  join(root, 'dist', 'inline-scripts.conf'),
+  `set $inline_scripts "${inlineScripts(join(root, 'dist')).join(' ')}";\n`,
+);
 
 const page = readFileSync(join(root, 'dist', 'index.html'), 'utf8');
 const files = [...page.matchAll(/"\.\/(assets\/[^"]+)"/g)].map(([, file]) => file);

@@ -1,0 +1,68 @@
+import { readFileSync } from 'node:fs';
+import type { BrowserContext } from 'playwright-core';
+import { afterAll, expect, test } from 'vitest';
+import { liveIds } from '#sandbox/demo/live/lives.ts';
+import { showcaseExhibitorId } from '#sandbox/demo/templates/workspace.ts';
+import { buildFolder } from '#sandbox/pages.ts';
+import { inlineScripts } from '../tools/inlineScripts.mjs';
+import { button, desktop, downloadFrom, signIn, startJourney } from './browser.ts';
+import { searchFromHeader } from './content/searchSteps.ts';
+import { fakeCamera } from './partnerworkspace/fakeCamera.ts';
+import { filmBadge } from './partnerworkspace/filmBadge.ts';
+
+const camera = fakeCamera();
+afterAll(camera.remove);
+const journey = startJourney({}, camera.args);
+
+/** The Content-Security-Policy that `config/nginx.conf` sends, for this build. */
+function recommendedPolicy(): string {
+  const recipe = readFileSync(new URL('../config/nginx.conf', import.meta.url), 'utf8');
+  const parts = [...recipe.matchAll(/set \$policy "(.*)";/g)].map(([, part = '']) => part);
+  return parts
+    .reduce((policy, part) => part.replace('$policy', policy))
+    .replace('$inline_scripts', inlineScripts(buildFolder).join(' '));
+}
+
+/** Sends the policy with the app's pages and workers, and returns what it blocks. */
+async function applyPolicy(device: BrowserContext): Promise<string[]> {
+  const blocked: string[] = [];
+  device.on('console', (message) => {
+    if (/Content Security Policy/.test(message.text())) blocked.push(message.text());
+  });
+  const policy = recommendedPolicy();
+  const isPage = ({ pathname }: URL) =>
+    /^\/(oidc|lib)\//.test(pathname) || !/\.|^\/(api|identity|media|servertime|socket)/.test(pathname);
+  await device.route(isPage, async (route) => {
+    const response = await route.fetch();
+    const headers = { ...response.headers(), 'content-security-policy': policy };
+    await route.fulfill({ response, headers });
+  });
+  return blocked;
+}
+
+test('the app works under the recommended Content-Security-Policy, which blocks organisers’ own scripts', async () => {
+  await filmBadge(journey, camera, 'Camille');
+  const device = await journey.newDevice(desktop);
+  const blocked = await applyPolicy(device);
+  const page = await journey.open('/en', { device });
+  await signIn(page, 'Noé');
+  const open = async (path: string, element: string) => {
+    await page.evaluate((to) => window.velmar?.history?.push(to), `/en/${path}`);
+    await page.locator(element).first().waitFor();
+  };
+  await searchFromHeader(page, 'brambles');
+  await page.locator('.search-results').getByText('In defence of brambles').first().waitFor();
+  await open(`livesession/${liveIds.opening}`, '.livesession-step');
+  await open('me/agenda', '.mepage');
+  await downloadFrom(button(page, 'Export to your calendar'));
+  await open(`partner-workspace/${showcaseExhibitorId}/scans`, '.scanlist-item');
+  await downloadFrom(button(page, 'Download'));
+  await open('scans', '.leaditem');
+  await button(page, 'Scan attendee').click();
+  await page.getByLabel('Notes').waitFor();
+  await button(page, 'Validate').click();
+  expect(blocked).toEqual([]);
+
+  await page.goto(`${journey.sandbox.url}/en/content/first-visit`);
+  await expect.poll(() => blocked).toEqual([expect.stringContaining('inline script')]);
+});
