@@ -15,6 +15,9 @@ it('registers a stranger despite a lost request, signs them in, and lets them un
   const page = await journey.open('/en?utm_source=poster');
   await startForm(page, 'Léa', '<b>Marin', 'lea@example.org');
   await finishForm(page);
+  await page.goBack();
+  await page.getByText('Would you like to meet people?').waitFor();
+  await next(page);
   const sessionId = await bookWorkshop(page);
   expect(await seriousA11yViolations(page)).toEqual([]);
   await next(page);
@@ -56,6 +59,9 @@ it('leads a user who is not registered from a prompt to their registration', asy
   await button(page, 'Confirm').click();
   await page.getByText('Open my space').waitFor();
 
+  // One press of Back leaves the confirmation.
+  await page.goBack();
+  await addToAgenda.waitFor();
   await page.getByRole('link', { name: 'Rive Neuve' }).first().click();
   await page.getByText('Good to know').waitFor();
   await button(page, 'Join us').waitFor({ state: 'detached' });

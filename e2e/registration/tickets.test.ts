@@ -87,9 +87,12 @@ it('reports a payment that was given up, and validates one again whose response 
   expect(await seriousA11yViolations(page)).toEqual([]);
 });
 
-it('does not thank for a card payment that the server did not validate', async () => {
+it('asks before a basket is lost, and does not thank for a payment that the server did not validate', async () => {
   const page = await journey.open(shop('en'));
-  await orderDayPass(page, 'zoe@example.org');
+  await addDayPass(page);
+  await page.getByRole('link', { name: 'Speakers' }).last().click();
+  await button(page, 'No').click();
+  await checkOut(page, 'zoe@example.org');
   await button(page, 'Proceed to payment').click();
   await button(page, 'Pay, but fail the validation').click();
   await page.getByText('has not been processed because payment was not validated').waitFor();

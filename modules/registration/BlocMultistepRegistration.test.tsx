@@ -9,7 +9,7 @@ import './module.registration.ts';
 
 const labels = { firstname: 'First name', company: 'Company', mail: 'E-mail' };
 const fields = Object.entries(labels).map(([key, en]) => ({ key, type: 'text', labels: { en } }));
-const form = { template: { groups: [{ fields: fields.map(({ key }) => ({ key, type: 'field' })) }] } };
+const oneGroup = { groups: [{ fields: fields.map(({ key }) => ({ key, type: 'field' })) }] };
 
 const formStep = (type: RegistrationStep['type'], more?: Partial<RegistrationStep>): RegistrationStep => ({
   type,
@@ -23,11 +23,12 @@ interface Options extends AppOptions {
   properties?: RegistrationBlocProperties;
   /** The responses to the creations and updates, in turn. */
   responses?: unknown[];
+  form?: object;
 }
 
 async function show(
   steps: RegistrationStep[],
-  { properties, responses = [], eventData, ...options }: Options = {},
+  { properties, responses = [], form = oneGroup, eventData, ...options }: Options = {},
 ) {
   const sent: Record<string, unknown>[] = [];
   const app = await renderBloc('multistepregistration', {
@@ -36,7 +37,7 @@ async function show(
     properties: { entity: 'Person', steps, ...properties },
     eventData: { fieldtemplates: [{ entityName: 'person', template: { fields } }], ...eventData },
     api({ method, path, body }) {
-      if (path.endsWith('/f1/published')) return form;
+      if (path.endsWith('/f1/published')) return { template: form };
       if (method !== 'POST' || !/(registered\/front|person\/front\/me)$/.test(path)) return undefined;
       sent.push(JSON.parse(String(body)));
       return responses.shift();
@@ -113,6 +114,40 @@ describe('creating a person', () => {
     await press('Next');
     expect(textsOf('.createperson-final')).toEqual(['Bye Eve']);
     expect(sent).toHaveLength(1);
+  });
+
+  it('goes back page by page with Back, asks before what was typed is lost, and leaves the end at once', async () => {
+    const eachField = { groups: Object.keys(labels).map((key) => ({ fields: [{ key, type: 'field' }] })) };
+    const steps = [
+      formStep('personcreatedata'),
+      { type: 'personnetworking' as const },
+      { type: 'personsenddata' as const },
+      { type: 'registrationfinal' as const, properties: { html: { en: 'Done' } } },
+    ];
+    const { history } = await show(steps, { responses: [{ id: 'new' }], form: eachField });
+    const back = () => act(async () => history.back());
+    await fill(await input('First name'), 'Eve');
+    await press('Next');
+    await press('Next');
+    await press('Validate');
+    await press('Next');
+    await screen.findByRole('button', { name: 'Register' });
+
+    await back();
+    await screen.findByRole('checkbox', { name: 'Allow networking' });
+    await back();
+    await input('E-mail');
+    await back();
+    await input('Company');
+    await press('Next');
+    await press('Validate');
+    await press('Next');
+    await act(async () => history.push('/demo/elsewhere'));
+    await press('No');
+    await press('Register');
+    await screen.findByText('Done');
+    await back();
+    expect(history.index).toBe(0);
   });
 
   it('tries to load the form three times', async () => {

@@ -97,6 +97,10 @@ export interface RegisteredPerson extends Partial<UserDetail> {
 /** The record that the steps fill in turn. It is replaced on every change, never mutated. */
 export interface RegistrationData extends PurchaseData {
   registered?: RegisteredPerson;
+  /** The person as the server has accepted them. */
+  sent?: RegisteredPerson;
+  /** The index of the step whose form was completed last. */
+  completedStep?: number;
   /** The request that a later step must make with `registered`. */
   operation?: 'create' | 'update';
   /** Set once this registration has created its person, who must not be created again. */

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { guardNavigation } from '#app/components/overlays/navigationGuards.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { urlWithQuery } from '#app/helpers/queryString.ts';
+import { parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
 
 /**
  * Lets the browser's Back button turn to a form's previous page. With a query key, each page gets a history entry, which
@@ -10,19 +10,23 @@ import { urlWithQuery } from '#app/helpers/queryString.ts';
  */
 export function useBackButton(page: number, queryKey: string | undefined, turnTo: (page: number) => void) {
   const history = useInjected('router', null)?.history;
-  const pages = useRef(new Map<string, number>());
   const turn = useEffectEvent(turnTo);
 
   const hasEntries = queryKey !== undefined;
   const firstPage = useRef(page);
   useEffect(() => {
-    if (!history || !hasEntries) return undefined;
+    if (!history || queryKey === undefined) return undefined;
+    const pageOf = ({ search }: { search: string }) => queryValue(parseQuery(search), queryKey);
     const { pathname } = history.location;
+    // A form that is shown again may start at a later page, whose entry is there already.
+    const pageWithoutKey = pageOf(history.location) === undefined ? firstPage.current : 0;
     return history.listen(({ action, location }) => {
-      if (action === 'POP' && location.pathname === pathname)
-        turn(pages.current.get(location.key) ?? firstPage.current);
+      if (action !== 'POP' || location.pathname !== pathname) return;
+      const index = Number(pageOf(location) ?? pageWithoutKey);
+      // The key may also name what became of the form.
+      if (Number.isInteger(index)) turn(index);
     });
-  }, [history, hasEntries]);
+  }, [history, queryKey]);
 
   const isFirst = page === 0;
   useEffect(() => {
@@ -38,6 +42,5 @@ export function useBackButton(page: number, queryKey: string | undefined, turnTo
     if (queryKey === undefined) return;
     if (!history) return getLogger('UI').warn('no router found');
     history.push(urlWithQuery(history.location, { [queryKey]: index }));
-    pages.current.set(history.location.key, index);
   };
 }

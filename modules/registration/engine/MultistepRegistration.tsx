@@ -1,7 +1,9 @@
 import { useMemo } from 'react';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import type { RegistrationInputs, RegistrationStep } from '../registrationTypes.ts';
 import { scrollBackTo } from '../steps/scrollBackTo.ts';
+import { hasUnsentWork } from './hasUnsentWork.ts';
 import { isPaymentReturn, isPurchase } from './isPaymentReturn.ts';
 import { MultistepRegistrationStep } from './MultistepRegistrationStep.tsx';
 import { getSteps } from './registrationStepsCatalog.tsx';
@@ -37,6 +39,7 @@ export function MultistepRegistration({ steps, dataupdated, ...inputs }: Multist
 
   return (
     <div ref={container} className="multistepregistration" tabIndex={-1}>
+      <LeaveGuard when={() => hasUnsentWork(data, step?.step.type)} />
       {step && (
         <MultistepRegistrationStep
           key={`step${currentStep}`}

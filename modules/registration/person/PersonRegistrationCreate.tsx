@@ -1,10 +1,12 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { PersonForm } from './PersonForm.tsx';
 import { PersonFormStep, type PersonStepProps, type SharedFormProps } from './PersonFormStep.tsx';
 import { personToCreate, withReadOnlyMail } from './startingValues.ts';
 import { type Submission, useSubmission } from './useSubmission.ts';
+
+const pageKey = 'registrationstep';
 
 /** Registers a new person. A signed-in user registers under their own e-mail address. */
 export function PersonRegistrationCreate(props: PersonStepProps) {
@@ -33,6 +35,11 @@ function CreationForm(props: PersonStepProps & { form: SharedFormProps; submissi
     ...(mail && { mail }),
   });
 
+  // Back and Previous lead from the next step to the page that it followed, whose URL is still there.
+  const [startPage] = useState(() =>
+    props.data.completedStep === props.status.currentStep ? queryValue(query, pageKey) : undefined,
+  );
+
   function formChanged(entity: OpenRecord, _patch: OpenRecord, computed: OpenRecord) {
     const partnerInvitationId = queryValue(query, 'partnerinvitation');
     const person = {
@@ -50,7 +57,8 @@ function CreationForm(props: PersonStepProps & { form: SharedFormProps; submissi
       {...form}
       entityFormTemplate={shownGroups}
       allowScripts
-      addStepsToRoute="registrationstep"
+      addStepsToRoute={pageKey}
+      showGroup={Number(startPage) || 0}
       user={user}
       getPerson={getPerson}
       onFormValidated={formChanged}

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { useRouter } from '#app/components/router.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegisteredPerson, RegistrationData, RegistrationStepProps } from '../registrationTypes.ts';
@@ -17,7 +18,17 @@ export function useSubmission(props: RegistrationStepProps) {
   const { datasource, data, status, updateData } = props;
   const [state, setState] = useState<Outcome | 'sending'>();
   const setStepInUrl = useQueryKey('registrationstep');
-  useBackLeaves(state !== 'sending' && state?.kind === 'confirmed');
+  const outcome = state === 'sending' ? undefined : state;
+  const isConfirmed = outcome?.kind === 'confirmed';
+  useBackLeaves(isConfirmed);
+
+  // Back returns from a failure or a refusal to the form.
+  const isRefused = Boolean(outcome && !isConfirmed);
+  const { history } = useRouter();
+  useEffect(
+    () => (isRefused ? history.listen(({ action }) => action === 'POP' && setState(undefined)) : undefined),
+    [history, isRefused],
+  );
 
   function end(kind: Outcome['kind'], person: RegisteredPerson) {
     setState({ kind, person });
@@ -25,7 +36,7 @@ export function useSubmission(props: RegistrationStepProps) {
   }
 
   function succeed(registered: RegisteredPerson, more?: RegistrationData) {
-    updateData({ registered, ...more });
+    updateData({ registered, sent: registered, completedStep: status.currentStep, ...more });
     if (status.hasNext) moveOn(props);
     else end('confirmed', registered);
   }
@@ -38,7 +49,7 @@ export function useSubmission(props: RegistrationStepProps) {
 
   return {
     isSending: state === 'sending',
-    outcome: state === 'sending' ? undefined : state,
+    outcome,
     dismiss: () => setState(undefined),
 
     async create(person: RegisteredPerson) {
@@ -56,7 +67,7 @@ export function useSubmission(props: RegistrationStepProps) {
 
     /** Stores the person for a later step to send. */
     keep(registered: RegisteredPerson, operation: RegistrationData['operation']) {
-      updateData({ registered, operation });
+      updateData({ registered, operation, completedStep: status.currentStep });
       moveOn(props);
     },
   };

@@ -1,6 +1,7 @@
 import './RegistrationStepNavbar.css';
 import type { ReactNode } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useBackButton } from '#app/forms/paged/useBackButton.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 
 type Navigation = Pick<RegistrationStepProps, 'status' | 'updateStatus'>;
@@ -27,6 +28,8 @@ export function RegistrationStepNavbar(props: RegistrationStepNavbarProps) {
     props.onBeforePrevious?.();
     updateStatus({ currentStep: status.currentStep - 1 });
   }
+  const hasPrevious = Boolean(props.allowPrevious && status.hasPrevious);
+  useBackButton(hasPrevious && !props.disablePrevious ? status.currentStep : 0, undefined, goPrevious);
   function goNext() {
     props.onBeforeNext?.();
     moveOn(props);
@@ -34,7 +37,7 @@ export function RegistrationStepNavbar(props: RegistrationStepNavbarProps) {
   return (
     <footer className="registrationstepnavbar">
       <div className="left">
-        {props.allowPrevious && status.hasPrevious && (
+        {hasPrevious && (
           <button
             type="button"
             className="btnprevious lightbtn"
