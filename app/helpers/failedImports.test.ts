@@ -16,6 +16,7 @@ it.each([
   { when: 'after an update that this tab has already tried', server: newerBuild, left: true, reloads: 0 },
   { when: 'after an update, with something typed', server: newerBuild, typed: 'text', reloads: 0 },
   { when: 'after an update, with something searched', server: newerBuild, typed: 'search', reloads: 1 },
+  { when: 'after an update, with an unsaved form', server: newerBuild, guarded: true, reloads: 0 },
   { when: 'without an update', server: sameBuild, reloads: 0 },
   { when: 'offline', reloads: 0 },
   { when: 'on a retry', isRetry: true, server: sameBuild, reloads: 1 },
@@ -52,6 +53,7 @@ it.each([
     fail();
     await vi.advanceTimersByTimeAsync(20_000);
   }
+  if (row.guarded) window.addEventListener('beforeunload', (event) => event.preventDefault());
   window.dispatchEvent(new Event('click'));
   await vi.advanceTimersByTimeAsync(100);
   fail();

@@ -21,10 +21,20 @@ let tappedAt = Number.NEGATIVE_INFINITY;
 /** The path on which the user has last typed. The text may belong to a step that is no longer rendered. */
 let typedOn: string | undefined;
 let acceptsLoss = () => true;
+let hasAcceptedLoss = false;
 
 /** Sets the question to ask before a reload that may lose typed text. It returns whether the user agrees. */
 export function askBeforeReload(ask: () => boolean): void {
   acceptsLoss = ask;
+}
+
+/** Whether the user has agreed to a reload that loses text, so that the browser need not ask as well. */
+export const isLossAccepted = (): boolean => hasAcceptedLoss;
+
+/** Asks the guards of forms and drafts too, as a real reload would. On an iPhone the browser shows no such prompt. */
+function mayLoseText(): boolean {
+  const unload = new Event('beforeunload', { cancelable: true });
+  return typedOn === window.location.pathname || !window.dispatchEvent(unload);
 }
 
 async function fetchFile(path: string): Promise<string> {
@@ -58,10 +68,14 @@ function isUpdate(entry: string): boolean {
 }
 
 async function reloadIfUseful(isRetry: boolean): Promise<void> {
-  const hasTyped = typedOn === window.location.pathname;
-  if (hasTyped && !isRetry) return;
+  if (!isRetry && mayLoseText()) return;
   const entry = await findEntry();
-  if (!entry || !(isRetry || isUpdate(entry)) || (hasTyped && !acceptsLoss())) return;
+  if (!entry || !(isRetry || isUpdate(entry))) return;
+  if (mayLoseText()) {
+    // Something may have been typed while the server was asked.
+    if (!isRetry || !acceptsLoss()) return;
+    hasAcceptedLoss = true;
+  }
   getLogger('Routing').info('the page reloads, because a file of the app is missing');
   window.location.reload();
 }

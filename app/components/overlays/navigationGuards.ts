@@ -1,4 +1,5 @@
 import type { Action, History, Location } from 'history';
+import { isLossAccepted } from '#app/helpers/failedImports.ts';
 
 /**
  * Guards that can cancel a navigation, such as open overlays and unsaved forms. `history` calls all its blockers
@@ -27,7 +28,7 @@ function suppressUnloadPrompt(event: Event): void {
 /** Makes the browser ask before a reload or the closing of the tab. Returns a function that removes the guard. */
 export function guardUnload(hasUnsavedWork: () => boolean): () => void {
   function prompt(event: Event) {
-    if (hasUnsavedWork()) event.preventDefault();
+    if (!isLossAccepted() && hasUnsavedWork()) event.preventDefault();
   }
   unloadPrompts.add(prompt);
   window.addEventListener('beforeunload', prompt);
