@@ -3,8 +3,8 @@ import { vi } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 
 /**
- * Browser tabs in one process. Code started through a tab sees that tab's `localStorage`, Web Locks and `fetch`,
- * also after an await or a timer. As in a real browser, a tab sees the writes of the others late.
+ * Browser tabs in one process. Code started through a tab sees that tab's `localStorage`, Web Locks and `fetch`, and the
+ * device's clock, also after an await or a timer. As in a real browser, a tab sees the writes of the others late.
  */
 
 const currentTab = new AsyncLocalStorage<FakeTab>();
@@ -27,12 +27,21 @@ export class FakeBrowser {
   readonly stored = new Map<string, string>();
   readonly locks = new Set<HeldLock>();
   quota = Number.POSITIVE_INFINITY;
+  /** How far the device's clock is ahead, in milliseconds. */
+  clockOffset = 0;
 
   constructor(send: (tab: FakeTab, url: string, init: RequestInit) => Promise<Response>) {
     const ofTab = (part: 'storage' | 'locks') =>
       new Proxy({}, { get: (_target, name) => Reflect.get(currentTab.getStore()?.[part] ?? {}, name) });
     vi.stubGlobal('localStorage', ofTab('storage'));
     vi.stubGlobal('navigator', { locks: ofTab('locks') });
+    const RealDate = Date;
+    const now = () => RealDate.now() + (currentTab.getStore() ? this.clockOffset : 0);
+    const deviceDate = new Proxy(RealDate, {
+      construct: (_target, args) => Reflect.construct(RealDate, args.length > 0 ? args : [now()]),
+      get: (target, name) => (name === 'now' ? now : Reflect.get(target, name)),
+    });
+    vi.stubGlobal('Date', deviceDate);
     vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
       const tab = currentTab.getStore();
       if (!tab?.isOpen) return never();

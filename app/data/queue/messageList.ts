@@ -42,8 +42,9 @@ export class MessageList {
   /** Rejects, without adding the message, if it cannot be stored. */
   add(message: ActionQueueMessage): Promise<QueuedMessage> {
     return this.#inTurn(async () => {
-      // Keeps the order within one millisecond, and when the clock was set back.
-      const queuedAt = Math.max(Date.now(), (this.messages.at(-1)?.queuedAt ?? 0) + 1);
+      // Keeps the order within one millisecond, and when the clock was set back since an action in any tab.
+      const earlier = [...this.messages, ...(await this.#loadOthers())];
+      const queuedAt = earlier.reduce((time, other) => Math.max(time, other.queuedAt + 1), Date.now());
       const queued = { ...message, id: guid(), queuedAt };
       await this.#write(() => this.#persistence.save(this.key, queued));
       this.messages = [...this.messages, queued];
@@ -61,6 +62,16 @@ export class MessageList {
       this.messages = this.messages.filter(({ id }) => id !== message.id);
       return this.#write(() => this.#persistence.remove(this.key, message));
     });
+  }
+
+  /** A list that cannot be read must not block new messages. */
+  async #loadOthers(): Promise<QueuedMessage[]> {
+    try {
+      return await this.#persistence.load(this.key);
+    } catch (error) {
+      getLogger('Actionqueue').warn("a message is queued without reading the other tabs' messages", error);
+      return [];
+    }
   }
 
   async #write(write: () => Promise<void>): Promise<void> {

@@ -10,6 +10,9 @@ export function whileQueuing<T>(action: () => Promise<T>): Promise<T> {
   return running;
 }
 
+/** Whether some action has written to the local data, but is not in the queue yet. */
+export const isQueuing = (): boolean => actionsInProgress.size > 0;
+
 // The cast is safe: only queue actions enqueue messages, and their payloads are typed.
 const ofEvent = (messages: Iterable<ActionQueueMessage>, eventId: string) =>
   [...messages].filter(({ payload }) => eventIdOf(payload) === eventId) as AppQueueMessage[];

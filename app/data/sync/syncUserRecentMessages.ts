@@ -2,7 +2,7 @@ import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts'
 import { replayOnMessages } from '#app/data/queue/actions/meetingAnswers.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
-import { fetchWithUnsent } from '#app/data/queue/unsentActions.ts';
+import { fetchWithUnsent, isQueuing } from '#app/data/queue/unsentActions.ts';
 import {
   appendMessages,
   getDiscussionMessages,
@@ -35,16 +35,14 @@ type MessageTest = (message: DiscussionMessage) => boolean;
  * Matches the transient messages that no queue holds: another tab has sent them, or their response was lost.
  * They would show as "sending" for good, beside the server's copy.
  */
-function orphanTest(unsent: AppQueueMessage[], requestedAt: string): MessageTest {
-  const held = new Set(
-    [...unsent, ...(actionQueue.deadqueue as AppQueueMessage[])].map(({ type, payload }) =>
-      type === 'senddiscussionthreadmessage' ? payload.tempId : undefined,
-    ),
-  );
-  // A message written after the request may not be queued yet. One from the future is old: the clock was set back.
-  const isNew = (date: string) => date > requestedAt && date <= new Date().toISOString();
-  return ({ id, $transient }) => Boolean($transient && !isNew($transient) && !held.has(id));
-}
+const orphanTest =
+  (unsent: AppQueueMessage[]): MessageTest =>
+  ({ id, $transient }) => {
+    // A message that has just been written may not be queued yet.
+    if (!$transient || isQueuing()) return false;
+    const held = [...unsent, ...actionQueue.queue, ...actionQueue.deadqueue] as AppQueueMessage[];
+    return !held.some(({ type, payload }) => type === 'senddiscussionthreadmessage' && payload.tempId === id);
+  };
 
 /**
  * Finds the messages that an organiser has deleted. They are missing from a response with the whole history. As that may
@@ -83,11 +81,10 @@ export const syncUserRecentMessages: UserCollectionSync = async (
   let isOrphan: MessageTest = () => false;
 
   const fetch = async (since?: Date) => {
-    const requestedAt = new Date().toISOString();
     const request = () => discussionThreadApi.recentmessages(rm, since);
     const { response, unsent } = await fetchWithUnsent(repository.eventId, request);
     isHistory = !since;
-    isOrphan = orphanTest(unsent, requestedAt);
+    isOrphan = orphanTest(unsent);
     return response && unsent.reduce(replayOnMessages, response);
   };
 
@@ -95,9 +92,10 @@ export const syncUserRecentMessages: UserCollectionSync = async (
     // The first sync fetches the history, which must not be marked as unread.
     const markUnread = lastSync !== undefined;
     const threads = groupByThread(messages);
-    // A thread without new messages may hold orphans, or have lost all its messages.
-    for (const { id, hasTransient, lastMessage } of discussionThreads.data) {
-      if ((hasTransient || (isHistory && lastMessage)) && !threads.has(id)) threads.set(id, []);
+    // A thread without new messages may hold orphans or deleted messages. Only a full sync opens all of them: another
+    // tab may have stored its database without the mark.
+    for (const { id, hasTransient } of discussionThreads.data) {
+      if ((hasTransient || isHistory) && !threads.has(id)) threads.set(id, []);
     }
     const storeThread = async ([threadId, received]: [string, DiscussionMessage[]]) => {
       const hasNew = await appendMessages(repository, threadId, received, markUnread);

@@ -12,8 +12,8 @@ import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, testPlatform } from '#sandbox/testPlatform.ts';
 
 /**
- * Randomized test of the real actions against the sandbox, with two tabs, kills, sign-outs, a full storage and
- * failing connections. No action is lost, none is sent again once confirmed, and the last choice wins. The seed
+ * Randomized test of the real actions against the sandbox, with two tabs, kills, sign-outs, a full storage, a clock that
+ * jumps, and responses that are late, lost or failures. No action is lost, none is sent again once confirmed, and the last choice wins. The seed
  * fixes the steps, but not the timing of the requests between them.
  */
 const seeds = Array.from({ length: 12 }, (_none, index) => index + 1);
@@ -117,7 +117,11 @@ const faults: Omit<Fault, 'path'>[] = [
   { connection: 'cut' },
   { connection: 'silent' },
   { connection: 'cutBody' },
+  { delay: requestTimeout / 2 },
 ];
+
+/** In milliseconds. */
+const clockOffsets = [0, 3000, 60_000, -3_600_000, 86_400_000];
 
 interface Tab {
   tab: FakeTab;
@@ -247,6 +251,7 @@ class Simulation {
       [3, () => this.sync(tab)],
       [1, () => browser.fillStorage()],
       [2, () => (browser.quota = Number.POSITIVE_INFINITY)],
+      [2, () => (browser.clockOffset = random.pick(clockOffsets))],
       [1, () => this.#reopen(tab)],
       [1, () => this.signIn(random.pick(users))],
     ];
