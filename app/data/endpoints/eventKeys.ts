@@ -16,7 +16,8 @@ export async function getEventIdAsync(
   dispatch: AppDispatch,
 ): Promise<EventKeyInfo> {
   const cached = cache.get(key);
-  const isFresh = cached && Date.now() - cached.date < maxAge;
+  // Absolute, in case the clock has been set back.
+  const isFresh = cached && Math.abs(Date.now() - cached.date) < maxAge;
   // An object was stringified into the URL by mistake; no event has this key.
   if (!isFresh && key === '[object Object]') throw new Error(`invalid event key :${key}`);
   const info = isFresh ? cached : await eventApi.getEventIdFromKey(requestManagers, key);
