@@ -192,6 +192,8 @@ describe('placing the order', () => {
     await expect.poll(() => submit.mock.calls).toHaveLength(1);
     const form = submit.mock.contexts[0] as HTMLFormElement;
     expect([...new FormData(form).keys()]).toEqual(['eventid', 'orderid', 'token', 'submit']);
+    await press('#payment button');
+    expect(submit).toHaveBeenCalledTimes(2);
     submit.mockRestore();
   });
 });
