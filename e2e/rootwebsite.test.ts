@@ -161,6 +161,17 @@ test('a failed load of the website module can be retried', async () => {
   await heading(page, 'Our gatherings').waitFor();
 });
 
+test('on a first visit, events that cannot be loaded are asked for again when the network returns', async () => {
+  journey.sandbox.faults.push({ path: 'websiteevent/query', times: 0, isLoginPage: true });
+  const page = await journey.open();
+  const retry = button(page, 'Retry');
+  await retry.click();
+  await retry.waitFor();
+  journey.sandbox.faults.splice(0);
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await heading(page, 'Night Council').waitFor();
+});
+
 test('opened again, the website lists its events as they are now', async () => {
   const title = journey.sandbox.platform.event('night-council')?.detail.title;
   const rename = (en: string) => Object.assign(Object(title), { en });

@@ -121,6 +121,17 @@ it('opens and goes on loading although the access code never comes', async () =>
   expect(lives).toHaveLength(2);
 });
 
+it('starts over after a failed first load', async () => {
+  const { store, lives } = openBoard();
+  lives[0]!.reject(new Error('offline'));
+  await settle();
+  expect(store.getData().hasFailed).toBe(true);
+  store.retry();
+  lives[1]!.resolve(running);
+  await settle(2000);
+  expect(store.getData()).toMatchObject({ hasFailed: false, live: running });
+});
+
 it('does not connect to the hub for a live that arrives after the board has closed', async () => {
   const { lives, close } = openBoard();
   close();

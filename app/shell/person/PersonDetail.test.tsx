@@ -138,6 +138,17 @@ it.each<[string, string, () => Promise<Person | null>, object]>([
   expect(await store.dispatch(findPerson({ personid, personProvider }))).toEqual(found);
 });
 
+it('asks for a person again after a failure', async () => {
+  signIn(store, { isRegistered: true });
+  const personProvider = vi.fn<() => Promise<Person>>().mockRejectedValueOnce(new TypeError('no network'));
+  await renderInFrame(store, () => (
+    <PersonDetailModal personid="dan" personProvider={personProvider} onCompleted={() => {}} />
+  ));
+  personProvider.mockResolvedValue({ id: 'dan', firstname: 'Dan' });
+  await click('.errorstate button');
+  await expect.poll(() => textsOf('.who')).toEqual(['Dan']);
+});
+
 it('opens people in the same modal, and restores the current page on close', async () => {
   await renderInFrame(store, ({ event }) => <AppUserMessage event={event} />);
   const current = () => store.getState().pages.currentPageId;
