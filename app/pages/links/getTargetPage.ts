@@ -1,3 +1,4 @@
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { loginActions } from '#app/core/messages/userMessageService.ts';
 import { getI18nResource } from '#app/core/texts/getI18nResource.ts';
@@ -62,8 +63,12 @@ const showOnMap =
     const { detail, data } = getState().event;
     const venue = getMapVenue(detail);
     if (!venue) return;
-    const openMapWize = (await mapwizeModule()).openMapWize as (...args: unknown[]) => void;
-    const onClosed = () => logger.info('mapwize closed!');
     const resource = getI18nResource(getState());
+    const module = await mapwizeModule().catch((error) => {
+      renderToast(resource.translate('error.dataload'), 'error');
+      throw error;
+    });
+    const openMapWize = module.openMapWize as (...args: unknown[]) => void;
+    const onClosed = () => logger.info('mapwize closed!');
     openMapWize(venue, data?.exhibitors, data?.eventthemes, router, urlservice, onClosed, resource);
   };

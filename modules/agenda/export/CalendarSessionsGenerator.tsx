@@ -1,4 +1,5 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { RetryButton } from '#app/components/states/RetryButton.tsx';
 import type { CalendarSessionsGeneratorProps } from '#app/pages/links/calendarExport.tsx';
 import { firstSlot } from '../shared/schedule.ts';
 import { sessionFile } from './calendarFiles.ts';
@@ -12,10 +13,11 @@ export function CalendarSessionsGenerator({
   itemAction,
 }: CalendarSessionsGeneratorProps) {
   const { translate, translateBag } = useI18nResource();
-  const { ready, onClickOf } = useCalendarExport();
+  const { ready, retry, onClickOf } = useCalendarExport();
   const slot = firstSlot(session);
   // Without dates there is nothing to put into a calendar.
-  if (!ready || !slot?.startDate || !slot.endDate) return <div className="empty" />;
+  if (!slot?.startDate || !slot.endDate) return <div className="empty" />;
+  if (!ready) return retry ? <RetryButton onRetry={retry} /> : <div className="empty" />;
 
   const generate = onClickOf((event) => saveCalendar(sessionFile(session, translateBag), event));
   const caption = translateBag(label) || translate('addonesessiontocalendar.button.title');

@@ -1,6 +1,7 @@
 import './MyCalendarGenerator.css';
 import type { Dayjs } from 'dayjs';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { RetryButton } from '#app/components/states/RetryButton.tsx';
 import { ActionAnchor } from '#app/pages/links/ActionAnchor.tsx';
 import type { MyCalendarGeneratorProps } from '#app/pages/links/calendarExport.tsx';
 import type { AppState } from '#app/types/state.ts';
@@ -19,8 +20,8 @@ function itemsOfDays(days: readonly Dayjs[], { event, user }: AppState): AgendaI
 /** Saves the user's agenda as a calendar file or as a spreadsheet. */
 export function MyCalendarGenerator({ days }: MyCalendarGeneratorProps) {
   const texts = useI18nResource();
-  const { ready, onClickOf } = useCalendarExport();
-  if (!ready) return <div className="empty" />;
+  const { ready, retry, onClickOf } = useCalendarExport();
+  if (!ready) return retry ? <RetryButton onRetry={retry} /> : <div className="empty" />;
 
   const generate = onClickOf((event, state) =>
     saveCalendar(agendaFile(itemsOfDays(days, state), event, texts.translateBag), event),

@@ -14,7 +14,7 @@ type Export = (event: EventDetail, state: AppState) => Promise<void>;
 export function useCalendarExport() {
   const store = useAppStore();
   const isLoaded = Boolean(globalThis.ics && globalThis.timezoneInformations);
-  const { status } = useAsync(loadCalendarScripts, [], { enabled: !isLoaded });
+  const { status, retry } = useAsync(loadCalendarScripts, [], { enabled: !isLoaded });
 
   const [isBusy, setBusy] = useState(false);
   // A second click can come before the busy state has rendered.
@@ -36,5 +36,11 @@ export function useCalendarExport() {
     setBusy(false);
   };
 
-  return { ready: isLoaded || status === 'success', isBusy, onClickOf };
+  return {
+    ready: isLoaded || status === 'success',
+    /** Set when the scripts cannot be fetched. */
+    retry: status === 'error' ? retry : undefined,
+    isBusy,
+    onClickOf,
+  };
 }

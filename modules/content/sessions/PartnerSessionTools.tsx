@@ -2,6 +2,7 @@ import './texts/register.ts';
 import type { MouseEvent } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
@@ -29,7 +30,12 @@ export function ExportLeadsButton({ session, exhibitorId }: { session: Session; 
     claimClick(event);
     const title = textIn(session.title, global?.defaultLanguage) ?? translateBag(session.title);
     // On demand, because session items are on most pages and this brings the workspace's texts.
-    const { exportSessionLeads } = await import('#modules/partnerworkspace/shared/exportSessionLeads.ts');
+    const { exportSessionLeads } = await import(
+      '#modules/partnerworkspace/shared/exportSessionLeads.ts'
+    ).catch((error) => {
+      renderToast(translate('error.dataload'), 'error');
+      throw error;
+    });
     const fileName = `${translate('partnerwrk.scans.downloadfilename')} - ${shorten(title)}`;
     await exportSessionLeads(requestManagers, exhibitorId, fileName, texts);
   };
