@@ -154,9 +154,12 @@ test('without the network, cached events open and the user can back out of the o
 
 test('a failed load of the website module can be retried', async () => {
   const page = await (await journey.newDevice()).newPage();
-  await page.route('**/module.rootwebsite-*.js', (route) => route.abort(), { times: 1 });
+  await page.route('**/module.rootwebsite-*.js', (route) => route.abort());
   await page.goto(journey.sandbox.url);
-  await page.getByRole('button', { name: 'Réessayer' }).click();
+  const retry = page.getByRole('button', { name: 'Réessayer' });
+  await retry.waitFor();
+  await page.unroute('**/module.rootwebsite-*.js');
+  await retry.click();
   await waitForApp(page);
   await heading(page, 'Our gatherings').waitFor();
 });

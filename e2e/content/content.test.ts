@@ -135,7 +135,7 @@ test('a tab that has only shown the home page opens the programme, a session, th
   const page = await (await journey.newDevice()).newPage();
   // The last file that the app prefetches.
   const prefetched = page.waitForEvent('requestfinished', (request) =>
-    /toastContainer.*\.js/.test(request.url()),
+    /globalsearch-.*\.js/.test(request.url()),
   );
   await page.goto(journey.sandbox.url);
   await prefetched;
