@@ -62,6 +62,15 @@ test('validates with the computed properties, which keep their identity', async 
   expect(form.reported().computed).toBe(first.computed);
 });
 
+test('explains each error, one of an organiser’s own too', async () => {
+  renderForm([field('box', 'bool'), field('code')], [entry('box', { requiredValue: true }), entry('code')], {
+    showValidations: true,
+    customValidationsRules: () => [{ field: 'code', error: 'used' }],
+  });
+  await screen.findByLabelText('code');
+  expect(textsOf('.msg')).toEqual(['This answer is needed to go on', 'This field is invalid']);
+});
+
 test('is computing from the first upload to the last, and its end keeps the file and the computed properties', async () => {
   const { customFormComponent, props } = probe();
   const form = renderForm([field('probe')], undefined, {

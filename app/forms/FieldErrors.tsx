@@ -1,3 +1,4 @@
+import './texts/register.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { FieldValidationError } from './formTypes.ts';
 import type { FieldDescriptor } from './templates/descriptorTypes.ts';
@@ -17,7 +18,12 @@ export function FieldErrors({ id, errors, customMessages }: FieldErrorsProps) {
         // biome-ignore lint/suspicious/noArrayIndexKey: a code may occur twice, and the messages have no state
         <div key={index} className="msg">
           {translateBag(customMessages?.[error]) ||
-            translate(`fieldvalidation.${error}`, { minCharacters: min, maxCharacters: max })}
+            translate(
+              `fieldvalidation.${error}`,
+              { minCharacters: min, maxCharacters: max },
+              // An error of an organiser's own may have no text.
+              translate('fieldvalidation.invalid'),
+            )}
         </div>
       ))}
     </div>

@@ -146,6 +146,25 @@ describe('the bloc "survey"', () => {
     await waitFor(() => expect(shownValue()).toBe('about talk'));
   });
 
+  it.each([
+    ['opens before the earlier answer if it is stored on the device', local, [], 1],
+    [
+      'waits for the earlier answer if it had to be fetched',
+      { properties: { surveyId: 'S1' } },
+      [[surveyWith()]],
+      0,
+    ],
+  ])('%s', async (_case, options, responses, openedEarly) => {
+    const earlier = withResolvers<object[]>();
+    const pending: unknown[] = [...responses, earlier.promise];
+    const { requests } = await renderBloc('survey', { ...options, api: () => pending.shift() });
+    await waitFor(() => expect(requests).toHaveLength(responses.length + 1));
+    await act(async () => {});
+    expect(document.querySelectorAll('.surveyanswer')).toHaveLength(openedEarly);
+    await act(async () => earlier.resolve([{ first: 'earlier' }]));
+    await waitFor(() => expect(shownValue()).toBe('earlier'));
+  });
+
   it('never replaces what is typed, nor asks again when the user’s data changes', async () => {
     const lateAnswers = withResolvers<object[]>();
     const api = (request: ApiRequest) => (isAnswer(request) ? {} : lateAnswers.promise);

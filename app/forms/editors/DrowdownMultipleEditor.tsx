@@ -93,7 +93,9 @@ export function DrowdownMultipleEditor(props: FieldEditorProps) {
           <Popover
             show={isOpen}
             parent={anchor.current}
-            placement="top left"
+            // The box begins at its field's left edge.
+            placement="top right"
+            offset={[0, 4]}
             targetPlacement="bottom left"
             layoutStamp={shown.length}
             className="popover-dropdownmultiple"

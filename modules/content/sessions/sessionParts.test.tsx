@@ -159,6 +159,16 @@ describe('questions', () => {
     expect([screen.getByRole<HTMLTextAreaElement>('textbox').value, textsOf('.failed')]).toEqual([kept, []]);
   });
 
+  it.each([
+    ['a visitor', null, { requireConnexion: true }, 0],
+    ['a user', {}, { requireConnexion: true }, 1],
+    ['someone who is not registered', { isRegistered: false }, { requireRegistration: true }, 0],
+    ['an attendee', { isRegistered: true }, { requireRegistration: false }, 0],
+  ])('can be asked by %s (%j) under the rule %j: %i', async (_who, user, properties, count) => {
+    await renderBloc('sendsessionmessage', { ...sessionPage, user, properties });
+    expect(screen.queryAllByRole('textbox')).toHaveLength(count);
+  });
+
   it('keep their text after a failure, whose message does not come back later', async () => {
     await renderBloc('sendsessionmessage', { ...sessionPage, api: () => ({}) });
     vi.spyOn(actionQueue, 'enqueue').mockImplementationOnce(() => {

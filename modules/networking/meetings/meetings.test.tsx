@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
-import { cleanup, screen } from '@testing-library/react';
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { userEvent } from '@testing-library/user-event';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
 import type { Meeting } from '#app/types/records.ts';
@@ -127,6 +129,28 @@ test.each([
   expect(enqueue.mock.calls.map(([queued]) => queued?.payload)).toEqual([
     expect.objectContaining({ feedback: { ...ids, ...extra, [key]: 'fine' } }),
   ]);
+});
+
+test('feedback waits for the end of its upload', async () => {
+  const enqueue = vi.spyOn(actionQueue, 'enqueue').mockResolvedValue();
+  onTestFinished(() => enqueue.mockRestore());
+  const slot = withResolvers<object>();
+  await renderInApp(<MeetingFeedback meeting={meetingOf()} onCompleted={vi.fn()} />, {
+    eventData: {
+      fieldtemplates: [
+        { entityName: 'MeetingFeedback', template: { fields: [{ key: 'notes', type: 'file' }] } },
+      ],
+    },
+    api: ({ path }) => (path.endsWith('/file') ? slot.promise : undefined),
+  });
+  await waitFor(() => expect(document.querySelector('input[type=file]')).not.toBeNull());
+  await userEvent.upload(
+    document.querySelector<HTMLInputElement>('input[type=file]')!,
+    new File(['notes'], 'notes.txt'),
+  );
+  expect(button('Validate')).toHaveProperty('disabled', true);
+  await click(button('Validate'));
+  expect(enqueue).not.toHaveBeenCalled();
 });
 
 test.each([
