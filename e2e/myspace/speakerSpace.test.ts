@@ -103,7 +103,7 @@ it('asks before it discards an answer, and copes with late responses', async () 
   await arrival.fill('Night train');
   await page.keyboard.press('Escape');
   await button(page, /^No$/).click();
-  await page.getByText('Close without saving?').waitFor({ state: 'detached' });
+  await page.getByText('Leave without saving?').waitFor({ state: 'detached' });
   expect(await arrival.inputValue()).toBe('Night train');
   await page.evaluate(() => history.back());
   await button(page, /^Yes$/).click();
