@@ -34,6 +34,8 @@ it.each<[string, number, Click, boolean]>([
   vi.advanceTimersByTime(elapsed);
   expect(click({ detail, clientX }).defaultPrevented).toBe(!arrives);
   expect(onClick).toHaveBeenCalledTimes(arrives ? 2 : 1);
+  // Nothing has changed since then, so a double click there is one.
+  if (arrives && detail) expect(click({ detail: 2, clientX }).defaultPrevented).toBe(false);
   // The next case starts afresh.
   vi.advanceTimersByTime(5000);
 });

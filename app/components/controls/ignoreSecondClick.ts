@@ -5,6 +5,7 @@ const doubleClick = 900;
 const doubleTap = { delay: 500, distance: 30 };
 
 let changedAt = Number.NEGATIVE_INFINITY;
+/** The last click that was not ignored. */
 let lastClick = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 };
 
 /** Phones count each tap as a first click, so only its time and place tell the second one of a double tap. */
@@ -21,7 +22,8 @@ function isSecondTap(click: MouseEvent, now: number): boolean {
 
 function watch(click: MouseEvent): void {
   const now = performance.now();
-  if (now - changedAt < doubleClick && (click.detail > 1 || isSecondTap(click, now))) {
+  const isRecent = changedAt >= lastClick.at && now - changedAt < doubleClick;
+  if (isRecent && (click.detail > 1 || isSecondTap(click, now))) {
     click.preventDefault();
     click.stopImmediatePropagation();
   } else {
