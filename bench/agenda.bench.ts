@@ -15,7 +15,8 @@ dayjs.extend(timezone);
 vi.stubGlobal('navigator', { appVersion: '', userAgent: '' });
 
 const { sessions } = largeEvent;
-const slotOf = ({ timeslots }: (typeof sessions)[number]) => timeslots![0]!;
+const slotOf = ({ timeslots }: (typeof sessions)[number]) =>
+  timeslots![0] as { startDate: string; endDate: string };
 const firstDay = dayjs(slotOf(sessions[0]!).startDate);
 const days = getDays(firstDay, firstDay.add(2, 'day'));
 

@@ -4,7 +4,7 @@ import { SortAndFilterItems } from '#app/pages/items/SortAndFilterItems.ts';
 import { largeEvent } from './largeEvent.ts';
 
 const { sessions } = largeEvent;
-const day = sessions[Math.floor(sessions.length / 2)]?.timeslots?.[0]?.startDate.slice(0, 10) ?? '';
+const day = sessions[Math.floor(sessions.length / 2)]?.timeslots?.[0]?.startDate?.slice(0, 10) ?? '';
 
 const filterexpr = [
   { name: 'timeslots[0].startDate', op: 'gte', val: day },

@@ -183,8 +183,8 @@ export interface Room extends OpenRecord {
 }
 
 export interface Timeslot extends OpenRecord {
-  startDate: DateText;
-  endDate: DateText;
+  startDate?: DateText;
+  endDate?: DateText;
   roomName?: string | null;
   room?: Room | null;
 }

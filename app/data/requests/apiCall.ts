@@ -1,5 +1,6 @@
 import { getLogger } from '#app/helpers/logging.ts';
 import type { ApiCallOptions, OidcHandle } from '#app/types/requests.ts';
+import { withDeclaredShapes } from './declaredShapes.ts';
 
 /** The request pipeline shared by both API clients: access token, token refresh and timeout. */
 
@@ -158,7 +159,7 @@ export async function readJson<T>(response: Response, clean = true): Promise<T> 
   if (response.status !== 200 || !isJson) return response as T;
   try {
     const text = await readBody(response);
-    return JSON.parse(clean ? text.replace(unsafeCharacters, '') : text) as T;
+    return withDeclaredShapes<T>(JSON.parse(clean ? text.replace(unsafeCharacters, '') : text));
   } catch (cause) {
     throw new UnreadableResponseError(`unreadable response from ${response.url}: ${cause}`, { cause });
   }

@@ -10,7 +10,7 @@ import { eventDays, firstSlot, isOnDay, meetingTime, sortByStart } from '../shar
 export type UserAgendaEntry = {
   id: string;
   startDate: DateText;
-  endDate: DateText;
+  endDate: DateText | undefined;
   session?: Session;
   meeting?: Meeting;
 };
@@ -42,7 +42,7 @@ function allEntries({
   }));
   return sortByStart(
     [...sessions, ...meetings].flatMap(({ time, ...entry }) =>
-      time ? { ...entry, startDate: time.startDate, endDate: time.endDate } : [],
+      time?.startDate ? { ...entry, startDate: time.startDate, endDate: time.endDate } : [],
     ),
   );
 }

@@ -11,7 +11,7 @@ const hasNoPlaceLeft = ({ placesAvailable }: Session) => placesAvailable != null
 function overlap(a: Session, b: Session): boolean {
   const first = a.timeslots?.[0];
   const second = b.timeslots?.[0];
-  if (!first || !second) return false;
+  if (!first?.startDate || !first.endDate || !second?.startDate || !second.endDate) return false;
   return (
     sortableTime(first.startDate) < sortableTime(second.endDate) &&
     sortableTime(second.startDate) < sortableTime(first.endDate)

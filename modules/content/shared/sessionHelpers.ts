@@ -26,13 +26,13 @@ export function isAllowed(
   return !forKinds?.length || Boolean(person?.kinds?.some((kind) => forKinds.includes(kind)));
 }
 
-/** Returns a comparator: scheduled sessions first, by start, then the others by title. */
+/** Returns a comparator: sessions with a start first, by start, then the others by title. */
 export function sortSessionsByDate({ currentLanguageCode }: Language): (a: Session, b: Session) => number {
   const byTitle = byText<Session>(({ title }) => textIn(title, currentLanguageCode));
   return (a, b) => {
-    const first = a.timeslots?.[0];
-    const second = b.timeslots?.[0];
-    if (first && second) return sortableTime(first.startDate) - sortableTime(second.startDate);
+    const first = a.timeslots?.[0]?.startDate;
+    const second = b.timeslots?.[0]?.startDate;
+    if (first && second) return sortableTime(first) - sortableTime(second);
     if (first) return -3;
     return second ? 3 : byTitle(a, b);
   };

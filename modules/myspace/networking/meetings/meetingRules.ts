@@ -56,4 +56,7 @@ export function requestOf({ request }: Meeting): MeetingRequestPayload | undefin
 }
 
 export const proposedSlots = (meeting: Meeting): MeetingTimeslot[] =>
-  requestOf(meeting)?.timeslots ?? meeting.timeslots ?? [];
+  requestOf(meeting)?.timeslots ??
+  (meeting.timeslots ?? []).flatMap(({ startDate, endDate, ...slot }) =>
+    startDate && endDate ? { ...slot, startDate, endDate } : [],
+  );
