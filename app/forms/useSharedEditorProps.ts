@@ -15,12 +15,16 @@ export function useSharedEditorProps(
 ): SharedEditorProps {
   const [entityFormId] = useState(guid);
   const i18nhelper = useI18nResource();
+  const { defaultlng, currentLanguageCode } = i18nhelper.i18n;
+  const onlyLanguage = defaultlng || currentLanguageCode || 'en';
+  const withoutSetting = useMemo(() => [onlyLanguage], [onlyLanguage]);
   const shared: SharedEditorProps = {
     eventid: settings.eventid,
     entityName: settings.entityName,
     fileinputmanager: settings.fileinputmanager,
-    displayLanguage: settings.displayLanguage || i18nhelper.i18n.currentLanguageCode || undefined,
-    languages: settings.languages,
+    displayLanguage: settings.displayLanguage || currentLanguageCode || undefined,
+    // An event that names no languages has one all the same, or its localizable fields would have no input.
+    languages: settings.languages?.length ? settings.languages : withoutSetting,
     allowScripts: settings.allowScripts,
     forceReadOnly: settings.forceReadOnly,
     showValidations: settings.showValidations,

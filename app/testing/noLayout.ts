@@ -7,3 +7,5 @@ if (typeof Element !== 'undefined') {
     disconnect() {}
   };
 }
+
+export {};

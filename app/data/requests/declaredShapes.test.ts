@@ -5,16 +5,19 @@ const slot = { startDate: '2026-06-12T09:00:00', endDate: '2026-06-12T10:00:00' 
 
 it.each([
   [
-    { title: 7, name: { en: 'Ada', fr: null }, text: ['a'] },
+    { title: 7, name: { en: 'Ada', fr: null }, mail: ['a'] },
     { title: '7', name: { en: 'Ada' } },
   ],
   [{ startDate: 'soon', endDate: null, dueDate: '2026-06-12' }, { dueDate: '2026-06-12' }],
-  [{ timeslots: [null, { ...slot, room: 'A' }, 'later'] }, { timeslots: [slot] }],
+  [{ timeslots: [null, slot, 'later'] }, { timeslots: [slot] }],
   [
     { speakers: [{ id: 'ada' }, null], sessions: 'none', kinds: ['vip', null] },
     { speakers: [{ id: 'ada' }], kinds: ['vip'] },
   ],
-  [{ person: { firstname: {}, photo: 'a.png' }, quota: '12' }, { person: { photo: 'a.png' } }],
+  [
+    { person: { firstname: {}, photo: 'a.png' }, room: 'A' },
+    { person: { photo: 'a.png' }, room: 'A' },
+  ],
   [
     { diet: 7, configuration: { speakers: { useSpeakersCockpit: true } } },
     { diet: 7, configuration: { speakers: { useSpeakersCockpit: true } } },

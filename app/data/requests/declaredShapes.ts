@@ -1,7 +1,7 @@
 /**
  * The records of the servers are typed by hand (`app/types/records.ts`), and organisers' imports and integrations fill
- * them with holes and odd values. What a response brings is held to those types here, once: a value of another type
- * counts as absent, and lists have no holes. Views then only have to expect what the types say, absent fields included.
+ * them with holes and odd values. Each response is held to those types here: a built-in field of another type counts as
+ * absent, and lists have no holes. Views then only have to expect what the types say, absent fields included.
  */
 
 type OpenObject = Record<string, unknown>;
@@ -17,8 +17,6 @@ const text: Shape = (value) => {
   return typeof value === 'string' ? value : undefined;
 };
 
-const number: Shape = (value) => (typeof value === 'number' ? value : undefined);
-
 const date: Shape = (value) =>
   typeof value === 'string' && !Number.isNaN(Date.parse(value)) ? value : undefined;
 
@@ -29,35 +27,36 @@ const label: Shape = (value) => {
   return value;
 };
 
-const record: Shape = (value) => (isObject(value) ? withDeclaredFields(value) : undefined);
+/** Organisers' own fields can have such a name too, so another value is left alone: reading from it does no harm. */
+const record: Shape = (value) => (isObject(value) ? withDeclaredFields(value) : (value ?? undefined));
 
 const listOf =
   (shape: Shape): Shape =>
   (value) =>
     Array.isArray(value) ? value.map(shape).filter((entry) => entry !== undefined) : undefined;
 
+const records = listOf((value) => (isObject(value) ? withDeclaredFields(value) : undefined));
+
+/** Only the languages: the other sections, such as "speakers", have the names of lists. */
+const configuration: Shape = (value) => {
+  if (isObject(value) && 'global' in value) value.global = record(value.global);
+  return value;
+};
+
 const fields = (shape: Shape, names: string): [string, Shape][] =>
   names.split(' ').map((name) => [name, shape]);
 
-/** By the name of a field, which means the same in every record. Organisers' own fields are theirs. */
+/** By the name of a built-in field, which means the same in every record. */
 const shapes = new Map([
-  ...fields(
-    text,
-    'firstname lastname company jobTitle mail roomName location text status extendedFields timeZone',
-  ),
+  ...fields(text, 'firstname lastname company jobTitle mail roomName timeZone defaultLanguage'),
   ...fields(label, 'title description name'),
-  ...fields(number, 'quota registered placesAvailable likes score'),
-  ...fields(
-    date,
-    'startDate endDate dueDate answerDate creationDate statusDate messageDate userMessageDate lastMessageDate ' +
-      'meetingCreationDate lastContactDate scanDate participationDate',
-  ),
-  ...fields(listOf(text), 'kinds forKinds roles networkingdomains'),
-  ...fields(
-    listOf(record),
-    'timeslots speakers exhibitors sessions eventThemes exhibitorAccounts badgeQuotaInfos meetingPersons participants',
-  ),
+  ...fields(date, 'startDate endDate dueDate answerDate creationDate statusDate messageDate userMessageDate'),
+  ...fields(date, 'lastMessageDate meetingCreationDate lastContactDate scanDate participationDate'),
+  ...fields(listOf(text), 'kinds forKinds roles networkingdomains supportedLanguages'),
+  ...fields(records, 'timeslots speakers exhibitors sessions eventThemes exhibitorAccounts badgeQuotaInfos'),
+  ...fields(records, 'meetingPersons participants liveSessionSteps'),
   ...fields(record, 'person targetPerson thread lastMessage room exhibitor exhibitorAccount task'),
+  ['configuration', configuration],
 ]);
 
 function withDeclaredFields(value: OpenObject): OpenObject {

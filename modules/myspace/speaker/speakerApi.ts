@@ -3,7 +3,7 @@ import { getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
 import type { DateText, OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { OwnSession } from '#modules/partnerworkspace/shared/InlineSessionItem.tsx';
-import { type TaskAnswer, taskSelects } from '#modules/partnerworkspace/shared/taskRules.ts';
+import { type TaskAnswer, taskSelects, withTask } from '#modules/partnerworkspace/shared/taskRules.ts';
 import type { SessionEvaluationData } from '#modules/surveys/shared/summary/surveyStats.ts';
 
 export interface SpeakerDocumentEntry {
@@ -46,7 +46,7 @@ export const speakerDocumentsApi = {
 
 async function queryAnswers(rm: RequestManagers, url: string, size: number, filters?: object) {
   const query = { selects: taskSelects, page: { index: 0, size, returnTotalCount: false }, filters };
-  return (await postToFrontApi<{ data?: TaskAnswer[] } | null>(rm, url, query))?.data ?? [];
+  return withTask((await postToFrontApi<{ data?: TaskAnswer[] } | null>(rm, url, query))?.data);
 }
 
 export const speakerTaskAnswersApi = {

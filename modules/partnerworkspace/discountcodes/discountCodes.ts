@@ -1,7 +1,7 @@
 export interface DiscountCode {
   id: string;
   code: string;
-  used?: number;
+  used?: number | null;
   /** Absent or 0 for an unlimited code. */
   quota?: number | null;
 }
@@ -21,8 +21,8 @@ export interface DiscountCodeOrder {
   invitations?: { orderItemId: string; person?: OrderPerson | null }[] | null;
 }
 
-export const usageText = ({ used = 0, quota }: DiscountCode): string =>
-  quota ? `${used} / ${quota}` : `${used}`;
+export const usageText = ({ used, quota }: DiscountCode): string =>
+  quota ? `${used ?? 0} / ${quota}` : `${used ?? 0}`;
 
 /** "Ada Byron (Acme, ada@acme.example)", without the parts that are missing. */
 export function personText(person: OrderPerson | null | undefined): string {

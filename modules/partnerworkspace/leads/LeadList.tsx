@@ -1,5 +1,5 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import { getMoment } from '#app/components/labels/dates.ts';
+import { getDisplayDateText } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { PartnerLead } from '../shared/partnerApi.ts';
@@ -27,7 +27,7 @@ export function LeadList({ leads, onOpen }: { leads: PartnerLead[]; onOpen(lead:
           <div>{[person.company, person.jobTitle, person.mail].filter(Boolean).join(' - ')}</div>
           <div className="bloc-lighttext">
             {translate('partnerwrk.scans.scanneddetails', {
-              date: getMoment(i18n, lead.scanDate).format('LLL'),
+              date: getDisplayDateText(lead.scanDate, 'LLL', i18n),
               exhibitoraccount: collector ? getPersonName(collector) : '',
             })}
           </div>

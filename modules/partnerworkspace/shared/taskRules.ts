@@ -24,6 +24,10 @@ export interface TaskAnswer extends OpenRecord {
 
 export type ClosingReason = 'hasanswer' | 'duedate';
 
+/** An answer whose task was deleted is of no use to anyone. */
+export const withTask = (answers: readonly TaskAnswer[] | null | undefined): TaskAnswer[] =>
+  (answers ?? []).filter(({ task }) => task);
+
 export const taskSelects = { $all: true, task: { $all: true } };
 
 /** The due date as wall-clock time of the event. The server appends its own offset, which is dropped. */

@@ -6,7 +6,7 @@ import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import { RowGroup } from '../rows/RowGroup.tsx';
 import { type FilteredListProperties, WhenEmpty } from '../rows/WhenEmpty.tsx';
-import type { TaskAnswer } from '../shared/taskRules.ts';
+import { type TaskAnswer, withTask } from '../shared/taskRules.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { exhibitorTaskAnswerApi } from './exhibitorTaskAnswerApi.ts';
 import { groupTasks } from './groupTasks.ts';
@@ -19,7 +19,7 @@ export function BlocPartnerTasks(props: BlocContentProps<FilteredListProperties>
     async () => {
       const filters = filterexpr?.length ? { $and: convertFromOldFormat(filterexpr) } : null;
       const found = await exhibitorTaskAnswerApi.getAllExhibitorTaskAnswers(rm, exhibitorId, { filters });
-      return found?.data ?? [];
+      return withTask(found?.data);
     },
     [rm, exhibitorId, filterexpr],
     { keepPrevious: true },

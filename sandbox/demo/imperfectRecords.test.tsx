@@ -1,0 +1,109 @@
+// @vitest-environment node
+import '#app/testing/browserInNode.ts';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { type LogAppender, logging, RuntimeAppenders } from '#app/helpers/logging.ts';
+import { LogLevels } from '#app/helpers/loggingLevels.ts';
+import { type DemoAppOptions, loadAllModules, openDemoApp } from '#app/testing/demoApp.tsx';
+import { spoilRecords } from '#app/testing/spoilRecords.ts';
+import { type Sandbox, startSandbox } from '#sandbox/server.ts';
+import { camille, ines, noe } from './people.ts';
+
+/**
+ * Opens the pages of the demo over records in which one field after another is null, absent or of another type. Nothing
+ * else may go missing. `SEED=7 npx vitest run --project unit imperfect` spoils other fields.
+ */
+const seed = process.env.SEED ?? 'records with holes';
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox({ pages: 'none' });
+  await loadAllModules();
+}, 120_000);
+afterAll(() => sandbox.close());
+
+/** What was logged as an error while the current page was open. */
+const errors: string[] = [];
+const appender: LogAppender = {
+  log: (_logger, message, level, args) => {
+    if (level !== LogLevels.error) return;
+    const failure = [args].flat().find((arg) => arg instanceof Error);
+    errors.push(`${message} ${failure?.stack?.split('\n').slice(0, 4).join('') ?? ''}`);
+  },
+};
+RuntimeAppenders.Errors = appender;
+logging.level = 'error';
+logging.addAppender('Errors');
+
+const uuid = /[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}/g;
+/** Kinds of page that an earlier user has visited. */
+const visited = new Map<string, number>();
+const visitsOf = (path: string) => (/\/(session|attendee|exhibitor|eventtheme)\//.test(path) ? 2 : 1);
+
+/** The ids of the records that the page lists. */
+const itemsOf = (page: Element) =>
+  [...page.querySelectorAll('[id^="item-"]')].map(({ id }) => id.slice('item-'.length));
+
+/** Visits the pages that links lead to, and returns the items of each. */
+async function visitAll(options: DemoAppOptions, entrances: string[]): Promise<Map<string, string[]>> {
+  const app = await openDemoApp(sandbox, options);
+  const paths = new Set(entrances);
+  const items = new Map<string, string[]>();
+  for (const path of paths) {
+    const page = await app.visit(path);
+    items.set(path, itemsOf(page));
+    for (const link of document.querySelectorAll('a[href^="/"]:not([target], [download])')) {
+      const to = (link.getAttribute('href') ?? '').replace(/^\/(en|fr)(?=\/|$)/, '').replace(/[?#].*/, '');
+      const kind = `${options.event} ${to.replace(uuid, ':id')}`;
+      const visits = visited.get(kind) ?? 0;
+      if (!to || paths.has(to) || visits >= visitsOf(to)) continue;
+      visited.set(kind, visits + 1);
+      paths.add(to);
+    }
+  }
+  app.close();
+  return items;
+}
+
+const oddText = /.{0,30}(\bnull\b|undefined|NaN|Invalid Date|\[object Object\]).{0,30}/;
+
+async function findProblems(options: DemoAppOptions, pages: Map<string, string[]>): Promise<string[]> {
+  const spoilt = new Set<string>();
+  const onResponse = (path: string, json: unknown) =>
+    spoilRecords(`${seed} ${options.personId}`, path, json, spoilt);
+  const app = await openDemoApp(sandbox, { ...options, onResponse });
+  const problems: string[] = [];
+  for (const [path, items] of pages) {
+    const page = await app.visit(path);
+    const shown = new Set(itemsOf(page));
+    const text = oddText.exec(page.textContent ?? '')?.[0];
+    // A page of a list is filled up with what follows, and an entity's own field may name its items.
+    const mayMiss = items.filter((id) => spoilt.has(id)).length;
+    const isFull = shown.size + mayMiss >= items.length || spoilt.has(path.match(uuid)?.[0] ?? '');
+    const missing = isFull ? [] : items.filter((id) => !shown.has(id) && !spoilt.has(id));
+    problems.push(
+      ...errors.splice(0).map((error) => `${path}: ${error}`),
+      ...(text ? [`${path} shows "${text}"`] : []),
+      ...(missing.length ? [`${path} lacks ${missing}`] : []),
+    );
+  }
+  app.close();
+  return problems;
+}
+
+it.each([
+  ['a visitor', 'rive-neuve', undefined, ['/']],
+  ['an attendee', 'rive-neuve', camille, ['/', '/me']],
+  ['a speaker', 'rive-neuve', ines, ['/', '/me']],
+  ['an exhibitor', 'rive-neuve', noe, ['/', '/me']],
+  ['a guest of the private event', 'night-council', camille, ['/']],
+])(
+  'costs %s no more than the odd field',
+  async (_who, event, personId, entrances) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const options = { event, personId };
+    const pages = await visitAll(options, entrances);
+    errors.length = 0;
+    expect(await findProblems(options, pages)).toEqual([]);
+  },
+  300_000,
+);
