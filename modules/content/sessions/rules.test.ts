@@ -23,6 +23,11 @@ it.each<[string, Partial<DetailButtonInputs>, string | undefined]>([
   ['a refusal as occupied', { refusal: 'occupied' }, 'occupied'],
   ['an overlap', { agenda: [other('10:30', '11:30')] }, 'occupied'],
   ['sessions that only touch', { agenda: [other('11:00', '12:00'), other('09:00', '10:00')] }, 'add'],
+  [
+    'a slot without an end',
+    { agenda: [{ ...other('10:30', '11:30'), timeslots: [{ startDate: '2026-06-12T10:30:00' }] }] },
+    'add',
+  ],
   ['an overlap with an open session', { agenda: [other('10:30', '11:30', null)] }, 'add'],
   [
     'an open session that overlaps',

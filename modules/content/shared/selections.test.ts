@@ -35,12 +35,13 @@ describe('sessions', () => {
     { id: 'late', timeslots: at('14:00', '15:00'), surveyId: 'gone' },
     { id: 'apple', title: { en: 'apple' } },
     { id: 'vip', forKinds: ['vip'] },
+    { id: 'moon', title: { en: 'Moon' }, timeslots: [{ endDate: '2999-01-01T00:00:00' }] },
     { id: 'early', timeslots: at('09:00', '10:00'), surveyId: 'own' },
   ];
 
   it.each([
-    [true, ['early', 'late', 'apple', 'zebra']],
-    [false, ['late', 'apple', 'zebra']],
+    [true, ['early', 'late', 'apple', 'moon', 'zebra']],
+    [false, ['late', 'apple', 'moon', 'zebra']],
   ])('come by date, then by title; with those that are over: %s', (showAll, expected) => {
     expect(idsOf(getComingSessions(english, visitor, sessions, showAll, '2026-06-12T10:01:00'))).toEqual(
       expected,
@@ -48,8 +49,8 @@ describe('sessions', () => {
   });
 
   it.each([
-    ['09:59', ['early', 'late', 'apple', 'zebra']],
-    ['10:01', ['late', 'apple', 'zebra']],
+    ['09:59', ['early', 'late', 'apple', 'moon', 'zebra']],
+    ['10:01', ['late', 'apple', 'moon', 'zebra']],
   ])("are over by the event's clock, wherever the device is: at %s", async (time, expected) => {
     const { eventData } = await openApp({ eventData: { sessions } });
     onTestFinished(() => void vi.useRealTimers());
@@ -103,18 +104,23 @@ it.each([
   expect(idsOf(getAffiliated(exhibitor, parent, siblings, eventData))).toEqual(expected);
 });
 
-it("lists a theme's speakers once each, by last name", async () => {
+it("lists a theme's speakers once each, by last name, those without one first", async () => {
   const { eventData } = await openApp({
     eventData: {
-      speakers: [{ id: 'z', lastname: 'Zola' }, { id: 'e', lastname: 'Éluard' }, { id: 'other' }],
+      speakers: [
+        { id: 'z', lastname: 'Zola' },
+        { id: 'nameless' },
+        { id: 'e', lastname: 'Éluard' },
+        { id: 'other' },
+      ],
       sessions: [
         { id: 's1', eventThemes: toStubs(['t']), speakers: toStubs(['z', 'gone']) },
-        { id: 's2', eventThemes: toStubs(['t']), speakers: toStubs(['z', 'e']) },
+        { id: 's2', eventThemes: toStubs(['t']), speakers: toStubs(['nameless', 'e']) },
         { id: 's3', speakers: toStubs(['other']) },
       ],
     },
   });
-  expect(idsOf(getEventThemeSpeakers({ id: 't' }, eventData))).toEqual(['e', 'z']);
+  expect(idsOf(getEventThemeSpeakers({ id: 't' }, eventData))).toEqual(['nameless', 'e', 'z']);
 });
 
 it.each([
