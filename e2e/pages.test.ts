@@ -95,15 +95,14 @@ test('an event to come counts down, links to its organiser and can be shared', a
   expect(decodeURIComponent(share ?? '')).toContain(page.url());
   const profile = page.getByRole('link', { name: 'riveneuve_demo' });
   expect(await profile.getAttribute('href')).toBe('https://instagram.com/riveneuve_demo');
-  expect(await page.getByRole('timer').count()).toBe(0);
 
-  await device.clock.setFixedTime(Date.now() - 12 * 24 * 3600_000);
-  await expect
-    .poll(async () => (await page.locator('.countdown.days .active').allTextContents()).join(''), {
-      timeout: 5000,
-    })
-    .toMatch(/^1[0-2]$/);
+  const start = Date.parse(String(journey.sandbox.platform.events[0]?.detail.startDate));
+  const countDown = page.getByRole('timer');
+  await device.clock.setFixedTime(start - 12 * 24 * 3600_000);
+  await expect.poll(() => countDown.locator('.days .active').allTextContents()).toEqual(['1', '2']);
   expect(await seriousA11yViolations(page)).toEqual([]);
+  await device.clock.setFixedTime(start + 3600_000);
+  await expect.poll(() => countDown.count()).toBe(0);
 });
 
 test.each([phone, desktop])(
