@@ -33,7 +33,11 @@ function slicesOf(items: DoughnutProps['items']) {
 export function Doughnut({ items, total, caption, showLegend }: DoughnutProps) {
   const percent = usePercentFormat();
   const slices = slicesOf(items);
-  const summary = slices.map(({ title, share }) => `${title}: ${percent(share)}`).join(', ');
+  // With several choices allowed, a choice's part of the people is larger than its slice.
+  const hasSharedVotes = slices.some(({ share, size }) => share > size);
+  const label = ({ votes, size }: (typeof slices)[number]) =>
+    hasSharedVotes ? String(votes) : percent(size);
+  const summary = slices.map((slice) => `${slice.title}: ${label(slice)}`).join(', ');
   return (
     <div className="liveresults livepie">
       <svg viewBox="-50 -50 100 100" role="img" aria-label={summary}>
@@ -51,13 +55,14 @@ export function Doughnut({ items, total, caption, showLegend }: DoughnutProps) {
             }}
           />
         ))}
-        {slices.map(({ id, color, start, size, share }) => {
+        {slices.map((slice) => {
+          const { id, color, start, size } = slice;
           const middle = start + size / 2;
           const transform = `rotate(${middle}turn) translateY(${-radius}px) rotate(${-middle}turn)`;
           return (
             size >= smallestLabelled && (
               <text key={id} className="livepie-label" style={{ fill: textColorFor(color), transform }}>
-                {percent(share)}
+                {label(slice)}
               </text>
             )
           );
