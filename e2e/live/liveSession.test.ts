@@ -15,7 +15,8 @@ test('a phone follows the live from the teaser on, and the second screen shows w
   const { travel, questions } = openingSteps;
   await board('POST stop');
   const [phone, wall] = await Promise.all([journey.open('/'), openWall(liveIds.opening)]);
-  await wall.getByRole('heading', { name: 'Scan the code to take part' }).waitFor();
+  // It has run already, so nobody is invited any more.
+  await wall.getByRole('heading', { name: 'This live session is closed.' }).waitFor();
   const teaser = phone.locator('.bloc-teaserlivesession');
   expect(await teaser.count()).toBe(0);
   // Repeated, as nothing tells when the phone has joined the event on the hub.

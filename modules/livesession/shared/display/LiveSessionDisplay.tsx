@@ -1,11 +1,22 @@
 import './LiveSessionDisplay.css';
+import type { CSSProperties, RefCallback } from 'react';
 import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { type AreaName, contentTypeOf } from '../stepDocuments.ts';
+import { type AreaName, type ContentType, contentTypeOf } from '../stepDocuments.ts';
 import type { ContentProps, DisplayProps } from './displayTypes.ts';
 import { AreaControls, ItemControls } from './EditControls.tsx';
 import { HtmlDisplay } from './HtmlDisplay.tsx';
 import { Step } from './Step.tsx';
+
+/** Contents without a height of their own. They share the space that the others leave. */
+const fillingTypes = new Set<ContentType | 'html' | undefined>([
+  'piechart',
+  'barchart',
+  'barcharthorizontal',
+  'tagcloud',
+  'livemessagewall',
+  'qrcode',
+]);
 
 /** The background's items are edited in a list, not in place. */
 const isEditable = ({ editMode }: DisplayProps, area: AreaName) => Boolean(editMode) && area !== 'background';
@@ -23,6 +34,7 @@ function DisplayItem(props: ContentProps) {
         'step-item',
         type && `step-item-${type}`,
         item.stretch && 'stretch',
+        fillingTypes.has(type) && 'filling',
         item.customCSSClass,
       )}
       style={item.style ?? undefined}
@@ -34,12 +46,23 @@ function DisplayItem(props: ContentProps) {
   );
 }
 
-function DisplayArea({ name, ...props }: DisplayProps & { name: AreaName }) {
+/** An inline font size would otherwise win over the one that fits the screen. */
+const fittedStyle = (style: CSSProperties | null | undefined): CSSProperties | undefined =>
+  typeof style?.fontSize === 'string'
+    ? { ...style, fontSize: `calc(${style.fontSize} * var(--fit, 1))` }
+    : (style ?? undefined);
+
+interface DisplayAreaProps extends DisplayProps {
+  name: AreaName;
+  ref?: RefCallback<HTMLElement> | undefined;
+}
+
+function DisplayArea({ name, ref, ...props }: DisplayAreaProps) {
   const { content, style } = props.display?.[name] ?? {};
   const editable = isEditable(props, name);
   if (!content?.length && !editable) return null;
   return (
-    <div className={`step-area step-${name}`} style={style ?? undefined}>
+    <div ref={ref} className={`step-area step-${name}`} style={fittedStyle(style)}>
       {content?.map((item, position) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: items have no id
         <DisplayItem key={position} {...props} displayBloc={item} sectionname={name} />
@@ -51,14 +74,19 @@ function DisplayArea({ name, ...props }: DisplayProps & { name: AreaName }) {
 
 /** Renders one display of a step: its three areas, each item with the catalog's component for its type. */
 export function LiveSessionDisplay(props: DisplayProps) {
-  const { display, displayname, className, defaultThemeId } = props;
+  const { display, displayname, className, defaultThemeId, columnRef } = props;
   const layout = display?.layout?.type;
+  const areaRef = layout ? columnRef : undefined;
   return (
     <Step className={className} theme={display?.themeid || defaultThemeId} display={display}>
       <DisplayArea {...props} name="background" />
-      <div key={displayname} className={classNames('step-layout', layout && `split ${layout}`)}>
-        <DisplayArea {...props} name="header" />
-        <DisplayArea {...props} name="section" />
+      <div
+        key={displayname}
+        ref={layout ? undefined : columnRef}
+        className={classNames('step-layout', layout && `split ${layout}`)}
+      >
+        <DisplayArea {...props} ref={areaRef} name="header" />
+        <DisplayArea {...props} ref={areaRef} name="section" />
       </div>
     </Step>
   );

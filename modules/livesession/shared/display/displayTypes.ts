@@ -1,4 +1,4 @@
-import type { ComponentType, MouseEvent } from 'react';
+import type { ComponentType, MouseEvent, RefCallback } from 'react';
 import type {
   AnswerBody,
   LiveAnswer,
@@ -69,6 +69,8 @@ export interface DisplayProps extends StepProps {
   displayname: DisplayName;
   contentCatalog: ContentCatalog;
   className?: string | undefined;
+  /** Given each part of the display that has a height of its own: the columns, or else the areas as one. */
+  columnRef?: RefCallback<HTMLElement> | undefined;
 }
 
 export interface ContentProps extends DisplayProps {

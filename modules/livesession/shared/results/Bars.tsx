@@ -1,14 +1,32 @@
 import './results.css';
+import { useLayoutEffect, useState } from 'react';
+import { useElementSize } from '#app/components/layout/useElementSize.ts';
 import { cssVariables } from '../display/cssVariables.ts';
+import { hasRoomForColumns } from './columnRules.ts';
 import type { ItemResult } from './itemResults.ts';
 
-/** More columns would leave no room for their titles, so the bars become horizontal. */
-const maxColumns = 10;
+interface BarsProps {
+  items: Omit<ItemResult, 'share'>[];
+  horizontal?: boolean;
+}
 
-export function Bars({ items, horizontal }: { items: Omit<ItemResult, 'share'>[]; horizontal?: boolean }) {
+/** Columns, or horizontal bars where the columns would leave no room for their titles. */
+export function Bars({ items, horizontal }: BarsProps) {
+  const [element, size] = useElementSize<HTMLUListElement>();
+  const [isNarrow, setIsNarrow] = useState(false);
+  useLayoutEffect(() => {
+    const parent = element.current?.parentElement;
+    if (!parent || !size?.width) return;
+    const style = getComputedStyle(parent);
+    // Before the second screen fits it, because fitting depends on the arrangement.
+    const fontSize = Number.parseFloat(style.fontSize) / (Number(style.getPropertyValue('--fit')) || 1);
+    const titles = items.map(({ title }) => title);
+    setIsNarrow(!hasRoomForColumns(titles, size.width / fontSize));
+  }, [element, size, items]);
   return (
     <ul
-      className={`liveresults livebars ${horizontal || items.length > maxColumns ? 'horizontal' : 'vertical'}`}
+      ref={element}
+      className={`liveresults livebars ${horizontal || isNarrow ? 'horizontal' : 'vertical'}`}
       style={cssVariables({ rows: items.length })}
     >
       {items.map(({ id, title, color, votes, length }) => (

@@ -6,11 +6,12 @@ import { LiveContainer } from '../display/LiveContainer.tsx';
 import { LiveSessionDisplay } from '../display/LiveSessionDisplay.tsx';
 import { Step } from '../display/Step.tsx';
 import { StepContentHolder } from '../display/StepContentHolder.tsx';
-import type { SecondScreenData } from '../liveRecords.ts';
+import { liveStepState, type SecondScreenData } from '../liveRecords.ts';
 import { BarChartDisplay, HorizontalBarChartDisplay } from '../results/BarChartDisplay.tsx';
 import { ClosedQuestionAnswersDisplay } from '../results/ClosedQuestionAnswersDisplay.tsx';
 import { PieChartDisplay } from '../results/PieChartDisplay.tsx';
 import { BubblesDisplay } from './BubblesDisplay.tsx';
+import { fitType } from './fitType.ts';
 import { LiveMessageWall, ShownQuestion } from './LiveMessageWall.tsx';
 import { QRCodeDisplay } from './QRCodeDisplay.tsx';
 import { TagCloudDisplay } from './TagCloudDisplay.tsx';
@@ -44,6 +45,7 @@ function SecondScreenStep({ secondScreenData, ...props }: StepProps & SecondScre
       <LiveSessionDisplay
         {...props}
         className="secondscreenstep"
+        columnRef={fitType}
         behavior={behavior}
         contentCatalog={contentCatalog}
         displayname={displayname}
@@ -56,9 +58,29 @@ function SecondScreenStep({ secondScreenData, ...props }: StepProps & SecondScre
   );
 }
 
-/** What the hall sees: the current step, or how to join while there is none. */
+/** Whether a stopped live has run. One that has not started, or was reset, has no step that did. */
+const isOver = ({ livesession, isActive, currentStep }: SecondScreenProps) =>
+  !isActive &&
+  Boolean(currentStep || livesession?.liveSessionSteps?.some((step) => liveStepState(step) !== 'Waiting'));
+
+function Invitation(props: SecondScreenProps) {
+  return (
+    <Step className="invitation" theme={props.livesession?.secondScreen?.defaultThemeId}>
+      {isOver(props) ? (
+        <AppTextLabel component="h1" i18n="livesession.liveclosed" />
+      ) : (
+        <>
+          <AppTextLabel component="h1" i18n="livesession.wall.join" />
+          <QRCodeDisplay livesessionid={props.livesessionid} />
+        </>
+      )}
+    </Step>
+  );
+}
+
+/** What the hall sees: the current step, or how to join while there is none yet. */
 export function SecondScreen(props: SecondScreenProps) {
-  const { livesession, livesessionid, isActive, currentStep, editMode } = props;
+  const { livesession, isActive, currentStep, editMode } = props;
   const defaultThemeId = livesession?.secondScreen?.defaultThemeId;
   return (
     <LiveContainer className="secondscreen" configuration={livesession?.secondScreen} editMode={editMode}>
@@ -71,10 +93,7 @@ export function SecondScreen(props: SecondScreenProps) {
         </StepContentHolder>
       ) : (
         <StepContentHolder key="invitation">
-          <Step className="invitation" theme={defaultThemeId}>
-            <AppTextLabel component="h1" i18n="livesession.wall.join" />
-            <QRCodeDisplay livesessionid={livesessionid} />
-          </Step>
+          <Invitation {...props} />
         </StepContentHolder>
       )}
     </LiveContainer>

@@ -1,0 +1,103 @@
+import { expect, test } from 'vitest';
+import type { StepContentItem, StepDisplay } from '#modules/livesession/shared/stepDocuments.ts';
+import { liveIds } from '#sandbox/demo/live/lives.ts';
+import { area, step } from '#sandbox/demo/live/steps.ts';
+import { startJourney } from '../browser.ts';
+import { unreadableParts } from './screenParts.ts';
+
+const journey = startJourney();
+
+const screens = [
+  { width: 1920, height: 1080 },
+  { width: 1280, height: 720 },
+];
+const sentence =
+  'The river that runs under our town should come back to light, with room to swim and to picnic';
+
+const question: StepContentItem = { showAs: 'question' };
+const answers: StepContentItem = { showAs: 'answers', config: { showColor: true, showPercent: true } };
+const compact: StepContentItem = { showAs: 'answers', config: { showCompact: true } };
+const [ring, columns, bars, cloud] = (
+  ['piechart', 'barchart', 'barcharthorizontal', 'tagcloud'] as const
+).map((showAs): StepContentItem => ({ showAs })) as [
+  StepContentItem,
+  StepContentItem,
+  StepContentItem,
+  StepContentItem,
+];
+
+const contents = [
+  [answers],
+  [compact],
+  [ring],
+  [columns],
+  [bars],
+  [cloud],
+  [answers, ring],
+  [columns, compact],
+  [ring, columns],
+];
+const displays = contents.flatMap((section): StepDisplay[] => [
+  { layout: null, header: area(question), section: area(...section) },
+  { layout: { type: 'split30' }, header: area(question), section: area(...section) },
+  { layout: { type: 'split50' }, header: area(...section), section: area(question, ...section) },
+]);
+
+function showStep(number: number, choiceCount: number, length: number, display: StepDisplay): void {
+  const event = journey.sandbox.platform.event('rive-neuve')!;
+  const choices = Array.from({ length: choiceCount }, (_none, position) => {
+    const text = `${position + 1} ${sentence}`.slice(0, length);
+    return { en: text, fr: text };
+  });
+  const made = step(liveIds.opening, 'ClosedQuestion', 'Fit', {
+    question: { en: `${number}. ${sentence}`.slice(0, length + 10), fr: '' },
+    choices,
+    secondScreen: { display },
+  });
+  // All choices have a vote, and the first ones more.
+  const ids = made.template?.items?.map(({ id }) => id) ?? [];
+  for (const [index, count] of [1, 2, ids.length].entries()) {
+    const answer = { selected: ids.slice(0, count) };
+    event.put('liveanswer', {
+      id: `fit${index}`,
+      liveSessionId: liveIds.opening,
+      liveSessionStepId: made.id,
+      answer,
+    });
+  }
+  event.put('livesession', {
+    id: liveIds.opening,
+    isActive: true,
+    liveSessionSteps: [{ ...made, isActive: true }],
+  });
+  journey.sandbox.hub.live.sendRefresh(liveIds.opening);
+  journey.sandbox.hub.live.sendState(event, liveIds.opening);
+}
+
+test('no choice, chart or question leaves the second screen or covers another', async () => {
+  const wall = await journey.open(`/livesessionwall/${liveIds.opening}?_chromeless=1`, {
+    viewport: screens[0]!,
+  });
+  let number = 0;
+  for (const [index, display] of displays.entries()) {
+    await wall.setViewportSize(screens[index % screens.length]!);
+    for (const [choiceCount, length] of [
+      [2, 10],
+      [5, 50],
+      [12, 80],
+    ] as const) {
+      number++;
+      showStep(number, choiceCount, length, display);
+      await wall.locator('.step-question', { hasText: `${number}.` }).waitFor();
+      const name = `${choiceCount} choices of ${length} characters, ${JSON.stringify(display)}`;
+      await expect.poll(() => unreadableParts(wall), { message: name }).toEqual([]);
+    }
+  }
+
+  // No smaller than it takes: a fortieth of the screen's height, for the largest choices.
+  showStep(++number, 5, 50, { layout: null, header: area(question), section: area(answers) });
+  await wall.setViewportSize(screens[0]!);
+  const choice = wall.locator('.liveanswer-title', { hasText: '5 The' });
+  const fontSize = () => choice.evaluate((element) => Number.parseFloat(getComputedStyle(element).fontSize));
+  await expect.poll(fontSize).toBeGreaterThan(1080 / 40);
+});
