@@ -2,7 +2,8 @@ import type { Page } from 'playwright-core';
 
 /** Steps of the demo's ticket shop, in any language. */
 
-const next = (page: Page) => page.locator('.allownext').click();
+/** Impatient buyers press twice: the second click must not reach the next step. */
+const next = (page: Page) => page.locator('.allownext').dblclick();
 
 export const addDayPass = (page: Page) =>
   page
