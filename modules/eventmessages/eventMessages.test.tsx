@@ -61,8 +61,7 @@ it.each(['eventmessageslist', 'alleventmessages'])(
   async (type) => {
     const sorts = [{ propName: 'messageDate', order: 'desc' }];
     const properties = { template, sorts, sort: { propName: 'likes', order: 'desc' } };
-    const eventData = { ...stored, eventDetail: [enabled()] };
-    const { requests } = await renderBloc(type, { eventData, properties });
+    const { requests } = await renderBloc(type, { event: enabled(), eventData: stored, properties });
     await waitFor(() => expect(requests).toHaveLength(1));
     await messagesAre(['best', 'new', 'old']);
     expect(sorts).toHaveLength(1);
@@ -76,7 +75,7 @@ it('tells a failed sync from an empty list, and retries it', async () => {
     .mockReturnValue([message('first')]);
   await renderBloc('eventmessageslist', {
     api,
-    eventData: { eventDetail: [enabled()] },
+    event: enabled(),
     properties: { template },
   });
   await screen.findByText(/Cannot load data/);
@@ -86,7 +85,6 @@ it('tells a failed sync from an empty list, and retries it', async () => {
 
 it('waits for a running sync of the event before it syncs the messages', async () => {
   const { store, eventData, requests } = await openApp({ event: enabled(), api: () => [message('first')] });
-  eventData.eventDetail.insert({ id: eventData.eventId, tinyUrl: 'demo', ...enabled() });
   eventData.syncInProgess = true;
   const synced = store.dispatch(syncActions.syncEventMessages());
   expect(requests).toEqual([]);

@@ -107,6 +107,8 @@ async function runEventSync(run: Run): Promise<SyncResult> {
     const { configuration } = detail;
     hasChanges = repository.eventDetail.merge(detail);
     report({ collectionname: 'eventdetail', progressPercent: 100 });
+    // The order matters twice: the detail's configuration tells what to sync, and the field templates take their date
+    // from the page templates.
     if (await syncContentTemplates(requestManagers, logger, repository, report)) hasChanges = true;
     logger.debug('DATA syncing event data');
     for (const batch of mayReadContent(configuration, getState()) ? batches : []) {

@@ -170,6 +170,8 @@ export async function userSync(
     // Pending actions go first, so that the responses reflect them.
     await actionQueue.processQueue(dispatch, getState);
 
+    // The person's record tells what else to ask for: their exhibitors, and whether they take part in networking. The
+    // syncs after it do not depend on each other.
     hasChanged = await syncUserDetail(rm, repository, dispatch, getState).finally(countStep);
     const [detail] = repository.userDetail.data;
 
