@@ -2,7 +2,7 @@ import type { BrowserContext, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { liveIds } from '#sandbox/demo/live/lives.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { button, desktop, signIn, startJourney } from '../browser.ts';
+import { button, desktop, signIn, signInFromPrompt, startJourney } from '../browser.ts';
 import { outagesOf } from '../outages.ts';
 
 const journey = startJourney({ prefetch: true });
@@ -12,7 +12,7 @@ const toolbar = (board: Page) => board.locator('.livesessionboard-toolbar');
 
 async function openBoard(liveId: string, name = 'Inès', device?: BrowserContext): Promise<Page> {
   const board = await journey.open(`/livesessionboard/${liveId}`, { viewport: desktop, device });
-  await signIn(board, name);
+  await signInFromPrompt(board, name);
   return board;
 }
 
