@@ -113,7 +113,7 @@ export const unsentActions = (page: Page): Promise<string[]> =>
 export async function signIn(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Open the menu' }).click();
   const popup = page.waitForEvent('popup');
-  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.locator('.appmenu').getByRole('button', { name: 'Log in' }).click();
   await (await popup).getByRole('button', { name }).click();
   await page.getByRole('button', { name: /^Notifications/ }).waitFor();
 }
