@@ -66,7 +66,7 @@ it.each([
   const newPerson = () => event().put('person', { isRegistered: true, allowNetworking: true }).id;
   const save = (text: string) => [
     event().put('discussionmessage', { discussionThreadId: thread, personId: ids.bo, text }).id,
-    event().put('scan', { exhibitorId: ids.exhibitor, personId: ids.bo, text }).id,
+    event().put('scan', { exhibitorId: ids.exhibitor, ownerId: ids.ada, personId: ids.bo, text }).id,
     event().put('meeting', { meetingPersons: [{ personId: ids.ada }], text }).id,
     event().put('contactrequest', { personId: newPerson(), targetPersonId: ids.ada, status: 'Requested' }).id,
     event().put('session', { title: { en: text } }).id,

@@ -94,7 +94,7 @@ it('removes registrations cancelled on another device', async () => {
 });
 
 it('keeps the leads of an exhibitor whose request fails, and retries from the same date', async () => {
-  event().put('scan', { id: 'lead', exhibitorId: ids.exhibitor, personId: ids.bo });
+  event().put('scan', { id: 'lead', exhibitorId: ids.exhibitor, ownerId: ids.ada, personId: ids.bo });
   await sync();
   const since = ada.data.lastsyncs.findOne({ key: 'leads' })?.date;
   takeRequestedPaths();
@@ -165,7 +165,14 @@ it('removes the messages that an organiser has deleted with the next full sync, 
 });
 
 it('keeps a lead’s unsent notes through a forced sync', async () => {
-  event().put('scan', { id: 'noted', exhibitorId: ids.exhibitor, personId: ids.bo, notes: 'Old', rating: 1 });
+  event().put('scan', {
+    id: 'noted',
+    exhibitorId: ids.exhibitor,
+    ownerId: ids.ada,
+    personId: ids.bo,
+    notes: 'Old',
+    rating: 1,
+  });
   await sync();
   ada.data.userleads.upsert({ id: 'noted', notes: 'New' });
   await ada.dispatch(
