@@ -8,6 +8,8 @@ const textElements = ['p', 'h1', 'h2', 'h3'] as const;
 
 /** From this length a main heading takes a smaller font. */
 const longText = 80;
+/** From this length a text would leave a phone no room for the choices, so it scrolls with them. */
+const endlessText = 200;
 
 interface TextProps {
   text: Label | null | undefined;
@@ -20,7 +22,14 @@ function Text({ text, component, className }: TextProps) {
   const Element = textElements.find((name) => name === component) ?? 'div';
   return (
     shown && (
-      <Element className={classNames('step-text', shown.length > longText && 'long', className)}>
+      <Element
+        className={classNames(
+          'step-text',
+          shown.length > longText && 'long',
+          shown.length > endlessText && 'endless',
+          className,
+        )}
+      >
         {shown}
       </Element>
     )

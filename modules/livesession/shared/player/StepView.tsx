@@ -1,3 +1,4 @@
+import './StepView.css';
 import type { FunctionComponent } from 'react';
 import { PictureDisplay, QuestionDisplay, TextDisplay } from '../display/basicContents.tsx';
 import type { ContentCatalog, StepProps } from '../display/displayTypes.ts';

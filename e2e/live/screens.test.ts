@@ -101,3 +101,29 @@ test('no choice, chart or question leaves the second screen or covers another', 
   const fontSize = () => choice.evaluate((element) => Number.parseFloat(getComputedStyle(element).fontSize));
   await expect.poll(fontSize).toBeGreaterThan(1080 / 40);
 });
+
+test.each([
+  ['a phone', { width: 390, height: 844 }],
+  ['a phone held sideways', { width: 844, height: 390 }],
+  ['a laptop', { width: 1280, height: 720 }],
+])('the question stays in view on %s, and in its place after the vote', async (_name, viewport) => {
+  showStep(1, 14, 50, { section: area(answers) });
+  const page = await journey.open(`/livesession/${liveIds.opening}`, { viewport });
+  const question = page.locator('.livesession-stepholder:not([inert]) .step-question');
+  const top = async () => Math.round((await question.boundingBox())?.y ?? -1);
+  const lastChoice = page.getByLabel('14 The river');
+  await lastChoice.waitFor();
+  const before = await top();
+
+  await lastChoice.check();
+  await page.getByRole('button', { name: 'Validate' }).scrollIntoViewIfNeeded();
+  const [scrolledBy, distance] = await question.evaluate((element) => {
+    const screen = element.closest('.livesession-stepholder') as HTMLElement;
+    return [screen.scrollTop, element.getBoundingClientRect().top - screen.getBoundingClientRect().top];
+  });
+  expect(scrolledBy).toBeGreaterThan(100);
+  expect(distance).toBeGreaterThan(0);
+  await page.getByRole('button', { name: 'Validate' }).click();
+  await page.getByText('You answered:').waitFor();
+  await expect.poll(top).toBe(before);
+});
