@@ -8,10 +8,10 @@ const retryInterval = 10_000;
 
 export interface Reloadable<T> {
   value: T | undefined;
-  /** Whether a load has failed since the last success. It stays set while the next one runs. */
-  hasFailed: boolean;
-  /** Never rejects. */
-  reload(): Promise<void>;
+  /** Why the last load failed, unless one has succeeded since. It stays set while the next one runs. */
+  failure: unknown;
+  /** Never rejects, and resolves with nothing after a failure. */
+  reload(): Promise<T | undefined>;
 }
 
 /**
@@ -22,17 +22,21 @@ export interface Reloadable<T> {
 export function useReloadable<T>(load: () => Promise<T>): Reloadable<T> {
   const [loaded, setLoaded] = useState<{ number: number; value: T }>();
   const [requested, setRequested] = useState(0);
-  const [lastFailed, setLastFailed] = useState(0);
+  const [failed, setFailed] = useState<{ number: number; error: unknown }>();
   const count = useRef(0);
 
-  function reload(): Promise<void> {
+  function reload(): Promise<T | undefined> {
     const number = ++count.current;
     setRequested(number);
     return load().then(
-      (value) => setLoaded((known) => (known && known.number > number ? known : { number, value })),
+      (value) => {
+        setLoaded((known) => (known && known.number > number ? known : { number, value }));
+        return value;
+      },
       (error) => {
         getLogger('LiveSession').error('cannot load the live session', error);
-        setLastFailed(number);
+        setFailed({ number, error });
+        return undefined;
       },
     );
   }
@@ -53,5 +57,6 @@ export function useReloadable<T>(load: () => Promise<T>): Reloadable<T> {
     };
   }, [isOutdated]);
 
-  return { value: loaded?.value, hasFailed: lastFailed > (loaded?.number ?? 0), reload };
+  const failure = failed && failed.number > (loaded?.number ?? 0) ? failed.error : undefined;
+  return { value: loaded?.value, failure, reload };
 }

@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useBodyEvent } from '../data/hubEvents.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
 import { useLiveDefinition } from '../data/useLiveDefinition.ts';
 import { useLiveRealtime } from '../data/useLiveRealtime.ts';
 import type { LiveProps } from '../shared/display/displayTypes.ts';
 import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';
+import type { AnswerBody, LiveSessionState } from '../shared/liveRecords.ts';
 import { liveView } from '../shared/liveView.ts';
 import { useLiveState } from './useLiveState.ts';
 import { useMyAnswers } from './useMyAnswers.ts';
@@ -16,16 +17,29 @@ interface LiveSessionDataProps extends LiveSource {
 
 /** Holds a live's data while the player is shown: its definition, its last state and this device's answers. */
 export function LiveSessionData({ children, isPreview, ...source }: LiveSessionDataProps) {
-  const livesessionstate = useLiveState(source);
-  const { value: livesession, hasFailed, reload: reloadLive } = useLiveDefinition(source, livesessionstate);
+  const received = useLiveState(source);
+  const [outdated, setOutdated] = useState<LiveSessionState>();
+  const livesessionstate = received === outdated ? undefined : received;
+  const { value: livesession, failure, reload: reloadLive } = useLiveDefinition(source, livesessionstate);
   const mine = useMyAnswers(source);
+  const [drafts] = useState(() => new Map<string, string>());
 
   // The answers too, which a reset deletes.
   const refresh = () => Promise.all([reloadLive(), mine.reload()]);
   useLiveRealtime(source, { onRefreshLive: refresh });
   useBodyEvent(isPreview ? 'velmar.livereload' : undefined, refresh);
 
-  if (!livesession) return hasFailed ? <LiveFailure onRetry={refresh} /> : <LiveLoader />;
+  async function answerStep(stepId: string, answer: AnswerBody) {
+    try {
+      await mine.add(stepId, answer);
+    } catch (error) {
+      // The step may have closed without a word from the hub, whose last state would then keep it on the screen.
+      if (await reloadLive()) setOutdated(received);
+      throw error;
+    }
+  }
+
+  if (!livesession) return failure ? <LiveFailure failure={failure} onRetry={refresh} /> : <LiveLoader />;
   const { isActive, step, ended } = liveView(livesession, livesessionstate);
   return children({
     ...source,
@@ -35,6 +49,7 @@ export function LiveSessionData({ children, isPreview, ...source }: LiveSessionD
     currentStep: step,
     currentStepEnded: ended,
     currentStepAnswers: mine.answers.filter(({ liveSessionStepId }) => liveSessionStepId === step?.id),
-    onAddAnswer: step && ((answer) => mine.add(step.id, answer)),
+    onAddAnswer: step && ((answer) => answerStep(step.id, answer)),
+    drafts,
   });
 }

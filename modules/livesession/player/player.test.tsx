@@ -10,12 +10,15 @@ import type { LiveSessionDatasource } from '../data/liveDatasource.ts';
 import { defaultTemplates } from '../shared/defaultTemplates.ts';
 import type { LiveAnswer, LiveSession, LiveSessionState, LiveSessionStep } from '../shared/liveRecords.ts';
 import { LiveSessionContent } from '../shared/player/LiveSessionContent.tsx';
-import type { StepKind } from '../shared/stepDocuments.ts';
+import type { StepKind, WaitStep } from '../shared/stepDocuments.ts';
 import { LiveSessionData } from './LiveSessionData.tsx';
 
 vi.mock('#app/components/overlays/renderToast.ts');
 
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.mocked(renderToast).mockClear();
+});
 
 const step = (stepKind: StepKind, more?: Partial<LiveSessionStep>): LiveSessionStep => ({
   id: stepKind,
@@ -76,6 +79,81 @@ it('keeps a vote accepted while the answers load, and forgets it after a reset',
   expect(textsOf('.user-answer li')).toEqual(['Because']);
   await send('velmar.livereload');
   await screen.findByLabelText('Because');
+});
+
+it('takes a vote for sent when only the response was lost', async () => {
+  const addAnswers = vi.fn().mockRejectedValue(new Error('offline'));
+  const counted = { liveSessionStepId: 'ClosedQuestion', answer: { selected: ['a'] } };
+  const getMyAnswers = vi.fn().mockResolvedValueOnce([]).mockResolvedValue([counted]);
+  await play([step('ClosedQuestion', { isActive: true })], { addAnswers, getMyAnswers });
+  await vote();
+  await screen.findByText('You answered:');
+  expect(renderToast).not.toHaveBeenCalled();
+});
+
+it('does not send a message twice that has arrived in the end', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const addAnswers = vi.fn().mockRejectedValue(new Error('offline'));
+  const counted = { liveSessionStepId: 'OpenTextQuestion', answer: { question: 'How?' } };
+  const getMyAnswers = vi
+    .fn()
+    .mockResolvedValueOnce([counted])
+    .mockRejectedValueOnce(new Error('offline'))
+    .mockResolvedValue([counted, counted]);
+  await play([step('OpenTextQuestion', { isActive: true })], { addAnswers, getMyAnswers });
+  const input = await screen.findByRole<HTMLInputElement>('textbox');
+  await fill(input, 'How?');
+  await click('.sendanswer');
+  await expect.poll(() => [input.value, input.readOnly]).toEqual(['How?', false]);
+  await click('.sendanswer');
+  await screen.findByText(/^Sent/);
+  expect(addAnswers).toHaveBeenCalledOnce();
+});
+
+it('moves on to the running step when the hub has not told that the answered one is over', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const [poke, next] = [step('Poke', { isActive: true }), step('ClosedQuestion')];
+  const live = (...liveSessionSteps: LiveSessionStep[]) => ({ id: 'l1', isActive: true, liveSessionSteps });
+  const getLiveSession = vi
+    .fn()
+    .mockResolvedValueOnce(live(poke, next))
+    .mockResolvedValue(live({ ...poke, isActive: false, isEnded: true }, { ...next, isActive: true }));
+  await play([], { getLiveSession, addAnswers: vi.fn().mockRejectedValue(new Error('closed')) });
+  await sendState({ liveSessionStepId: 'Poke', isLiveActive: true });
+  await click(await screen.findByText('Poke'));
+  await screen.findByLabelText('Because');
+});
+
+it('keeps what was typed for a step that closes and opens again', async () => {
+  await play([step('OpenTextQuestion', { isActive: true })]);
+  await fill(await screen.findByRole<HTMLInputElement>('textbox'), 'How?');
+  await sendState({ liveSessionStepId: 'OpenTextQuestion', isEnded: true });
+  expect(screen.queryByRole('textbox')).toBeNull();
+  await sendState({ liveSessionStepId: 'OpenTextQuestion', isEnded: false });
+  expect(screen.getByRole<HTMLInputElement>('textbox').value).toBe('How?');
+});
+
+it.each([
+  ['before the first step', { liveSessionStepId: null, isLiveActive: true }, ['Soon']],
+  ['once the live has stopped', { liveSessionStepId: 'Poke', isLiveActive: false }, ['Soon']],
+  ['but not while a missing step loads', { liveSessionStepId: 'new', isLiveActive: true }, []],
+])('shows the waiting screen %s', async (_name, detail, expected) => {
+  const waitStep: WaitStep = {
+    stepKind: 'Display',
+    attendeeBehavior: {
+      display: { section: { content: [{ showAs: 'text', config: { text: { en: 'Soon' } } }] } },
+    },
+  };
+  const live = { id: 'l1', isActive: true, configuration: { waitStep }, liveSessionSteps: [step('Poke')] };
+  await play([], { getLiveSession: async () => live });
+  await sendState(detail);
+  expect(textsOf('.livesession-stepholder:not([inert]) .step-text')).toEqual(expected);
+});
+
+it('says that a live does not exist', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await play([], { getLiveSession: () => Promise.reject(new Response(null, { status: 404 })) });
+  await screen.findByText(/This live session does not exist/);
 });
 
 it('loads again after a failure, and applies the state that came meanwhile', async () => {

@@ -15,6 +15,11 @@ it.each([
     () => Promise.reject(new Response(null, { status: 403 })),
     'Please enter access code:',
   ],
+  [
+    'says that the live does not exist',
+    () => Promise.reject(new Response(null, { status: 404 })),
+    /This live session does not exist/,
+  ],
 ])('%s once the server is back, and not before', async (_name, respond, text) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const allowSecondScreen = vi.fn().mockRejectedValueOnce(new Error('offline')).mockImplementation(respond);

@@ -39,13 +39,19 @@ export function AccessCodeGate({
   // Retried while the server is out of reach, since a projector may have nobody at its keyboard.
   const withoutCode = useReloadable(() =>
     check('').catch((error) =>
-      error instanceof Response && error.status < 500 ? 'refused' : Promise.reject(error),
+      error instanceof Response && error.status < 500 && error.status !== 404
+        ? 'refused'
+        : Promise.reject(error),
     ),
   );
 
   if (outcome === 'allowed' || withoutCode.value === 'allowed') return children;
   if (!withoutCode.value)
-    return withoutCode.hasFailed ? <LiveFailure onRetry={withoutCode.reload} /> : <LiveLoader />;
+    return withoutCode.failure ? (
+      <LiveFailure failure={withoutCode.failure} onRetry={withoutCode.reload} />
+    ) : (
+      <LiveLoader />
+    );
   return (
     <div className="livesession-step message">
       <form className="card accesscode" onSubmit={(event) => event.preventDefault()}>

@@ -12,7 +12,7 @@ import { AccessCodeGate } from './AccessCodeGate.tsx';
 
 function FollowedSecondScreen(source: LiveSource) {
   const [state, setState] = useState<LiveSessionState>();
-  const { value: livesession, hasFailed, reload } = useLiveDefinition(source, state);
+  const { value: livesession, failure, reload } = useLiveDefinition(source, state);
   const [wallData, setWallData] = useState<SecondScreenData>();
   useLiveRealtime(source, {
     onRefreshLive: reload,
@@ -20,7 +20,7 @@ function FollowedSecondScreen(source: LiveSource) {
     onReceiveWallState: setWallData,
   });
 
-  if (!livesession) return hasFailed ? <LiveFailure onRetry={reload} /> : <LiveLoader />;
+  if (!livesession) return failure ? <LiveFailure failure={failure} onRetry={reload} /> : <LiveLoader />;
   const { isActive, step, ended } = liveView(livesession, state);
   // A question put forward must not come back when its step runs again.
   if (wallData?.showQuestion && wallData.showQuestion.liveSessionStepId !== step?.id) setWallData(undefined);

@@ -51,6 +51,8 @@ export interface LiveProps {
   };
   /** Answers `currentStep`, even once another step has become current. */
   onAddAnswer?: ((answer: AnswerBody) => Promise<unknown>) | undefined;
+  /** The text typed for a step and not sent yet, by the step's id: a step that closes may open again. */
+  drafts?: Map<string, string> | undefined;
   isPreview?: boolean | undefined;
   editMode?: boolean | undefined;
   onEditContent?: OnEditContent | undefined;

@@ -22,7 +22,7 @@ interface Scene {
 }
 
 function sceneOf({ getUserStatus, ...props }: LiveSessionContentProps): Scene {
-  const { livesession, isActive, currentStep } = props;
+  const { livesession, isActive, currentStep, livesessionstate } = props;
   const loading = { key: 'loading', content: <LiveLoader /> };
   if (!livesession) return loading;
   const refusal = getUserStatus?.(livesession);
@@ -30,20 +30,21 @@ function sceneOf({ getUserStatus, ...props }: LiveSessionContentProps): Scene {
   if (refusal) return { key: 'message', content: <LiveMessage i18n={refusal} action={wayOut} /> };
 
   const { defaultThemeId, waitStep } = livesession.configuration ?? {};
-  if (!isActive) {
-    const content = waitStep ? (
-      <StepView {...props} currentStep={{ id: 'waitstep', ...waitStep }} defaultThemeId={defaultThemeId} />
-    ) : (
-      <LiveMessage i18n="livesession.liveclosed" />
-    );
+  if (isActive && currentStep) {
+    return {
+      key: `content${currentStep.id}`,
+      content: <StepView {...props} currentStep={currentStep} defaultThemeId={defaultThemeId} />,
+      transition: currentStep.attendeeBehavior?.transition,
+    };
+  }
+  // The current step is missing from the definition, which is loading again.
+  if (isActive && livesessionstate?.detail?.liveSessionStepId) return loading;
+  if (waitStep) {
+    const step = { id: 'waitstep', ...waitStep };
+    const content = <StepView {...props} currentStep={step} defaultThemeId={defaultThemeId} />;
     return { key: 'message', content };
   }
-  if (!currentStep) return loading;
-  return {
-    key: `content${currentStep.id}`,
-    content: <StepView {...props} currentStep={currentStep} defaultThemeId={defaultThemeId} />,
-    transition: currentStep.attendeeBehavior?.transition,
-  };
+  return isActive ? loading : { key: 'message', content: <LiveMessage i18n="livesession.liveclosed" /> };
 }
 
 /** What an attendee sees of a live. It has no data of its own, so the editors' preview renders it too. */

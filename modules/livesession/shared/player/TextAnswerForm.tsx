@@ -10,13 +10,19 @@ function TextAnswerForm({
   field,
   currentStep,
   displayBloc,
+  drafts,
   onAddAnswer,
 }: AnswerFormProps & { field: 'question' | 'keyword' }) {
   const { translate } = useI18nResource();
-  const [text, setText] = useState('');
+  const [text, setTyped] = useState(() => drafts?.get(currentStep.id) ?? '');
   const [status, setStatus] = useState<'typing' | 'sending' | 'sent'>('typing');
   const button = useRef<HTMLButtonElement>(null);
   const refusesSpace = field === 'keyword' && currentStep.template?.nospace;
+
+  function setText(typed: string) {
+    setTyped(typed);
+    drafts?.set(currentStep.id, typed);
+  }
 
   async function send() {
     if (!text.trim()) return;
