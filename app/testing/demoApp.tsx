@@ -2,6 +2,7 @@ import { createMemoryHistory } from 'history';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { vi } from 'vitest';
+import { I18NStateContext } from '#app/components/labels/I18NStateContext.tsx';
 import { Route, type RouteProps, Router } from '#app/components/router.tsx';
 import { appStartup } from '#app/core/startup/appStartup.ts';
 import { builtInConfig, builtInVisualConf } from '#app/core/startup/builtInConfig.ts';
@@ -9,6 +10,7 @@ import { connectData } from '#app/core/startup/connectData.ts';
 import { getInitialState } from '#app/core/startup/initialState.ts';
 import { setDefaultAdapter } from '#app/data/storage/localRepositories.ts';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { connectPages } from '#app/pages/connectPages.ts';
 import * as moduleLoader from '#app/pages/loading/moduleLoader.ts';
 import { AppShell } from '#app/shell/AppShell.tsx';
@@ -28,9 +30,13 @@ export interface DemoAppOptions {
   onResponse?(path: string, json: unknown): void;
 }
 
-/** A page has settled when nothing was requested or rendered for this long, in milliseconds. */
-const quietTime = 40;
-const settleTimeout = 10_000;
+/**
+ * A page has settled when nothing was requested or rendered between this many ticks. Time alone would not tell: on a
+ * busy machine it passes while the page still computes.
+ */
+const quietTicks = 8;
+const tick = 5;
+const settleTimeout = 30_000;
 
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
@@ -67,10 +73,19 @@ function stubNetwork(
   return () => pending > 0;
 }
 
+function Screen(route: RouteProps) {
+  const i18n = useAppSelector((state) => state.i18n);
+  return (
+    <I18NStateContext i18n={i18n}>
+      <AppShell {...route} visualstate={['D']} />
+    </I18NStateContext>
+  );
+}
+
 export async function openDemoApp(sandbox: Sandbox, { event, personId, onResponse }: DemoAppOptions) {
-  let lastActivity = 0;
+  let ticksSinceActivity = 0;
   const onActivity = () => {
-    lastActivity = performance.now();
+    ticksSinceActivity = 0;
   };
   const isLoading = stubNetwork(sandbox, onResponse, onActivity);
   const rendering = new MutationObserver(onActivity);
@@ -109,7 +124,7 @@ export async function openDemoApp(sandbox: Sandbox, { event, personId, onRespons
     <Provider store={store}>
       <ProvideInjected name="store" value={store}>
         <Router history={history}>
-          <Route path="/" render={(route: RouteProps) => <AppShell {...route} visualstate={['D']} />} />
+          <Route path="/" component={Screen} />
         </Router>
       </ProvideInjected>
     </Provider>,
@@ -121,10 +136,10 @@ export async function openDemoApp(sandbox: Sandbox, { event, personId, onRespons
     async visit(path: string): Promise<Element> {
       history.push(path);
       onActivity();
-      const start = lastActivity;
-      while (isLoading() || performance.now() - lastActivity < quietTime) {
+      const start = performance.now();
+      for (; isLoading() || ticksSinceActivity < quietTicks; ticksSinceActivity++) {
         if (performance.now() - start > settleTimeout) throw new Error(`${path} never settles`);
-        await pause(5);
+        await pause(tick);
       }
       // The page before may still be leaving.
       return host.querySelector('#main-content > :last-child') as Element;

@@ -4,7 +4,8 @@ import { type Random, randomFor } from '#sandbox/demo/random.ts';
 /** Makes holes in the records of a response, the same ones for the same seed. */
 
 /** Fields that identify a record, or decide who may see it. */
-const kept = /^(id|entityName|.*Id|validFrom|lastUpdate(Date)?|allowNetworking|isRegistered|kinds|forKinds)$/;
+const kept =
+  /^(id|entityName|.*Id|validFrom|lastUpdate(Date)?|allowNetworking|isRegistered|kinds|forKinds|roles|exhibitorAccounts)$/;
 /** The fields that integrations fill with another type, beside objects and lists. Others are only absent or null. */
 const mistyped = /^(title|description|(first|last)?name|company|jobTitle|mail|.*Date|timeZone)$/;
 
@@ -51,7 +52,10 @@ export function spoilRecords(seed: string, path: string, response: unknown, spoi
     else if ('tinyUrl' in value && 'configuration' in value) spoilEvent(value, random);
     else if (typeof value.id !== 'string') Object.values(value).forEach(spoil);
     else if (random.chance(0.3)) {
-      for (const field of Object.values(value)) if (typeof field === 'string') spoilt.add(field);
+      for (const field of Object.values(value)) {
+        const id = isObject(field) ? field.id : field;
+        if (typeof id === 'string') spoilt.add(id);
+      }
       spoilField(value, random);
     }
   }

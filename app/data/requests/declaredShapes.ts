@@ -24,7 +24,7 @@ const date: Shape = (value) =>
 const label: Shape = (value) => {
   if (!isObject(value)) return text(value);
   for (const language of Object.keys(value)) value[language] = text(value[language]);
-  return value;
+  return Object.values(value).some((entry) => entry !== undefined) ? value : undefined;
 };
 
 /** Organisers' own fields can have such a name too, so another value is left alone: reading from it does no harm. */
