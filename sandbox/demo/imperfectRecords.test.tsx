@@ -74,12 +74,18 @@ async function findProblems(options: DemoAppOptions, pages: Map<string, string[]
   const problems: string[] = [];
   for (const [path, items] of pages) {
     const page = await app.visit(path);
-    const shown = new Set(itemsOf(page));
-    const text = oddText.exec(page.textContent ?? '')?.[0];
     // A page of a list is filled up with what follows, and an entity's own field may name its items.
     const mayMiss = items.filter((id) => spoilt.has(id)).length;
-    const isFull = shown.size + mayMiss >= items.length || spoilt.has(path.match(uuid)?.[0] ?? '');
-    const missing = isFull ? [] : items.filter((id) => !shown.has(id) && !spoilt.has(id));
+    const isSpoilt = spoilt.has(path.match(uuid)?.[0] ?? '');
+    const findMissing = () => {
+      const shown = new Set(itemsOf(page));
+      const isFull = isSpoilt || shown.size + mayMiss >= items.length;
+      return isFull ? [] : items.filter((id) => !shown.has(id) && !spoilt.has(id));
+    };
+    // The user's own data may still be on its way.
+    await vi.waitUntil(() => findMissing().length === 0, { timeout: 5000 }).catch(() => {});
+    const missing = findMissing();
+    const text = oddText.exec(page.textContent ?? '')?.[0];
     problems.push(
       ...errors.splice(0).map((error) => `${path}: ${error}`),
       ...(text ? [`${path} shows "${text}"`] : []),
