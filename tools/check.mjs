@@ -5,4 +5,5 @@ installPackages();
 runTool('tsc', ['-p', '.']);
 runTool('biome', ['check', '.']);
 runTool('tsx', ['tools/checkImports.ts']);
+runTool('knip', []);
 runTool('tsx', ['tools/changedTests.ts', ...process.argv.slice(2)]);

@@ -14,6 +14,7 @@ const CHROMIUM_PATH = ensureChromium();
 runTool('tsc', ['-p', '.']);
 runTool('biome', ['ci', '.']);
 runTool('tsx', ['tools/checkImports.ts']);
+runTool('knip', []);
 runTool('vitest', ['run', '--project', 'unit*', ...options]);
 runTool('vite', ['build', '--logLevel', 'warn']);
 runTool('vitest', ['run', '--project', 'e2e', ...workers, ...options], { CHROMIUM_PATH });

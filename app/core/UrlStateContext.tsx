@@ -3,7 +3,11 @@ import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { UrlService } from '#app/types/pages.ts';
 
-/** Provides the current event's URL service to components rendered outside its shell. */
+/**
+ * Provides the current event's URL service to components rendered outside its shell.
+ *
+ * @public Class components of other builds use it.
+ */
 export function UrlStateContext({ children }: { children?: ReactNode }) {
   const service = useAppSelector((state) => state.appMetaData.urls);
   const detail = useAppSelector((state) => state.event.detail);

@@ -5,6 +5,7 @@ import type { I18nResource } from '#app/types/texts.ts';
 import { corePort, type ShareData } from './corePort.ts';
 import { pageRecordOf } from './pageReducer.ts';
 
+/** @public Other builds import it from here. */
 export { UrlStateContext } from './UrlStateContext.tsx';
 
 /** The app's own flags, its url builders and its log context. */

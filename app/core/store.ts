@@ -35,5 +35,9 @@ export function storeFactory(initialState: Partial<AppState> = {}): AppStore {
   return store;
 }
 
-/** For code outside components; undefined until start-up has created the store. */
+/**
+ * For code outside components; undefined until start-up has created the store.
+ *
+ * @public Other builds call it.
+ */
 export const getAppStore = (): AppStore | undefined => store;

@@ -15,6 +15,7 @@ export function badgeLink(eventId: string, badgeId: string): string {
   return `http://${shortLinkHost}/e/${eventId}/${badgeId}`;
 }
 
+/** @public Other builds call it. */
 export function isBadgeValid(code: string): boolean {
   return shortLink.test(code);
 }

@@ -69,7 +69,9 @@ function callOnEvent(...operations: ('stopPropagation' | 'preventDefault')[]): M
   );
 }
 
+/** @public Class components of other builds use it. */
 export const stopPropagation = () => callOnEvent('stopPropagation');
+/** @public Class components of other builds use it. */
 export const preventDefault = () => callOnEvent('preventDefault');
 export const killevent = () => callOnEvent('stopPropagation', 'preventDefault');
 

@@ -8,6 +8,7 @@ export async function resolveDirectory(url: string | undefined): Promise<ShellDi
   return files.resolveDirectory(url);
 }
 
+/** @public Other builds call it. */
 export async function ls(directoryUrl: string) {
   return (await resolveDirectory(directoryUrl)).list();
 }

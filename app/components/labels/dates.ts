@@ -21,6 +21,10 @@ export function getMoment(i18n: DateLanguage, date?: DateInput): Dayjs {
   return dayjs(date ?? undefined).locale(dateLanguageOf(i18n));
 }
 
+/**
+ * @alias getMoment
+ * @public Other builds call it.
+ */
 export const getLocaleDate = getMoment;
 
 /**

@@ -7,7 +7,11 @@ export interface AnimationCatalogEntry {
   animationName: string;
 }
 
-/** The animations that an editor offers. */
+/**
+ * The animations that an editor offers.
+ *
+ * @public The organisers' page editor lists it.
+ */
 export const animationsCatalog: AnimationCatalogEntry[] = [
   { title: 'animation.expand', animationName: 'expand' },
   { title: 'animation.scale.left', animationName: 'scale-left' },

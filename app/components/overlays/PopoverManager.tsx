@@ -146,5 +146,9 @@ export function withPopoverManagerHOC<Props extends { popovermgr: PopoverManager
   );
 }
 
-/** Decorator form of `withPopoverManagerHOC`. */
+/**
+ * Decorator form of `withPopoverManagerHOC`.
+ *
+ * @public Class components of other builds use it.
+ */
 export const injectPopoverManager = () => withPopoverManagerHOC;

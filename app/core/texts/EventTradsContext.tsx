@@ -11,7 +11,11 @@ export function EventTradsContext({ children }: { children?: ReactNode }) {
   return <I18NResourcesContext resources={trads?.labels}>{children}</I18NResourcesContext>;
 }
 
-/** Provides a feature's translations to a component, overridden by the event's. */
+/**
+ * Provides a feature's translations to a component, overridden by the event's.
+ *
+ * @public Class components of other builds use it.
+ */
 export function injecti18nresource(resources: TextResources) {
   return <Props extends object>(Component: ComponentType<Props>) =>
     function WithTexts(props: Props) {

@@ -20,8 +20,10 @@ import {
 } from './currentUserSync.ts';
 import { checkCurrentUser } from './userCheck.ts';
 
+/** @public Other builds import it from here. */
 export { appsplashuserservice } from '../event/eventSplash.ts';
 export { setOnUserSigned } from './currentUser.ts';
+/** @public Other builds import it from here. */
 export { isPersonRegistered, userReducer } from './userReducer.ts';
 
 /** Actions of the user signed in to the current event. */
@@ -57,6 +59,7 @@ export const actions = {
   checkActionQueue: (): AppThunk => (dispatch, getState) => actionQueue.checkQueue(dispatch, getState),
 };
 
+/** @public Other builds call it. */
 export const favoritesActions = {
   /** The preferences are persisted by the user's next sync. */
   setPreferences:

@@ -3,6 +3,7 @@ import type { AppThunk } from '#app/types/state.ts';
 import { hasCurrentEvent, setCurrentWebsite, syncCurrentWebsite, syncWebsiteData } from './currentWebsite.ts';
 import { rootwebsiteBootstrap } from './rootwebsiteBootstrap.ts';
 
+/** @public Other builds import it from here. */
 export { rootWebsiteReducer } from './rootWebsiteReducer.ts';
 
 /** Actions of the root website. */

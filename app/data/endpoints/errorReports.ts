@@ -43,6 +43,7 @@ export function trackErrorInternal(
   );
 }
 
+/** @public Other builds call it. */
 export function trackErrorRequest(requestManager: RequestManager, report: ErrorReport): Promise<unknown> {
   return logOnFailure(() => requestManager.post(path, JSON.stringify(report), defaultPostHeaderForJsonData));
 }

@@ -11,6 +11,7 @@ export interface WebsiteEvent {
   event?: EventDetail & { eventKey?: string };
 }
 
+/** @public Other builds call it. */
 export function checkEventForWebsite(
   requestManager: TenantRequestManager,
   customerId: string,

@@ -220,6 +220,7 @@ export class ExpressionBuilderBase {
   }
 }
 
+/** @public Other builds call it. */
 export function buildExpression(): ExpressionBuilderBase {
   return new ExpressionBuilderBase();
 }

@@ -1,6 +1,7 @@
 import { combineOrPredicate, propertyReader } from '#app/helpers/utils.ts';
 import type { FilterExpression, Predicate } from '#app/types/filters.ts';
 
+/** @public Other builds import it from here. */
 export { buildExpression, expressionBuilder, order } from './expressionBuilders.ts';
 
 /**

@@ -18,7 +18,11 @@ import type { ActionQueueMessage, QueuedMessage, QueueRunFlags } from './queueMe
 
 let logger = getLogger('Actionqueue');
 
-/** Logs all queue activity to the console, for debugging on a device. */
+/**
+ * Logs all queue activity to the console, for debugging on a device.
+ *
+ * @public Called from a browser console or by a debugging build.
+ */
 export function setLogger(): void {
   rootLogger.addAppender('Console');
   rootLogger.level = 'verbose';

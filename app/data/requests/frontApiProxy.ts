@@ -1,5 +1,6 @@
 import { type ApiProxy, appConfig, getAPIProxyForScope, type ScopedCallOptions } from './apiClient.ts';
 
+/** @public Other builds import it from here. */
 export { defaultPostHeaderForJsonData } from './apiClient.ts';
 
 /** Returns a front API client that uses the token of one event or tenant. */

@@ -12,6 +12,7 @@ export function setDefaultAdapter(factory: AdapterFactory | null): void {
   defaultAdapter = factory;
 }
 
+/** @public Other builds call it. */
 export function getDefaultAdapter(): AdapterFactory | null {
   return defaultAdapter;
 }

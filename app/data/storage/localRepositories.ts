@@ -8,6 +8,7 @@ import type {
 import { getDb, saveDatabase } from './databases.ts';
 import { getNotifications, unread } from './notificationsDb.ts';
 
+/** @public Other builds import it from here. */
 export { getDb, getDefaultAdapter, setDefaultAdapter } from './databases.ts';
 
 /** The local databases: one per event, one per root website, and one per signed-in user in each event. */

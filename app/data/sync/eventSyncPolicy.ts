@@ -4,6 +4,7 @@ import type { EventDetail } from '#app/types/records.ts';
 import { isCoreSyncDue, isFullSyncDue } from './freshness.ts';
 import { eventSyncTimes, lastSyncDate, type SyncTimes } from './lastSyncs.ts';
 
+/** @public Other builds import it from here. */
 export { getEventId, getEventIdAsync, setEventIdFor } from '#app/data/endpoints/eventKeys.ts';
 export { allowBgFullSync } from './freshness.ts';
 
@@ -15,10 +16,12 @@ export { allowBgFullSync } from './freshness.ts';
  */
 const maxAgeMinutes = { core: 15, full: 1440 };
 
+/** @public Other builds tune the freshness rules with it. */
 export function setCacheTime(value: number): void {
   maxAgeMinutes.core = value;
 }
 
+/** @public Other builds tune the freshness rules with it. */
 export function setCacheFullSyncTime(value: number): void {
   maxAgeMinutes.full = value;
 }
@@ -57,7 +60,11 @@ export function hasFullData(repository: EventRepository): boolean {
   );
 }
 
-/** The latest sync times, by event id. */
+/**
+ * The latest sync times, by event id.
+ *
+ * @public Other builds call it.
+ */
 export function getLastSync(): SyncTimes {
   return eventSyncTimes;
 }

@@ -28,7 +28,11 @@ export function hasData(repository: WebsiteRepository): boolean {
   );
 }
 
-/** The latest sync times, by website id. */
+/**
+ * The latest sync times, by website id.
+ *
+ * @public Other builds call it.
+ */
 export function getLastSync(): SyncTimes {
   return websiteSyncTimes;
 }

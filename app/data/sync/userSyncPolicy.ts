@@ -1,3 +1,4 @@
+/** @public Other builds import it from here. */
 export { shouldForceSync } from './userFreshness.ts';
 
 /** Loads the sync module on demand. */

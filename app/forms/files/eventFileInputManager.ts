@@ -19,6 +19,7 @@ export async function tryRenewTmpAccessFile(rm: RequestManagers, request: TmpFil
 export const getFileAccess = (rm: RequestManagers, entityName: string, fieldKey: string, entityId: string) =>
   get<FileAccess>(rm, path`file/${entityName}/${entityId}/${fieldKey}`);
 
+/** @public Other builds call it. */
 export const getPrivateFileAccess = (rm: RequestManagers, url: string) => get<FileAccess>(rm, url);
 
 /** The file service of an event, for a form's `fileinputmanager`. */

@@ -54,4 +54,5 @@ export function BlocMenuItemsControl(props: BlocMenuItemsProps) {
   );
 }
 
+/** @public Another build replaces the component through it. */
 export const [BlocMenuItems, hookMenuItemsBloc] = replaceable(BlocMenuItemsControl);

@@ -87,4 +87,5 @@ function BuiltInTitle(props: BlocTitleProps) {
   );
 }
 
+/** @public Another build replaces the component through it. */
 export const [BlocTitle, hookBlocTitle] = replaceable<BlocTitleProps>(memo(BuiltInTitle));

@@ -81,4 +81,5 @@ function BuiltInBloc(props: DynamicBlocProps) {
   );
 }
 
+/** @public Another build replaces the component through it. */
 export const [DynamicBloc, hookDynamicBlocContent] = replaceable(BuiltInBloc);

@@ -24,4 +24,5 @@ export function EntityTemplateContextProvider({
   return <EntityTemplateContext value={value}>{children}</EntityTemplateContext>;
 }
 
+/** @public Class components of other builds use it. */
 export const EntityTemplateContextConsumer = EntityTemplateContext.Consumer;

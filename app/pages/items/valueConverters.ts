@@ -30,6 +30,7 @@ const converters = new Map<string, Convert>([
   ],
 ]);
 
+/** @public Other builds add converters for their templates. */
 export function registerConverter(type: string, convert: Convert): void {
   converters.set(type, convert);
 }

@@ -121,4 +121,5 @@ function linkAttributes(follow: () => void) {
   };
 }
 
+/** @public Another build replaces the component through it. */
 export const [DynamicPageBloc, hookDynamicPageBloc] = replaceable<DynamicPageBlocProps>(memo(BuiltInBloc));

@@ -102,6 +102,7 @@ function isSameContent(before: DynamicPageBlocContentProps, after: DynamicPageBl
   return isSame;
 }
 
+/** @public Another build replaces the component through it. */
 export const [DynamicPageBlocContent, hookDynamicPageBlocContent] = replaceable<DynamicPageBlocContentProps>(
   memo(BuiltInBlocContent, isSameContent),
 );

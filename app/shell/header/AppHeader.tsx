@@ -35,6 +35,7 @@ export function AppHeaderControl(props: AppHeaderProps) {
   );
 }
 
+/** @public Another build replaces the component through it. */
 export const [AppHeader, hookAppHeader] = replaceable(AppHeaderControl);
 
 export function AppHeaderWrapperComponent(props: AppHeaderProps) {

@@ -27,6 +27,7 @@ export function MobileFooterControl(props: MobileFooterProps) {
   );
 }
 
+/** @public Another build replaces the component through it. */
 export const [MobileFooter, hookMobileFooter] = replaceable(MobileFooterControl);
 
 export const MobileFooterContentComponent = ({ footerTemplate, ...props }: MobileFooterProps) => (

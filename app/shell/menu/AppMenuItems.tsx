@@ -48,6 +48,7 @@ function BuiltInItems(props: MenuPartProps) {
   );
 }
 
+/** @public Another build replaces the component through it. */
 export const [AppMenuItems, hookAppMenu] = replaceable<MenuPartProps>(BuiltInItems);
 
 /** The "powered by" credit. */

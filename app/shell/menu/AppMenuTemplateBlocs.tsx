@@ -66,4 +66,5 @@ function BuiltInBlocs(props: MenuPartProps) {
   );
 }
 
+/** @public Another build replaces the component through it. */
 export const [AppMenuTemplateBlocs, hookAppMenuItems] = replaceable<MenuPartProps>(BuiltInBlocs);

@@ -40,6 +40,7 @@ function BuiltInUser(props: MenuPartProps) {
   );
 }
 
+/** @public Another build replaces the component through it. */
 export const [AppMenuUserStatus, hookAppMenuUser] = replaceable<MenuPartProps>(BuiltInUser);
 
 function UserDetailLink({ person, menuTemplate, onHide }: AppMenuProps & { person: UserDetail }) {

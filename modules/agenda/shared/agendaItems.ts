@@ -10,7 +10,9 @@ import { refersTo, resolveStubs, toStubs } from '#modules/content/shared/relatio
 import { getSessionSpeakers, isAllowed } from '#modules/content/shared/sessionHelpers.ts';
 import { firstSlot, isOnDay, meetingPlace, meetingTime, roomOf, sortByStart } from './schedule.ts';
 
+/** @public Other builds import it from here. */
 export { sortSessionsByDate } from '#modules/content/shared/sessionHelpers.ts';
+/** @public Other builds import it from here. */
 export { getDays } from './schedule.ts';
 
 /** One entry of the user's day. */

@@ -70,6 +70,7 @@ export function getComingSessions(
     .map(({ session }) => session);
 }
 
+/** @public Other builds call it. */
 export function getThemeSessions(
   i18n: Language,
   user: UserState,
