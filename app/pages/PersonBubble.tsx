@@ -1,6 +1,7 @@
 import './PersonBubble.css';
 import type { MouseEvent } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
+import { nameOrMail } from '#app/helpers/personName.ts';
 import { cssUrl } from '#app/helpers/utils.ts';
 import type { Person } from '#app/types/records.ts';
 import { getInitials, getPictureUrl } from './items/parts/ItemTemplatePicture.tsx';
@@ -11,15 +12,10 @@ export interface PersonBubbleProps {
   onClick?: ((event: MouseEvent) => void) | undefined;
 }
 
-/** Returns the full name, or the e-mail address of a person without a name. */
-export function getPersonName({ firstname, lastname, mail }: PersonBubbleProps['person']): string {
-  return `${firstname ?? ''} ${lastname ?? ''}`.trim() || (mail ?? '');
-}
-
 /** Avatar: the person's photo, or their initials. */
 export function PersonBubble({ person, className, onClick }: PersonBubbleProps) {
   const photo = getPictureUrl(person.photo);
-  const name = getPersonName(person);
+  const name = nameOrMail(person);
   const content = (
     <>
       <div className="initials bloc-accentbg" aria-hidden={onClick && true}>

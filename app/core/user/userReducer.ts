@@ -1,14 +1,11 @@
+import { nameOrMail } from '#app/helpers/personName.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
-import type { Person, UserDetail } from '#app/types/records.ts';
+import type { Person } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
 
 /** Whether the person is registered for the event; undefined when the record doesn't say. */
 export function isPersonRegistered(person: Person | null | undefined): boolean | undefined {
   return person?.isRegistered;
-}
-
-function fullName({ firstname, lastname, mail, id }: UserDetail): string {
-  return [firstname, lastname].filter(Boolean).join(' ').trim() || mail || id || '';
 }
 
 /** The user signed in to the current event; `currentUser` is null for a visitor. */
@@ -20,7 +17,7 @@ export const userReducer = createReducer<UserState>(
       ...state,
       currentUser: {
         detail,
-        fullname: fullName(detail),
+        fullname: nameOrMail(detail) || detail.id || '',
         data,
         stamp: new Date(),
         isRegistered: isPersonRegistered(detail),

@@ -8,9 +8,7 @@ import { openEvent } from '#app/testing/fakeEvent.ts';
 import { renderInFrame } from '#app/testing/fakeFrame.tsx';
 import { fakeShell } from '#app/testing/fakeShell.ts';
 import { click, textsOf } from '#app/testing/interactions.ts';
-import type { Notification } from '#app/types/records.ts';
 import type { AppStore } from '#app/types/state.ts';
-import { getNotificationTarget } from '../notifications/NotificationItem.tsx';
 import { AppHeader } from './AppHeader.tsx';
 import { getBarStyle } from './barStyle.ts';
 
@@ -79,18 +77,6 @@ it('lists undismissed notifications, newest first, and dismisses them all', asyn
   await click('.dismissall');
   expect(store.getState().appMetaData.showNotificationCenter).toBe(false);
   expect(dismissNotification).toHaveBeenCalledExactlyOnceWith(['new', 'old']);
-});
-
-it.each<[Partial<Notification>, string | undefined]>([
-  [{ relatedToKind: 'DiscussionThread' }, 'chat?discussion=7'],
-  [{ relatedToKind: 'Person', notificationType: 'ContactRequestAccepted' }, 'chat?with=7'],
-  [{ relatedToKind: 'Person', notificationType: 'ContactRequestDeclined' }, undefined],
-  [{ relatedToKind: 'Person', notificationType: 'NewContactRequest' }, 'contacts?from=7'],
-  [{ relatedToKind: 'Person' }, 'attendee/7'],
-  [{ relatedToKind: 'Session' }, 'session/7'],
-  [{}, undefined],
-])('a notification about %o leads to %s', (about, target) => {
-  expect(getNotificationTarget({ id: 'n', relatedToId: '7', ...about })).toBe(target);
 });
 
 it.each([

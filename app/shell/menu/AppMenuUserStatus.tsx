@@ -5,8 +5,9 @@ import { actions as userActions } from '#app/core/user/userService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { nameOrMail } from '#app/helpers/personName.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
-import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
+import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { replaceable } from '#app/pages/replaceable.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { UserDetail } from '#app/types/records.ts';
@@ -46,7 +47,7 @@ export const [AppMenuUserStatus, hookAppMenuUser] = replaceable<MenuPartProps>(B
 function UserDetailLink({ person, menuTemplate, onHide }: AppMenuProps & { person: UserDetail }) {
   const { history } = useRouter();
   const urlservice = useInjected('urlservice');
-  const name = getPersonName(person);
+  const name = nameOrMail(person);
   const plainName = (
     <div className="name" title={name}>
       {name}

@@ -1,8 +1,8 @@
 import './AppHeaderNotifs.css';
 import type { ComponentType } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { useVisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { actions as eventActions } from '#app/core/event/eventService.ts';
 import { actions as userActions } from '#app/core/user/userService.ts';
@@ -10,14 +10,12 @@ import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { networkingModule } from '#app/pages/loading/moduleLoader.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 import type { Notification } from '#app/types/records.ts';
-import { getNotificationTarget, NotificationItem } from './NotificationItem.tsx';
 
 export interface AppHeaderNotifsProps extends Pick<PageInputs, 'i18n' | 'event' | 'user'> {
   /** Closes the panel. */
@@ -32,28 +30,11 @@ export interface NotificationRowsProps extends AppHeaderNotifsProps {
 
 const logger = getLogger('Data');
 
-/** Fallback rows, used when the networking module fails to load. */
-function PlainRows({ notifications, actionQueueActions, onHide }: NotificationRowsProps) {
-  const urlservice = useInjected('urlservice');
-  return notifications.map((notification) => {
-    const path = getNotificationTarget(notification);
-    return (
-      <NotificationItem
-        key={notification.id}
-        notification={notification}
-        target={path && urlservice.pageUrl(path)}
-        actionQueueActions={actionQueueActions}
-        onHide={onHide}
-      />
-    );
-  });
-}
-
 let networkingRows: ComponentType<NotificationRowsProps> | undefined;
 
-/** Lazy-loads the rows of the networking module, which handle more notification targets, on first open. */
-function useRows(): ComponentType<NotificationRowsProps> | undefined {
-  const { status } = useAsync(
+/** Loads the networking module on first open, since it knows where a notification leads. */
+const useNetworkingRows = () =>
+  useAsync(
     async () => {
       const { AppHeaderNotifsItems } = await networkingModule();
       networkingRows = AppHeaderNotifsItems as ComponentType<NotificationRowsProps>;
@@ -61,11 +42,9 @@ function useRows(): ComponentType<NotificationRowsProps> | undefined {
     [],
     {
       enabled: !networkingRows,
-      onError: (error) => logger.debug('the notifications show without the networking feature', error),
+      onError: (error) => logger.error('the rows of the notifications cannot be loaded', error),
     },
   );
-  return status === 'error' ? PlainRows : networkingRows;
-}
 
 const time = ({ messageDate }: Notification) => (messageDate ? new Date(messageDate).getTime() : 0);
 
@@ -93,7 +72,8 @@ function useNotifications({ event, user }: AppHeaderNotifsProps): Notification[]
 export function AppHeaderNotifs(props: AppHeaderNotifsProps) {
   const { event, onHide } = props;
   const notifications = useNotifications(props);
-  const Rows = useRows();
+  const loading = useNetworkingRows();
+  const Rows = networkingRows;
   const actionQueueActions = useBoundActions(queueActions);
   const { translate } = useI18nResource();
   const theme = useVisualConfiguration()?.global?.notifPanelTheme;
@@ -126,7 +106,7 @@ export function AppHeaderNotifs(props: AppHeaderNotifsProps) {
       </header>
       <section className="bloc-lightbg">
         {!Rows ? (
-          <Loader />
+          <LoadingState {...loading} />
         ) : notifications.length > 0 ? (
           <Rows {...props} notifications={notifications} actionQueueActions={actionQueueActions} />
         ) : (

@@ -18,27 +18,6 @@ export interface NotificationItemProps {
   style?: CSSProperties | undefined;
 }
 
-/** Target path prefixes, by related entity kind and then by notification type. */
-const pages: Record<string, Record<string, string | null>> = {
-  DiscussionThread: { default: 'chat?discussion=' },
-  Person: {
-    ContactRequestAccepted: 'chat?with=',
-    ContactRequestDeclined: null,
-    NewContactRequest: 'contacts?from=',
-    default: 'attendee/',
-  },
-  Session: { default: 'session/' },
-};
-
-/** Returns the path that a notification opens, or undefined if it has none. */
-export function getNotificationTarget(notification: Notification): string | undefined {
-  const { relatedToKind = '', relatedToId = '', notificationType = '' } = notification;
-  const ofKind = Object.hasOwn(pages, relatedToKind) ? pages[relatedToKind] : undefined;
-  const page =
-    ofKind && (Object.hasOwn(ofKind, notificationType) ? ofKind[notificationType] : ofKind.default);
-  return page ? page + relatedToId : undefined;
-}
-
 const getIcon = ({ relatedToKind = '' }: Notification) =>
   ['Person', 'Session'].includes(relatedToKind) ? 'velmar-networking' : 'velmar-chat';
 

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs';
+import { fullName } from '#app/helpers/personName.ts';
 import { toUrlSlug } from '#app/helpers/text.ts';
 import { getNewWorkbook } from '#app/shell/excelTools.ts';
 import type { DateText } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';
-import { fullName } from '../personNames.ts';
 import type { AgendaItem } from '../shared/agendaItems.ts';
 
 const columns = [

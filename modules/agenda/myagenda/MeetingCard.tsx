@@ -3,9 +3,9 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getDisplayDateText } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { fullName } from '#app/helpers/personName.ts';
 import { ellipsisizeString } from '#app/helpers/text.ts';
 import type { Meeting } from '#app/types/records.ts';
-import { fullName } from '../personNames.ts';
 import { isMeetingCanceled } from '../shared/agendaItems.ts';
 import { meetingTime, roomOf } from '../shared/schedule.ts';
 

@@ -1,5 +1,6 @@
+import { fullName } from '#app/helpers/personName.ts';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
-import { fullName, nameWithCompany } from '../personNames.ts';
+import { nameWithCompany } from '../personNames.ts';
 import type { AgendaItem } from '../shared/agendaItems.ts';
 
 /** The speakers or participants of an agenda item, as one line of text. */

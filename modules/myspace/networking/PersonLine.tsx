@@ -2,9 +2,9 @@ import './PersonLine.css';
 import type { ComponentProps } from 'react';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { fullName } from '#app/helpers/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { Person } from '#app/types/records.ts';
-import { fullName } from '#modules/networking/shared/contacts/fullName.ts';
 import { JobTitle } from '#modules/networking/shared/contacts/JobTitle.tsx';
 import { jobTitles } from '#modules/networking/shared/networkingHelpers.ts';
 

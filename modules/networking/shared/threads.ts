@@ -1,7 +1,7 @@
+import { fullName } from '#app/helpers/personName.ts';
 import { removeDiacritics } from '#app/helpers/text.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { DiscussionThread, Person } from '#app/types/records.ts';
-import { fullName } from './contacts/fullName.ts';
 
 const timeOf = (date: string | null | undefined): number => (date && Date.parse(date)) || 0;
 

@@ -1,7 +1,8 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getDisplayDateText } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
+import { nameOrMail } from '#app/helpers/personName.ts';
+import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { Row } from '../rows/RowGroup.tsx';
 import type { PartnerInvitation } from '../shared/partnerApi.ts';
 
@@ -12,7 +13,7 @@ export function InvitationRow({ invitation, onOpen }: { invitation: PartnerInvit
     <Row
       className="partnerinvitation"
       picture={<PersonBubble person={person ?? {}} />}
-      title={getPersonName(person ?? {})}
+      title={nameOrMail(person ?? {})}
       onClick={onOpen}
     >
       <span>{[person?.jobTitle, person?.company].filter(Boolean).join(' · ')}</span>
@@ -23,7 +24,7 @@ export function InvitationRow({ invitation, onOpen }: { invitation: PartnerInvit
           i18n="partnerwrk.invitations.details"
           inject={{
             date: getDisplayDateText(invitationDate, 'LLL', i18n),
-            exhibitoraccount: getPersonName(exhibitorAccount.person ?? {}),
+            exhibitoraccount: nameOrMail(exhibitorAccount.person ?? {}),
           }}
         />
       )}

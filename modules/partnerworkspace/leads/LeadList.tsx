@@ -1,7 +1,8 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getDisplayDateText } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
+import { nameOrMail } from '#app/helpers/personName.ts';
+import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { PartnerLead } from '../shared/partnerApi.ts';
 
 /** A badge whose person is unknown takes no row. */
@@ -21,14 +22,14 @@ export function LeadList({ leads, onOpen }: { leads: PartnerLead[]; onOpen(lead:
               className="plainbtn wrk-row-title wrk-row-link"
               onClick={() => onOpen(lead)}
             >
-              {getPersonName(person)}
+              {nameOrMail(person)}
             </button>
           </h3>
           <div>{[person.company, person.jobTitle, person.mail].filter(Boolean).join(' - ')}</div>
           <div className="bloc-lighttext">
             {translate('partnerwrk.scans.scanneddetails', {
               date: getDisplayDateText(lead.scanDate, 'LLL', i18n),
-              exhibitoraccount: collector ? getPersonName(collector) : '',
+              exhibitoraccount: collector ? nameOrMail(collector) : '',
             })}
           </div>
         </div>

@@ -9,7 +9,8 @@ import { Popover } from '#app/components/overlays/Popover.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { getPersonName, PersonBubble, type PersonBubbleProps } from '#app/pages/PersonBubble.tsx';
+import { nameOrMail } from '#app/helpers/personName.ts';
+import { PersonBubble, type PersonBubbleProps } from '#app/pages/PersonBubble.tsx';
 import { Chip } from './Chip.tsx';
 
 export interface PersonChoice {
@@ -76,7 +77,7 @@ export function PersonPicker<Choice extends PersonChoice>(props: PersonPickerPro
       {chosen.map((choice) => (
         <Chip
           key={choice.id}
-          label={getPersonName(choice.person)}
+          label={nameOrMail(choice.person)}
           onRemove={readOnly ? undefined : () => remove(choice)}
         />
       ))}
@@ -131,7 +132,7 @@ export function PersonRow({ person, hint, onClick }: Omit<PersonChoice, 'id'> & 
       <span aria-hidden="true">
         <PersonBubble person={person} />
       </span>
-      <span className="name">{getPersonName(person)}</span>
+      <span className="name">{nameOrMail(person)}</span>
       {hint && <span className="hint">{hint}</span>}
     </button>
   );

@@ -1,7 +1,8 @@
 import './LeadSummary.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
-import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
+import { nameOrMail } from '#app/helpers/personName.ts';
+import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { ExhibitorScan } from '#app/types/records.ts';
 
 const placeholders = {
@@ -24,7 +25,7 @@ export function LeadSummary({ lead: { person, scanDate, isPending } }: { lead: E
       )}
       <div className="details">
         <div className="name">
-          {person ? getPersonName(person) : <AppTextLabel i18n={placeholder.textKey} />}
+          {person ? nameOrMail(person) : <AppTextLabel i18n={placeholder.textKey} />}
         </div>
         {position && <div className="position">{position}</div>}
         <DisplayDate component="div" className="date bloc-lighttext" date={scanDate} format="llll" />

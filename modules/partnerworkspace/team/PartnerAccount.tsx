@@ -1,7 +1,8 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
+import { nameOrMail } from '#app/helpers/personName.ts';
+import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { ExhibitorAccount } from '#app/types/records.ts';
 import { AccountRolesDisplay } from './AccountRolesDisplay.tsx';
 import { type BadgeQuotas, hasRole } from './badgeQuotas.ts';
@@ -27,7 +28,7 @@ export function PartnerAccount({
 }: PartnerAccountProps) {
   const { translate } = useI18nResource();
   const person = account.person ?? {};
-  const name = getPersonName(person);
+  const name = nameOrMail(person);
   const hasBadge = showBadge && hasRole(account.roles, 'WITHBADGE');
   const nameClasses = 'name bloc-accent wrk-row-title';
   return (

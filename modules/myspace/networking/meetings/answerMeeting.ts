@@ -4,31 +4,30 @@ import { meetingActions } from '#app/data/queue/actions/meetingActions.ts';
 import { notifyUserDataChanged } from '#app/data/queue/queueAction.ts';
 import type { Meeting } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { acceptRequest } from '#modules/networking/shared/acceptRequest.ts';
 import type { MeetingTimeslot } from '#modules/networking/shared/extendedFields.ts';
-import { answerTexts } from '#modules/networking/shared/tradsMessage.ts';
 import { DeclineMeetingReasonModal } from './DeclineMeetingReasonModal.tsx';
 import { isBusinessMeeting, requestOf } from './meetingRules.ts';
 
 /** A request that was not made in a discussion has no thread and no message. */
-const idsOf = ({ discussionThreadId, fromMessageId, id }: Meeting) =>
-  [discussionThreadId ?? '', fromMessageId ?? '', id] as const;
+const idsOf = ({ discussionThreadId, fromMessageId, id }: Meeting) => ({
+  threadId: discussionThreadId ?? '',
+  messageId: fromMessageId ?? '',
+  requestedMeetingId: id,
+});
 
 export const acceptMeeting =
   (meeting: Meeting, slot: MeetingTimeslot, exhibitorAccountId: string | null): AppThunk<Promise<void>> =>
   async (dispatch) => {
     const request = requestOf(meeting);
     await dispatch(
-      meetingActions.acceptMeetingRequest(
+      acceptRequest(meetingActions.acceptMeetingRequest, {
         ...idsOf(meeting),
-        answerTexts.acceptRequest(slot),
-        answerTexts.slotNotAvailable,
-        slot.startDate,
-        slot.endDate,
-        slot.capacity,
-        request?.location,
-        isBusinessMeeting(meeting) ? meeting.meetingKind : request?.meetingKind,
+        slot,
+        location: request?.location,
+        meetingKind: isBusinessMeeting(meeting) ? meeting.meetingKind : request?.meetingKind,
         exhibitorAccountId,
-      ),
+      }),
     );
     notifyUserDataChanged(dispatch);
   };
@@ -47,6 +46,7 @@ export const declineMeeting =
   async (dispatch) => {
     const reason = isBusinessMeeting(meeting) ? await dispatch(askReason()) : null;
     if (reason === undefined) return;
-    await dispatch(meetingActions.declineMeetingRequest(...idsOf(meeting), reason));
+    const { threadId, messageId, requestedMeetingId } = idsOf(meeting);
+    await dispatch(meetingActions.declineMeetingRequest(threadId, messageId, requestedMeetingId, reason));
     notifyUserDataChanged(dispatch);
   };

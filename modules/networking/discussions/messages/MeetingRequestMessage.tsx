@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
+import { acceptRequest } from '../../shared/acceptRequest.ts';
 import type { MeetingRequestPayload, MeetingTimeslot } from '../../shared/extendedFields.ts';
 import { slotKey, slotText } from '../../shared/timeslots.ts';
 import { answerTexts } from '../../shared/tradsMessage.ts';
@@ -54,19 +55,15 @@ function ReceivedRequest({ threadId, id, options, payload }: RequestProps) {
     return timeslots.map((slot) => bubble(slot, !!selection && slotKey(slot) === slotKey(selection)));
 
   const accept = (slot: MeetingTimeslot) => (exhibitorAccountId: string | null) =>
-    discussionThreadActions.acceptMeetingRequest(
+    acceptRequest(discussionThreadActions.acceptMeetingRequest, {
       threadId,
-      id,
+      messageId: id,
       requestedMeetingId,
-      answerTexts.acceptRequest(slot),
-      answerTexts.slotNotAvailable,
-      slot.startDate,
-      slot.endDate,
-      slot.capacity,
+      slot,
       location,
       meetingKind,
       exhibitorAccountId,
-    );
+    });
   return (
     <>
       {timeslots.map((slot) => (

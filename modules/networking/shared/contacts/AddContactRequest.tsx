@@ -6,12 +6,12 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { actions as messageActions } from '#app/core/messages/userMessages.ts';
 import { contactRequestActions as queuedActions } from '#app/data/queue/actions/contactRequestActionsQueue.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import { fullName } from '#app/helpers/personName.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { Person } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
-import { fullName } from './fullName.ts';
 
 const minMessageLength = 5;
 

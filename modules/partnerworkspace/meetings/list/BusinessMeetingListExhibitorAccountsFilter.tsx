@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { type PartnerQuery, partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
-import { getPersonName } from '#app/pages/PersonBubble.tsx';
+import { nameOrMail } from '#app/helpers/personName.ts';
 import { Chip } from '../../pickers/Chip.tsx';
 import { PagedList } from '../../pickers/PagedList.tsx';
 import { PersonRow } from '../../pickers/PersonPicker.tsx';
@@ -39,10 +39,7 @@ export function BusinessMeetingListExhibitorAccountsFilter({ members, onMembersC
       rowHeight={50}
       renderItem={({ id, person }) =>
         person && (
-          <PersonRow
-            person={person}
-            onClick={() => onMembersChange([{ id, label: getPersonName(person) }])}
-          />
+          <PersonRow person={person} onClick={() => onMembersChange([{ id, label: nameOrMail(person) }])} />
         )
       }
       noItems={<AppTextLabel component="p" className="no-items" i18n="content.none" />}

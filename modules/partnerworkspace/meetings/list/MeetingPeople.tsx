@@ -1,6 +1,7 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
+import { nameOrMail } from '#app/helpers/personName.ts';
+import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { MeetingPerson } from '#app/types/records.ts';
 import { statusTextKey } from '../participants.ts';
 
@@ -47,7 +48,7 @@ export function MeetingPeople({ side, participants, onSelect }: MeetingPeoplePro
                 <PersonBubble person={person} />
               </span>
               <span className="detail">
-                <span className="name">{getPersonName(person)}</span>
+                <span className="name">{nameOrMail(person)}</span>
                 <span className="fact bloc-lighttext">{isTeam ? person.jobTitle : person.company}</span>
                 <span className="fact participation">
                   {isTeam && (

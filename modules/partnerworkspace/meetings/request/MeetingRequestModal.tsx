@@ -10,7 +10,8 @@ import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { getPersonName, PersonBubble } from '#app/pages/PersonBubble.tsx';
+import { nameOrMail } from '#app/helpers/personName.ts';
+import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { Meeting, Person } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -160,7 +161,7 @@ function Attendee({ person }: { person: Person }) {
       <AppTextLabel component="div" className="caption" i18n="businessmeetings.request.participant.detail" />
       <PersonBubble person={person} />
       <div>
-        <div className="name">{getPersonName(person)}</div>
+        <div className="name">{nameOrMail(person)}</div>
         <div className="job bloc-lighttext">
           {[person.jobTitle, person.company].filter(Boolean).join(' · ')}
         </div>

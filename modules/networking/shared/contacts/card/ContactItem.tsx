@@ -1,6 +1,7 @@
 import './ContactItem.css';
 import { Fragment, type MouseEvent, type ReactNode } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
+import { fullName } from '#app/helpers/personName.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import { ItemTemplateBlocField } from '#app/pages/items/ItemTemplateBlocField.tsx';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
@@ -9,7 +10,6 @@ import type { Person } from '#app/types/records.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import type { JobTitles } from '../../networkingHelpers.ts';
 import { clickableProps } from '../clickableProps.ts';
-import { fullName } from '../fullName.ts';
 import { JobTitle } from '../JobTitle.tsx';
 import { useOpenPerson } from '../useOpenPerson.ts';
 
