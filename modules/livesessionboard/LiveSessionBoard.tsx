@@ -1,19 +1,30 @@
 import './LiveSessionBoard.css';
-import { useEffect, useEffectEvent, useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import {
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { flushSync } from 'react-dom';
+import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import type { CanCloseGuards } from '#app/components/overlays/CanCloseContext.ts';
 import { WithPopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import type { VisualConfiguration } from '#app/types/config.ts';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import { useWakeUp } from '#modules/livesession/shared/useWakeUp.ts';
 import type { AssetsDatasource } from '#modules/livesessioneditors/shared/editorProps.ts';
+import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
 import { type BoardData, BoardStore } from './boardStore.ts';
 import type { OpenScreen, PanelProps } from './boardTypes.ts';
 import { getColorPalette } from './getColorPalette.ts';
 import { LiveSessionBoardStepDetail } from './LiveSessionBoardStepDetail.tsx';
-import { stepsOf } from './liveChanges.ts';
+import { currentStepOf, stepsOf } from './liveChanges.ts';
 import { LiveSessionBoardItems } from './steplist/LiveSessionBoardItems.tsx';
 import { useSelectedStep } from './useSelectedStep.ts';
 
@@ -30,8 +41,17 @@ export interface LiveSessionBoardProps {
   onStateChanged?(live: LiveSession, selectedStep: LiveSessionStep | undefined): void;
 }
 
-function Panels({ data, ...props }: LiveSessionBoardProps & PanelProps & { data: BoardData }) {
+interface PanelsProps
+  extends LiveSessionBoardProps,
+    Omit<PanelProps, 'datasource' | 'languages' | 'attempt'> {
+  data: BoardData;
+  reload(): Promise<void>;
+}
+
+function Panels({ data, reload, ...props }: PanelsProps) {
   const { popovermgr, datasource, languages, livesession, onUpdateLiveSession, visualconfig } = props;
+  const attempt = useAttempt(reload);
+  useWakeUp(reload);
   const [stepid, select] = useSelectedStep(livesession);
   const [showItems, setShowItems] = useState(false);
   const root = useRef<HTMLDivElement>(null);
@@ -41,6 +61,11 @@ function Panels({ data, ...props }: LiveSessionBoardProps & PanelProps & { data:
   const step = stepsOf(livesession).find(({ id }) => id === stepid);
   const notify = useEffectEvent((...state: [LiveSession, typeof step]) => props.onStateChanged?.(...state));
   useEffect(() => notify(livesession, step), [livesession, step]);
+
+  // Start, Stop and Reopen take one another's place, under a thumb that may have tapped twice.
+  const current = currentStepOf(livesession);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these are what the buttons depend on
+  useLayoutEffect(ignoreSecondClick, [livesession.isActive, current?.id, current?.isEnded]);
 
   const canLeaveDetail = async () => (await detail.current?.canClose()) ?? true;
 
@@ -58,7 +83,7 @@ function Panels({ data, ...props }: LiveSessionBoardProps & PanelProps & { data:
     if (showItems) onShowItems(false);
   }
 
-  const shared = { popovermgr, datasource, languages, livesession, onUpdateLiveSession };
+  const shared = { popovermgr, datasource, languages, livesession, attempt, onUpdateLiveSession };
   return (
     <div ref={root} className="livesessionboard">
       <LiveSessionBoardItems
@@ -81,6 +106,7 @@ function Panels({ data, ...props }: LiveSessionBoardProps & PanelProps & { data:
         livesessionPassword={data.password}
         showItems={showItems}
         onShowItems={onShowItems}
+        onSelectStep={onSelectStep}
         visualconfig={visualconfig}
         colorpalette={colorpalette}
         assetsdatasource={props.assetsdatasource}
@@ -104,6 +130,7 @@ export function LiveSessionBoard(props: LiveSessionBoardProps) {
           popovermgr={popovermgr}
           livesession={live}
           onUpdateLiveSession={store.update}
+          reload={store.reload}
         />
       )}
     </WithPopoverManager>

@@ -3,8 +3,9 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { CanCloseHandler, type CanCloseHandlerProps } from '#app/components/overlays/CanCloseHandler.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
-import type { LiveSessionState } from '#modules/livesession/shared/liveRecords.ts';
+import type { LiveSessionState, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import { LiveSessionBoardStepEdit } from '#modules/livesessioneditors/shared/step/LiveSessionBoardStepEdit.tsx';
+import { CurrentStepButton } from './CurrentStepButton.tsx';
 import { stateOfStep, stepsOf } from './liveChanges.ts';
 import { LiveSessionBoardStepManage } from './manage/LiveSessionBoardStepManage.tsx';
 import { StepLabel } from './StepLabel.tsx';
@@ -19,11 +20,13 @@ export interface StepDetailProps extends LiveEditorProps {
   currentState: LiveSessionState | undefined;
   showItems: boolean;
   onShowItems(show: boolean): void;
+  onSelectStep(step: LiveSessionStep): void;
 }
 
 /** The selected step's results while the live runs; its editor, or the live's, while it is stopped. */
 export function LiveSessionBoardStepDetail(all: StepDetailProps) {
-  const { ref, stepid, currentState, livesessionPassword, showItems, onShowItems, ...props } = all;
+  const { ref, stepid, currentState, livesessionPassword, ...rest } = all;
+  const { showItems, onShowItems, onSelectStep, ...props } = rest;
   const { livesession, eventid } = props;
   const { translate } = useI18nResource();
   const steps = stepsOf(livesession);
@@ -62,15 +65,18 @@ export function LiveSessionBoardStepDetail(all: StepDetailProps) {
   const { title, body } = content();
   return (
     <div className="livesessionboard-stepdetail">
-      <button
-        type="button"
-        className="stepdetail-header plainbtn"
-        aria-expanded={showItems}
-        onClick={() => onShowItems(!showItems)}
-      >
-        <i className="velmar-list" role="img" aria-label={translate('livesessionboard.steps')} />
-        <span>{title}</span>
-      </button>
+      <div className="stepdetail-bar">
+        <button
+          type="button"
+          className="stepdetail-header plainbtn"
+          aria-expanded={showItems}
+          onClick={() => onShowItems(!showItems)}
+        >
+          <i className="velmar-list" role="img" aria-label={translate('livesessionboard.steps')} />
+          <span>{title}</span>
+        </button>
+        <CurrentStepButton livesession={livesession} onSelectStep={onSelectStep} />
+      </div>
       <div className="stepdetail-body">
         <CanCloseHandler ref={ref}>{body}</CanCloseHandler>
       </div>

@@ -26,6 +26,13 @@ const running: LiveSession = {
   isActive: true,
   liveSessionSteps: [{ id: 'q1', stepKind: 'ClosedQuestion', isActive: true }],
 };
+const withTotal = (total: number): LiveSession => ({
+  ...running,
+  liveSessionSteps: running.liveSessionSteps!.map((step) => ({
+    ...step,
+    results: [{ stepResult: { total } }],
+  })),
+});
 const settle = (milliseconds = 0) => vi.advanceTimersByTimeAsync(milliseconds);
 
 /** Each request waits until the test responds to it. */
@@ -69,6 +76,31 @@ it('drops the responses that were requested before a change', async () => {
   await settle();
   expect(store.getData()).toMatchObject({ live: { isActive: false }, password: '1357' });
   expect(lives).toHaveLength(3);
+});
+
+it('shows what it has loaded since the last state, which is old when the hub is out of reach', async () => {
+  const { store, lives } = await loadedBoard();
+  sendState(1);
+  lives.at(-1)!.resolve(withTotal(1));
+  await settle();
+  expect(store.getData().currentState).toBeDefined();
+  store.update(running);
+  lives.at(-1)!.resolve(withTotal(5));
+  await settle();
+  expect(store.getData()).toMatchObject({ live: withTotal(5), currentState: undefined });
+});
+
+it('keeps the votes that arrived while a change was sent', async () => {
+  const { store } = await loadedBoard();
+  sendState(7);
+  store.update(withTotal(3));
+  expect(store.getData().live).toEqual(withTotal(7));
+});
+
+it('follows the changes of another board', async () => {
+  const { lives } = await loadedBoard();
+  hubs[0]!.onRefreshLive!();
+  expect(lives).toHaveLength(2);
 });
 
 it('shows each of 500 votes at once, and reloads twice for all of them', async () => {

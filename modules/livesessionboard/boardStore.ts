@@ -4,7 +4,7 @@ import { coalesced } from '#modules/livesession/shared/coalesced.ts';
 import { LiveSessionRealtime } from '#modules/livesession/shared/LiveSessionRealtime.ts';
 import type { LiveSession, LiveSessionState } from '#modules/livesession/shared/liveRecords.ts';
 import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
-import { bringsOnlyResults, withResults } from './liveChanges.ts';
+import { bringsOnlyResults, hasLatestTotal, withResults } from './liveChanges.ts';
 
 const logger = getLogger('LiveSessionBoard');
 
@@ -13,7 +13,7 @@ export interface BoardData {
   /** Undefined until it has been read; "" means that the second screen has no access code. */
   password?: string;
   /** The hub's last state, whatever step it names. */
-  currentState?: LiveSessionState;
+  currentState?: LiveSessionState | undefined;
   nbClients?: number;
   /** The first load failed, or the user may not manage this live. */
   hasFailed?: boolean;
@@ -71,11 +71,14 @@ export class BoardStore {
     return this.#load(true);
   };
 
+  reload = (): Promise<void> => this.#load(true);
+
   /** Shows a change that the server has accepted, then reloads. */
   update = (live: LiveSession, password = this.#data.password): Promise<void> => {
     this.#revision++;
-    this.#set({ live, password });
-    return this.#load(true);
+    // The change was made to the live as it was before the request, and votes may have arrived since.
+    this.#set({ live: withResults(live, this.#data.currentState), password });
+    return this.reload();
   };
 
   #set(changes: BoardData): void {
@@ -99,7 +102,9 @@ export class BoardStore {
       if (!shown) await Promise.race([passwordRead, new Promise((end) => setTimeout(end, accessCheckWait))]);
       if (revision !== this.#revision) return;
       const { currentState } = this.#data;
-      this.#set({ live: currentState === stateBefore ? live : withResults(live, currentState) });
+      if (currentState !== stateBefore) this.#set({ live: withResults(live, currentState) });
+      // Without the hub, the last state is older than what was loaded, and would hide it.
+      else this.#set({ live, currentState: hasLatestTotal(live, currentState) ? currentState : undefined });
       this.#follow();
     } catch (error) {
       logger.error('cannot load the live', error);
@@ -127,6 +132,8 @@ export class BoardStore {
     this.#realtime = new LiveSessionRealtime(this.#realtimeHost, eventId, liveSessionId, true, true);
     this.#realtime.onNbClients = ({ nbclients }) => this.#set({ nbClients: nbclients });
     this.#realtime.onReceiveState = (state) => this.#receive(state);
+    // Another board has edited the live, or the connection is back.
+    this.#realtime.onRefreshLive = this.reload;
   }
 
   #receive(currentState: LiveSessionState): void {

@@ -1,5 +1,6 @@
 import type { PopoverManagerHandle } from '#app/types/state.ts';
 import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
+import type { Attempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
 
 /** What the shell gives to both of its panels. */
@@ -8,6 +9,8 @@ export interface PanelProps {
   datasource: LiveSessionBoardDatasource;
   languages: readonly string[];
   livesession: LiveSession;
+  /** Waits for a request. A failed one reloads the live, which another board may have changed. */
+  attempt: Attempt;
   /** Shows the patched live at once, with the access code if one was saved, then reloads it. */
   onUpdateLiveSession(live: LiveSession, password?: string): Promise<void>;
 }

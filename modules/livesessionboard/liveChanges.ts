@@ -8,6 +8,17 @@ export const stepsOf = (live: LiveSession): LiveSessionStep[] => live.liveSessio
 
 const activeStepOf = (live: LiveSession) => stepsOf(live).find((step) => step.isActive);
 
+/** The step that the phones show. */
+export const currentStepOf = (live: LiveSession) => (live.isActive ? activeStepOf(live) : undefined);
+
+/** The current step, while attendees can answer it. */
+export function openVoteOf(live: LiveSession): LiveSessionStep | undefined {
+  const step = currentStepOf(live);
+  return step && !step.isEnded && step.stepKind !== 'Display' ? step : undefined;
+}
+
+export const resultOf = (step: LiveSessionStep) => step.results?.[0]?.stepResult;
+
 /** A copy of the live with `newStep` in the place of `oldStep`, which is found by identity. */
 export function updateStep(
   live: LiveSession,
@@ -19,7 +30,7 @@ export function updateStep(
 
 export function withCurrentStep(live: LiveSession, step: LiveSessionStep): LiveSession {
   const former = activeStepOf(live);
-  const started = updateStep(live, step, { ...step, isActive: true });
+  const started = updateStep(live, step, { ...step, isActive: true, isEnded: false });
   return former ? updateStep(started, former, { ...former, isActive: false }) : started;
 }
 
@@ -28,6 +39,12 @@ export function withResults(live: LiveSession, state: LiveSessionState | undefin
   const step = activeStepOf(live);
   if (!step || state?.detail?.liveSessionStepId !== step.id) return live;
   return updateStep(live, step, { ...step, results: [{ stepResult: state.detail.data }] });
+}
+
+/** Whether the state has as many answers as a live that was loaded after it. */
+export function hasLatestTotal(live: LiveSession, state: LiveSessionState | undefined): boolean {
+  const step = stepsOf(live).find(({ id }) => id === state?.detail?.liveSessionStepId);
+  return step !== undefined && resultOf(step)?.total === state?.detail?.data?.total;
 }
 
 /** Whether the state says what the live already does, apart from the results. */

@@ -9,6 +9,16 @@ const mouse = { pointerType: 'mouse' };
 const touch = { pointerType: 'touch' };
 type Click = MouseEventInit & { pointerType?: string };
 
+/** Makes a click now, for the page to handle after `delay` milliseconds. */
+function clickOn(element: HTMLElement, { pointerType, ...init }: Click, delay = 0) {
+  const event = new MouseEvent('click', { bubbles: true, cancelable: true, ...init });
+  Object.defineProperty(event, 'timeStamp', { value: performance.now() });
+  if (pointerType) Object.assign(event, { pointerType });
+  vi.advanceTimersByTime(delay);
+  element.dispatchEvent(event);
+  return event;
+}
+
 it.each<[string, number, Click, boolean]>([
   ['the second click of a double click', 300, { ...mouse, detail: 2 }, false],
   ['a third, impatient one', 500, { ...mouse, detail: 3 }, false],
@@ -19,15 +29,11 @@ it.each<[string, number, Click, boolean]>([
   ['a later tap', 600, { ...touch, detail: 1 }, true],
   ['steady clicks on the same button', 1000, { ...mouse, detail: 4 }, true],
   ['the keyboard', 10, { detail: 0 }, true],
-])('after a change of step, %s', (_case, elapsed, { detail, clientX = 0, ...pointer }, arrives) => {
+])('after a change of step, %s', (_case, elapsed, { detail, clientX = 0, pointerType }, arrives) => {
   const button = document.body.appendChild(document.createElement('button'));
   const onClick = vi.fn();
   button.addEventListener('click', onClick);
-  function click(init: MouseEventInit) {
-    const event = new MouseEvent('click', { bubbles: true, cancelable: true, ...init });
-    button.dispatchEvent(Object.assign(event, pointer));
-    return event;
-  }
+  const click = (init: MouseEventInit) => clickOn(button, { ...init, pointerType });
 
   click({ detail: 1 });
   ignoreSecondClick();
@@ -38,4 +44,16 @@ it.each<[string, number, Click, boolean]>([
   if (arrives && detail) expect(click({ detail: 2, clientX }).defaultPrevented).toBe(false);
   // The next case starts afresh.
   vi.advanceTimersByTime(5000);
+});
+
+it('ignores all taps of a burst, also when a busy phone handles them late', () => {
+  const tap = (delay?: number) => !clickOn(document.body, { ...touch, detail: 1 }, delay).defaultPrevented;
+  expect(tap()).toBe(true);
+  ignoreSecondClick();
+  for (const delay of [0, 0, 600]) {
+    vi.advanceTimersByTime(290);
+    expect(tap(delay)).toBe(false);
+  }
+  vi.advanceTimersByTime(300);
+  expect(tap()).toBe(true);
 });

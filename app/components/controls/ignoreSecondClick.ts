@@ -5,7 +5,8 @@ const doubleClick = 900;
 const doubleTap = { delay: 500, distance: 30 };
 
 let changedAt = Number.NEGATIVE_INFINITY;
-/** The last click that was not ignored. */
+let acceptedAt = Number.NEGATIVE_INFINITY;
+/** Ignored or not: impatient people tap more than twice. */
 let lastClick = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 };
 
 /** Phones count each tap as a first click, so only its time and place tell the second one of a double tap. */
@@ -21,14 +22,16 @@ function isSecondTap(click: MouseEvent, now: number): boolean {
 }
 
 function watch(click: MouseEvent): void {
-  const now = performance.now();
-  const isRecent = changedAt >= lastClick.at && now - changedAt < doubleClick;
+  // When it was made: a busy phone may handle it much later.
+  const now = click.timeStamp;
+  const isRecent = changedAt >= acceptedAt && now - changedAt < doubleClick;
   if (isRecent && (click.detail > 1 || isSecondTap(click, now))) {
     click.preventDefault();
     click.stopImmediatePropagation();
   } else {
-    lastClick = { at: now, x: click.clientX, y: click.clientY };
+    acceptedAt = now;
   }
+  lastClick = { at: now, x: click.clientX, y: click.clientY };
 }
 
 globalThis.window?.addEventListener('click', watch, true);

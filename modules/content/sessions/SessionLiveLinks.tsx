@@ -1,4 +1,5 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
@@ -23,7 +24,12 @@ export function SessionLiveLinks({ session, liveSessionId }: { session: Session;
   const isSignedIn = Boolean(userId);
   const isSpeaker = isSignedIn && refersTo(session.speakers, userId);
   return getLiveLinks(live, { isSignedIn, isSpeaker, isRegistered }).map((name) => (
-    <RouterLink key={name} role="button" to={urlservice.pageUrl(links[name].path(liveSessionId))}>
+    <RouterLink
+      key={name}
+      className={classNames('btn', isSpeaker && name !== 'manage' && 'besidesboard')}
+      role="button"
+      to={urlservice.pageUrl(links[name].path(liveSessionId))}
+    >
       <AppTextLabel i18n={links[name].textKey} />
     </RouterLink>
   ));

@@ -4,8 +4,8 @@ import { getLogger } from '#app/helpers/logging.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import { reconnectEvent, useBodyEvent } from '../data/hubEvents.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
-import { useWakeUp } from '../data/useWakeUp.ts';
 import type { LiveSessionState } from '../shared/liveRecords.ts';
+import { useWakeUp } from '../shared/useWakeUp.ts';
 
 const logger = getLogger('LiveSession');
 

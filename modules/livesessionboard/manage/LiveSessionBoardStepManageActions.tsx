@@ -1,50 +1,40 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import {
-  type LiveSession,
-  type LiveSessionStep,
-  type LiveStepState,
-  liveStepState,
-} from '#modules/livesession/shared/liveRecords.ts';
-import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
-import { updateStep, withCurrentStep } from '../liveChanges.ts';
+import { type LiveStepState, liveStepState } from '#modules/livesession/shared/liveRecords.ts';
 import { StepLabel } from '../StepLabel.tsx';
+import { endStep, reopenStep, type StepCommand, startStep, useStepCommand } from '../useStepCommand.ts';
 import type { ManageProps } from './manageTypes.ts';
 
-interface StepCommand {
+interface ManageButton {
   textKey: string;
   icon: string;
-  request: 'setCurrentStep' | 'endCurrentStep' | 'reopenCurrentStep';
+  command: StepCommand;
   failure: string;
-  patch(live: LiveSession, step: LiveSessionStep): LiveSession;
 }
 
-const commands: Partial<Record<LiveStepState, StepCommand>> = {
+const buttons: Partial<Record<LiveStepState, ManageButton>> = {
   Waiting: {
     textKey: 'livesessionboard.actions.startstep',
     icon: 'velmar-player-play',
-    request: 'setCurrentStep',
+    command: startStep,
     failure: 'error activating step',
-    patch: withCurrentStep,
   },
   Running: {
     textKey: 'livesessionboard.actions.endstep',
     icon: 'velmar-player-stop',
-    request: 'endCurrentStep',
+    command: endStep,
     failure: 'error ending step',
-    patch: (live, step) => updateStep(live, step, { ...step, isEnded: true }),
   },
   Ended: {
     textKey: 'livesessionboard.actions.reopenstep',
     icon: 'velmar-rotate-ccw',
-    request: 'reopenCurrentStep',
+    command: reopenStep,
     failure: 'error reopening step',
-    patch: (live, step) => updateStep(live, step, { ...step, isEnded: false }),
   },
 };
 
-function OpenTextQuestionActions({ datasource, livesessionstep: { id, stepKind } }: ManageProps) {
-  const attempt = useAttempt();
+function OpenTextQuestionActions({ datasource, livesessionstep, attempt }: ManageProps) {
+  const { id, stepKind } = livesessionstep;
   if (stepKind !== 'OpenTextQuestion') return null;
   return (
     <AsyncButton
@@ -59,21 +49,19 @@ function OpenTextQuestionActions({ datasource, livesessionstep: { id, stepKind }
 }
 
 export function LiveSessionBoardStepManageActions(props: ManageProps) {
-  const { datasource, livesession, livesessionstep: step, onUpdateLiveSession } = props;
-  const attempt = useAttempt();
-  const command = commands[liveStepState(step)];
-  const run = ({ request, failure, patch }: StepCommand) =>
-    attempt(datasource[request](step.id), failure, () => onUpdateLiveSession(patch(livesession, step)));
+  const { livesession, livesessionstep: step } = props;
+  const run = useStepCommand(props);
+  const button = buttons[liveStepState(step)];
   return (
     <div className="stepmanage-actions">
       <h2>
         <StepLabel livesession={livesession} step={step} />
       </h2>
       <OpenTextQuestionActions {...props} />
-      {command && (
-        <AsyncButton onClick={() => run(command)}>
-          <i className={command.icon} aria-hidden="true" />
-          <AppTextLabel i18n={command.textKey} />
+      {button && (
+        <AsyncButton onClick={() => run(button.command, step, button.failure)}>
+          <i className={button.icon} aria-hidden="true" />
+          <AppTextLabel i18n={button.textKey} />
         </AsyncButton>
       )}
     </div>

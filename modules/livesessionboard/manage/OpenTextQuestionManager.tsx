@@ -4,7 +4,6 @@ import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { LiveAnswerStatus, type LiveAnswerStatusCode } from '#modules/livesession/shared/liveRecords.ts';
 import { useOpenAnswers } from '#modules/livesession/shared/useOpenAnswers.ts';
-import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { ManageProps } from './manageTypes.ts';
 import { type ModerationProps, OpenTextAnswerCard } from './OpenTextAnswerCard.tsx';
 
@@ -50,8 +49,7 @@ function OpenTextAnswersList(props: ListProps) {
 
 /** Moderates the answers to an open question. */
 export function OpenTextQuestionManager(props: ManageProps) {
-  const { datasource, livesessionstep: step } = props;
-  const attempt = useAttempt();
+  const { datasource, livesessionstep: step, attempt } = props;
   const [lock, setLock] = useState(0);
   const moderation: ModerationProps = {
     onSetStatus: ({ id }, status) =>

@@ -6,7 +6,6 @@ import { EditorPanel } from '#modules/livesessioneditors/shared/panel/EditorPane
 import { NavPrompt } from '#modules/livesessioneditors/shared/panel/NavPrompt.tsx';
 import { useWorkingCopy } from '#modules/livesessioneditors/shared/panel/useWorkingCopy.ts';
 import type { PreviewContext } from '#modules/livesessioneditors/shared/preview/BehaviorStepDisplayPreview.tsx';
-import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { PanelProps } from '../boardTypes.ts';
 import { liveSections } from './liveSections.tsx';
 
@@ -22,10 +21,10 @@ export function LiveEditor({
   livesession,
   livesessionPassword,
   onUpdateLiveSession,
+  attempt,
   ...context
 }: LiveEditorProps) {
   const { datasource } = context;
-  const attempt = useAttempt();
   const live = useWorkingCopy(livesession);
   const password = useWorkingCopy(livesessionPassword);
   const [selected, setSelected] = useState<SectionKey>('livesessionsettings');

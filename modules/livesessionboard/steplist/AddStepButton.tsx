@@ -1,14 +1,13 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { defaultTemplates, type StepBuilders } from '#modules/livesession/shared/defaultTemplates.ts';
-import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { PanelProps } from '../boardTypes.ts';
 import { StepKindsPicker } from './StepKindsPicker.tsx';
 
 /** Asks for a kind and adds a step with that kind's default documents. It is busy from the question on. */
 export function AddStepButton(props: PanelProps & { className?: string; children: ReactNode }) {
-  const { popovermgr, datasource, languages, livesession, onUpdateLiveSession, className, children } = props;
-  const attempt = useAttempt();
+  const { popovermgr, datasource, languages, livesession, attempt, onUpdateLiveSession } = props;
+  const { className, children } = props;
   const jsonOf = (build: StepBuilders[keyof StepBuilders]) =>
     build ? JSON.stringify(build(languages)) : null;
 

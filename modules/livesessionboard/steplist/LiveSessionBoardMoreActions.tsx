@@ -2,7 +2,6 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import type { DismissProps } from '#app/types/state.ts';
 import { Choice, ChoiceList } from '#modules/livesessioneditors/shared/ChoiceList.tsx';
-import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { OpenScreen, PanelProps } from '../boardTypes.ts';
 
 export interface MoreActionsProps extends PanelProps {
@@ -16,9 +15,8 @@ const screens = [
 ];
 
 export function LiveSessionBoardMoreActions(props: MoreActionsProps & DismissProps) {
-  const { popovermgr, datasource, livesession, onUpdateLiveSession, openPreview, openProd, onCompleted } =
-    props;
-  const attempt = useAttempt();
+  const { popovermgr, datasource, livesession, attempt, onUpdateLiveSession } = props;
+  const { openPreview, openProd, onCompleted } = props;
 
   const screenButtons = (open: OpenScreen, suffix = '') => (
     <>

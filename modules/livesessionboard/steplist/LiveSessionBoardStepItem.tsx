@@ -4,10 +4,10 @@ import { classNames } from '#app/helpers/classNames.ts';
 import type { LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import { ListActions } from '#modules/livesessioneditors/shared/ListActions.tsx';
 import { moveItem, removeItem } from '#modules/livesessioneditors/shared/listEdits.ts';
-import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { PanelProps } from '../boardTypes.ts';
-import { stepsOf } from '../liveChanges.ts';
+import { resultOf, stepsOf } from '../liveChanges.ts';
 import { StepLabel } from '../StepLabel.tsx';
+import { endStep, startStep, useStepCommand } from '../useStepCommand.ts';
 
 export interface SelectionProps {
   /** A step's id; undefined means the live's settings. */
@@ -20,8 +20,8 @@ interface StepItemProps extends PanelProps, SelectionProps {
   index: number;
 }
 
-function EditActions({ datasource, livesession, onUpdateLiveSession, step, index }: StepItemProps) {
-  const attempt = useAttempt();
+function EditActions(props: StepItemProps) {
+  const { datasource, livesession, attempt, onUpdateLiveSession, step, index } = props;
   const steps = stepsOf(livesession);
   const show = (liveSessionSteps: LiveSessionStep[]) => () =>
     onUpdateLiveSession({ ...livesession, liveSessionSteps });
@@ -36,22 +36,21 @@ function EditActions({ datasource, livesession, onUpdateLiveSession, step, index
   return <ListActions index={index} count={steps.length} onMove={move} onRemove={remove} />;
 }
 
-/** Changes nothing locally: the state that the hub sends next reloads the live. */
-function RunButton({ datasource, step, onSelectStep }: StepItemProps) {
+function RunButton(props: StepItemProps) {
+  const { step, onSelectStep } = props;
   const { translate } = useI18nResource();
-  const attempt = useAttempt();
+  const run = useStepCommand(props);
   const label = translate(
     step.isActive ? 'livesessionboard.actions.endstep' : 'livesessionboard.actions.startstep',
   );
 
-  function run() {
-    if (step.isActive) return attempt(datasource.endCurrentStep(step.id), 'cannot end step');
-    onSelectStep(step);
-    return attempt(datasource.setCurrentStep(step.id), 'cannot start step');
-  }
+  const toggle = () =>
+    step.isActive
+      ? run(endStep, step, 'cannot end step')
+      : run(startStep, step, 'cannot start step', () => onSelectStep(step));
 
   return (
-    <AsyncButton className="iconbtn" title={label} aria-label={label} onClick={run}>
+    <AsyncButton className="iconbtn" title={label} aria-label={label} onClick={toggle}>
       <i className={step.isActive ? 'velmar-player-stop' : 'velmar-player-play'} aria-hidden="true" />
     </AsyncButton>
   );
@@ -60,7 +59,7 @@ function RunButton({ datasource, step, onSelectStep }: StepItemProps) {
 export function LiveSessionBoardStepItem(props: StepItemProps) {
   const { livesession, step, selectedstep, onSelectStep } = props;
   const isSelected = step.id === selectedstep;
-  const result = step.results?.[0]?.stepResult;
+  const result = resultOf(step);
   return (
     <li
       className={classNames(

@@ -1,7 +1,7 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
+import { mayInterrupt } from '../useStepCommand.ts';
 import { LiveSessionBoardMoreActions, type MoreActionsProps } from './LiveSessionBoardMoreActions.tsx';
 
 export interface ToolbarProps extends MoreActionsProps {
@@ -11,15 +11,15 @@ export interface ToolbarProps extends MoreActionsProps {
 }
 
 export function LiveSessionBoardToolbar({ nbClients, canStart, ...props }: ToolbarProps) {
-  const { popovermgr, datasource, livesession, onUpdateLiveSession } = props;
+  const { popovermgr, datasource, livesession, attempt, onUpdateLiveSession } = props;
   const { isActive } = livesession;
   const { translate } = useI18nResource();
-  const attempt = useAttempt();
   const showToggled = () => onUpdateLiveSession({ ...livesession, isActive: !isActive });
 
   async function toggle() {
+    if (!(await (isActive ? mayInterrupt(props) : canStart()))) return;
     if (isActive) await attempt(datasource.stopSession(), 'cannot stop step', showToggled);
-    else if (await canStart()) await attempt(datasource.startSession(), 'cannot start step', showToggled);
+    else await attempt(datasource.startSession(), 'cannot start step', showToggled);
   }
 
   return (

@@ -3,8 +3,10 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 
+export type Attempt = ReturnType<typeof useAttempt>;
+
 /** Returns a function that waits for an organiser's request. A failure shows a toast and is logged as `failure`. */
-export function useAttempt() {
+export function useAttempt(onFailure?: () => unknown) {
   const { translate } = useI18nResource();
   return async (request: Promise<unknown>, failure: string, onSuccess?: () => void): Promise<void> => {
     try {
@@ -12,6 +14,7 @@ export function useAttempt() {
     } catch (error) {
       getLogger('LiveSessionBoard').error(failure, error);
       renderToast(translate('livesessioneditors.failed'), 'error');
+      onFailure?.();
       return;
     }
     onSuccess?.();

@@ -45,7 +45,7 @@ export function EditorWrapper(props: EditorWrapperProps) {
 
   async function edit({ currentTarget }: MouseEvent) {
     const edited = await getEditor(editor)?.(popovermgr, currentTarget, style, palette, editable, readOnly);
-    if (edited) onChange.current?.(edited);
+    if (edited && edited !== style) onChange.current?.(edited);
   }
 
   const classes = classNames(

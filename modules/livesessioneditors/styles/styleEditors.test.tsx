@@ -33,6 +33,7 @@ it.each<[StyleGroup, object, () => Promise<unknown>, object]>([
   ['fontStyle', { fontStyle: 'italic' }, choose('font style', ''), { fontStyle: null }],
   ['textSize', { fontSize: '12pt' }, type('spinbutton', 'text size', ''), { fontSize: 'pt' }],
   ['textSizePercent', {}, type('spinbutton', 'text size', '150'), { fontSize: '1.5em' }],
+  ['textSizePercent', {}, type('spinbutton', 'text size', '0'), { fontSize: '0.1em' }],
   ['textAlign', { color: 'red' }, clicks('Center'), { color: 'red', textAlign: 'center' }],
   ['border', {}, choose('border', 'true'), { border: '1px solid #000000' }],
   ['border', red, choose('border', 'none'), { border: 'none', borderRadius: '0' }],
@@ -100,4 +101,6 @@ it("edits one state of a button's style from a hover frame", async () => {
   expect(host.reports).toBe(0);
   await clickAll('Apply');
   await expect.poll(() => host.value).toEqual({ hover: { fontWeight: 'bold' } });
+  await clickAll('Edit', 'Cancel');
+  expect(host.reports).toBe(1);
 });

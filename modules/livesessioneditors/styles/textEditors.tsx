@@ -60,6 +60,11 @@ export function FontSizeEditor({ style, readOnly, onChange }: PropertyEditorProp
   );
 }
 
+const percentLimits = { min: 10, max: 400 };
+
+const withinLimits = (percent: string) =>
+  Math.min(Math.max(Number(percent), percentLimits.min), percentLimits.max);
+
 export function FontSizePercentEditor({ style, readOnly, onChange }: PropertyEditorProps) {
   const [percent, setPercent] = useState(() => {
     const size = propertyText(style, 'fontSize');
@@ -69,16 +74,15 @@ export function FontSizePercentEditor({ style, readOnly, onChange }: PropertyEdi
   function change(text: string) {
     setPercent(text);
     // An emptied field unsets the size: "0em" would hide the text.
-    onChange({ fontSize: text ? `${Number(text) / 100}em` : null });
+    onChange({ fontSize: text ? `${withinLimits(text) / 100}em` : null });
   }
 
-  const shared = { min: 10, max: 400 };
   return (
     <PropertyRow i18n="appearance.visualeditor.text.size">
       {({ id, label }) => (
         <>
           <input
-            {...shared}
+            {...percentLimits}
             type="range"
             step={10}
             aria-label={label}
@@ -87,12 +91,13 @@ export function FontSizePercentEditor({ style, readOnly, onChange }: PropertyEdi
             onChange={(event) => change(event.target.value)}
           />
           <input
-            {...shared}
+            {...percentLimits}
             id={id}
             type="number"
             readOnly={readOnly}
             value={percent}
             onChange={(event) => change(event.target.value)}
+            onBlur={() => percent && setPercent(String(withinLimits(percent)))}
           />
           <span>%</span>
         </>

@@ -43,7 +43,7 @@ export function QuestionEditor({ livesessionstep: step, languages, onUpdateStep 
 export function MultiselectEditor({ livesessionstep: step, onUpdateStep }: StepFieldEditorProps) {
   function setMaximum(text: string) {
     const maximum = Number.parseInt(text, 10);
-    onUpdateStep(withTemplate(step, { maxSelected: Number.isNaN(maximum) ? null : maximum }));
+    onUpdateStep(withTemplate(step, { maxSelected: maximum >= 1 ? maximum : null }));
   }
 
   return (
@@ -59,6 +59,7 @@ export function MultiselectEditor({ livesessionstep: step, onUpdateStep }: StepF
             <TextField
               className="maxselected"
               type="number"
+              min={1}
               i18n={stepKindKey(step.stepKind, 'multiselect.maxselected')}
               value={step.template?.maxSelected?.toString()}
               onChange={setMaximum}

@@ -59,11 +59,16 @@ it('has no default colour after the twentieth answer', () => {
   expect(withItems(blankStep, items).template?.itemsColors?.slice(19)).toEqual(['#3b3eac', null]);
 });
 
-it('stores the maximum selection as a number or null, and keeps it when unticked', async () => {
+it('stores the maximum selection as a number, or null for no limit, and keeps it when unticked', async () => {
   const host = await renderStep(MultiselectEditor, { maxSelected: 2 });
   await click(screen.getByRole('checkbox'));
-  await fill(screen.getByRole('spinbutton'), '');
-  expect(host.value.template).toEqual({ multiselect: true, maxSelected: null });
+  const maximum = screen.getByRole<HTMLInputElement>('spinbutton');
+  expect(maximum.min).toBe('1');
+  for (const none of ['', '0', '-3']) {
+    await fill(maximum, '2');
+    await fill(maximum, none);
+    expect(host.value.template).toEqual({ multiselect: true, maxSelected: null });
+  }
   await fill(screen.getByRole('spinbutton'), '3');
   await click(screen.getByRole('checkbox'));
   expect(host.value.template).toEqual({ multiselect: false, maxSelected: 3 });

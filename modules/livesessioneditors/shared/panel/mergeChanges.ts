@@ -4,6 +4,13 @@ const isContainer = (value: unknown): value is Record<string, unknown> =>
 const haveSameShape = (a: object, b: object) =>
   Array.isArray(a) ? Array.isArray(b) && a.length === b.length : !Array.isArray(b);
 
+/** Whether two documents say the same. An absent property and one without a value do. */
+export function haveSameContent(a: unknown, b: unknown): boolean {
+  if (a === b || (a ?? b ?? null) === null) return true;
+  if (!isContainer(a) || !isContainer(b) || !haveSameShape(a, b)) return false;
+  return Object.keys({ ...a, ...b }).every((key) => haveSameContent(a[key], b[key]));
+}
+
 /**
  * Merges two copy-on-write edits of the same `base`. Where both changed a value, or the length of a list, the
  * later one wins.

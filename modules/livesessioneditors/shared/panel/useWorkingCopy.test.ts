@@ -16,6 +16,13 @@ it('follows a new record only while nothing is unsaved', () => {
   expect(result.current).toMatchObject({ value: { title: 'Typed' }, isChanged: true });
 });
 
+it('has nothing to save after a report that changes nothing', () => {
+  const { result } = open();
+  const withoutValues = { ...stored, items: [...stored.items], style: null, config: undefined };
+  act(() => result.current.change(withoutValues));
+  expect(result.current).toMatchObject({ value: stored, isChanged: false });
+});
+
 it('merges two reports that were built from the same rendered copy', () => {
   const { result } = open();
   act(() => {

@@ -1,5 +1,5 @@
 import { useCallback, useLayoutEffect, useRef, useState } from 'react';
-import { mergeChanges } from './mergeChanges.ts';
+import { haveSameContent, mergeChanges } from './mergeChanges.ts';
 
 export interface WorkingCopy<T> {
   value: T;
@@ -22,8 +22,11 @@ export function useWorkingCopy<T>(record: T): WorkingCopy<T> {
   // Editors build their copy from the rendered one, so two reports before the next render must be merged.
   const change = useCallback((next: T) => {
     const { rendered, latest } = copies.current;
-    copies.current.latest = mergeChanges(rendered, latest, next);
-    setEdited(copies.current.latest);
+    const merged = mergeChanges(rendered, latest, next);
+    // A popover that is cancelled, or closed without a change, reports a copy too.
+    if (haveSameContent(merged, latest)) return;
+    copies.current.latest = merged;
+    setEdited(merged);
   }, []);
 
   async function save(send: (copy: T) => Promise<unknown>) {
