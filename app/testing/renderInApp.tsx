@@ -1,3 +1,4 @@
+import './eventClock.ts';
 import './noLayout.ts';
 import type { ReactNode } from 'react';
 import { onTestFinished, vi } from 'vitest';

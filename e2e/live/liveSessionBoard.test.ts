@@ -1,9 +1,11 @@
 import type { BrowserContext, Page } from 'playwright-core';
-import { expect, test } from 'vitest';
-import { liveIds } from '#sandbox/demo/live/lives.ts';
+import { expect, onTestFinished, test } from 'vitest';
+import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
+import { liveIds, openingSteps } from '#sandbox/demo/live/lives.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { button, desktop, signIn, signInFromPrompt, startJourney } from '../browser.ts';
 import { outagesOf } from '../outages.ts';
+import { callLive } from './liveCalls.ts';
 
 const journey = startJourney({ prefetch: true });
 
@@ -94,6 +96,7 @@ test('a speaker builds and runs a live, which a phone and the second screen foll
   await whilePhoneIsOffline(async () => {
     await expect.poll(() => toolbar(board).locator('.nbclients').textContent()).toBe('0');
     await button(board.locator('.stepitem').last(), 'Start').click();
+    await button(board, 'Yes').click();
     await board.locator('.stepitem.currentstep', { hasText: 'Step 2' }).waitFor();
   });
 
@@ -185,6 +188,68 @@ test('a speaker finds her board, then reopens, resets, reorders and removes step
   await expect.poll(titles).toEqual(left);
   await board.reload();
   await expect.poll(titles).toEqual(left);
+});
+
+test('a speaker runs a live from a phone without losing a vote, while somebody else changes it', async () => {
+  const { travel, word } = openingSteps;
+  const elsewhere = (request: string, body?: object) =>
+    callLive(journey.sandbox, liveIds.opening, request, body);
+  await elsewhere('POST start');
+  await elsewhere(`POST setcurrent/${travel.id}`);
+  function isOpen(): boolean {
+    const { isActive, liveSessionSteps } = storedLive(liveIds.opening) as unknown as LiveSession;
+    const step = liveSessionSteps?.find(({ id }) => id === travel.id);
+    return Boolean(isActive && step?.isActive && !step.isEnded);
+  }
+
+  const board = await openBoard(liveIds.opening, 'Inès', await journey.newDevice());
+  const header = board.locator('.stepdetail-header');
+  const manage = board.locator('.stepmanage');
+  await manage.getByText('How did you come here?').waitFor();
+  await header.tap();
+  await board.getByRole('button', { name: /Envies/ }).tap();
+  await manage.getByText('What would you do by a river?').waitFor();
+  const liveNow = board.getByRole('button', { name: /^Live now/ });
+  const votes = Number(await liveNow.locator('span').textContent());
+  await elsewhere(`POST ${travel.id}/somebody/en`, { selected: [travel.template?.items?.[0]?.id] });
+  await expect.poll(() => liveNow.locator('span').textContent().then(Number)).toBe(votes + 1);
+  await expect.poll(() => seriousA11yViolations(board)).toEqual([]);
+
+  const question = board.getByRole('dialog', { name: 'Interrupt the current step?' });
+  async function refuse() {
+    await button(question, 'No').tap();
+    await question.waitFor({ state: 'detached' });
+    expect(isOpen()).toBe(true);
+  }
+  await button(manage, 'Start').tap();
+  await refuse();
+  await header.tap();
+  await button(board.locator('.stepitem', { hasText: 'Envies' }), 'Start').tap();
+  await refuse();
+  await button(toolbar(board), 'Stop').tap();
+  await refuse();
+  await liveNow.tap();
+  await manage.getByText('How did you come here?').waitFor();
+
+  // Without the hub, the phone learns of nothing but the responses to its own requests.
+  journey.sandbox.hub.silence(true);
+  onTestFinished(() => journey.sandbox.hub.silence(false));
+  journey.sandbox.faults.push({ path: 'endcurrent', connection: 'cutBody' });
+  await button(manage, 'Stop').tap();
+  await button(manage, 'Reopen').waitFor();
+  await header.tap();
+  const reload = board.waitForResponse((response) => {
+    return response.request().method() === 'GET' && response.url().endsWith(`/front/${liveIds.opening}`);
+  });
+  await button(toolbar(board), 'Stop').tap();
+  await reload;
+  await elsewhere(`POST remove/${word.id}`);
+  const titles = () => board.locator('.stepitem-title').allTextContents();
+  const before = await titles();
+  await button(board, 'Move down').first().tap();
+  await expect.poll(titles).toEqual(before.filter((title) => title !== word.title));
+  await button(board, 'Move down').first().tap();
+  await expect.poll(async () => (await titles())[1]).toBe(before[0]);
 });
 
 test('an attendee who opens the board gets no console', async () => {

@@ -1,7 +1,7 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
-import { currentStepOf, resultOf, stepsOf } from './liveChanges.ts';
+import { currentStepOf, resultOf, stepsOf, takesAnswers } from './liveChanges.ts';
 
 interface CurrentStepButtonProps {
   livesession: LiveSession;
@@ -13,7 +13,6 @@ export function CurrentStepButton({ livesession, onSelectStep }: CurrentStepButt
   const { translate } = useI18nResource();
   const step = currentStepOf(livesession);
   if (!step) return null;
-  const total = resultOf(step)?.total;
   const number = translate('livesessionboard.stepnumber', { index: stepsOf(livesession).indexOf(step) + 1 });
   const state = translate(`livesessionboard.currentstep${step.isEnded ? '.ended' : ''}`);
   return (
@@ -25,14 +24,14 @@ export function CurrentStepButton({ livesession, onSelectStep }: CurrentStepButt
     >
       <i className="velmar-radio" role="img" aria-label={state} />
       {number}
-      {total !== undefined && (
+      {takesAnswers(step) && (
         <span>
           <i
             className="velmar-group"
             role="img"
             aria-label={translate('livesessionboard.closedquestion.nbanswers')}
           />{' '}
-          {total}
+          {resultOf(step)?.total ?? 0}
         </span>
       )}
     </button>

@@ -11,10 +11,12 @@ const activeStepOf = (live: LiveSession) => stepsOf(live).find((step) => step.is
 /** The step that the phones show. */
 export const currentStepOf = (live: LiveSession) => (live.isActive ? activeStepOf(live) : undefined);
 
+export const takesAnswers = ({ stepKind }: LiveSessionStep) => stepKind !== 'Display';
+
 /** The current step, while attendees can answer it. */
 export function openVoteOf(live: LiveSession): LiveSessionStep | undefined {
   const step = currentStepOf(live);
-  return step && !step.isEnded && step.stepKind !== 'Display' ? step : undefined;
+  return step && !step.isEnded && takesAnswers(step) ? step : undefined;
 }
 
 export const resultOf = (step: LiveSessionStep) => step.results?.[0]?.stepResult;
