@@ -127,3 +127,52 @@ test.each([
   await page.getByText('You answered:').waitFor();
   await expect.poll(top).toBe(before);
 });
+
+test('every message on the wall gets its turn, the newest first, whatever the size of the window', async () => {
+  const event = journey.sandbox.platform.event('rive-neuve')!;
+  const made = step(liveIds.opening, 'OpenTextQuestion', 'Wall', {
+    question: { en: 'Any questions?', fr: '' },
+  });
+  const publish = (number: number) =>
+    event.put('liveanswer', {
+      id: `message${number}`,
+      liveSessionId: liveIds.opening,
+      liveSessionStepId: made.id,
+      answer: { question: `#${number} ${sentence}` },
+      answerDate: new Date(number * 1000).toISOString(),
+      status: 'Published',
+    });
+  for (let number = 1; number <= 30; number++) publish(number);
+  event.put('livesession', {
+    id: liveIds.opening,
+    isActive: true,
+    liveSessionSteps: [{ ...made, isActive: true }],
+  });
+
+  const device = await journey.newDevice(screens[0]!);
+  await device.clock.install();
+  const wall = await journey.open(`/livesessionwall/${liveIds.opening}?_chromeless=1`, { device });
+  const shown = () =>
+    wall
+      .locator('.livemessage')
+      .evaluateAll((messages) =>
+        messages
+          .filter((message) => message.getBoundingClientRect().right < innerWidth)
+          .map((message) => Number(/#(\d+)/.exec(message.textContent)?.[1])),
+      );
+  await expect.poll(async () => (await shown())[0]).toBe(30);
+
+  const seen = new Set(await shown());
+  for (let turn = 1; turn < 10; turn++) {
+    await wall.setViewportSize(screens[turn % screens.length]!);
+    const before = await shown();
+    await device.clock.runFor(12_000);
+    await expect.poll(shown).not.toEqual(before);
+    for (const number of await shown()) seen.add(number);
+  }
+  expect(seen.size).toBe(30);
+
+  publish(31);
+  journey.sandbox.hub.live.sendState(event, liveIds.opening);
+  await expect.poll(async () => (await shown())[0]).toBe(31);
+});
