@@ -9,6 +9,11 @@ it.each([
     { title: '7', name: { en: 'Ada' } },
   ],
   [{ startDate: 'soon', endDate: null, dueDate: '2026-06-12' }, { dueDate: '2026-06-12' }],
+  [{ startDate: Date.UTC(2026, 5, 12, 9) }, { startDate: '2026-06-12T09:00:00.000Z' }],
+  [
+    { kinds: 'vip', forKinds: null, sessions: { id: 'opening' } },
+    { kinds: ['vip'], sessions: [{ id: 'opening' }] },
+  ],
   [{ timeslots: [null, slot, 'later'] }, { timeslots: [slot] }],
   [
     { speakers: [{ id: 'ada' }, null], sessions: 'none', kinds: ['vip', null] },

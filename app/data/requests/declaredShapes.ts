@@ -17,8 +17,12 @@ const text: Shape = (value) => {
   return typeof value === 'string' ? value : undefined;
 };
 
-const date: Shape = (value) =>
-  typeof value === 'string' && !Number.isNaN(Date.parse(value)) ? value : undefined;
+const date: Shape = (value) => {
+  if (typeof value !== 'string' && typeof value !== 'number') return undefined;
+  const instant = new Date(value);
+  if (Number.isNaN(instant.getTime())) return undefined;
+  return typeof value === 'number' ? instant.toISOString() : value;
+};
 
 /** A text, or one for each language. */
 const label: Shape = (value) => {
@@ -30,10 +34,16 @@ const label: Shape = (value) => {
 /** Organisers' own fields can have such a name too, so another value is left alone: reading from it does no harm. */
 const record: Shape = (value) => (isObject(value) ? withDeclaredFields(value) : (value ?? undefined));
 
+/** One value counts as a list of it: without their only kind, people and sessions would lose or gain rights. */
 const listOf =
   (shape: Shape): Shape =>
-  (value) =>
-    Array.isArray(value) ? value.map(shape).filter((entry) => entry !== undefined) : undefined;
+  (value) => {
+    const entries = [value]
+      .flat()
+      .map(shape)
+      .filter((entry) => entry !== undefined);
+    return Array.isArray(value) || entries.length > 0 ? entries : undefined;
+  };
 
 const records = listOf((value) => (isObject(value) ? withDeclaredFields(value) : undefined));
 
