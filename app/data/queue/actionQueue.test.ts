@@ -193,7 +193,9 @@ it('runs again for an action queued during a run that fails', async () => {
   expect([attempts, pendingIds()]).toEqual([['later:200'], []]);
 });
 
-it('sends what a visitor did before signing in, once', async () => {
+it('sends what a visitor did before signing in, once, and nothing that somebody else may have left', async () => {
+  const left = { type: 'action', payload: 200, correlationid: 'left', id: 'left', queuedAt: 1 };
+  stored.set(liveKey, [left]);
   await enqueue('a', 200);
   queue.getUserId = () => 'ada';
   await enqueue('b', 200);
@@ -201,7 +203,7 @@ it('sends what a visitor did before signing in, once', async () => {
   queue.watchOnLineState(dispatch, getState);
   await vi.advanceTimersByTimeAsync(2000);
   expect(attempts.toSorted()).toEqual(['a:200', 'b:200']);
-  expect(stored.get(liveKey)).toEqual([]);
+  expect(stored.get(liveKey)).toEqual([left]);
 });
 
 it('retries dead messages after the pending ones', async () => {

@@ -105,6 +105,8 @@ export class ActionQueue {
 
   readonly #persistence: ActionQueuePersistence;
   readonly #userQueues = new Map<string, UserQueue>();
+  /** The ids of the messages that a visitor has queued since the app was opened. */
+  readonly #visitorsOwn = new Set<string>();
   /** The queue that was most recently used or loaded. */
   #current: UserQueue | undefined;
   #running: { userId: string; run: Promise<void> } | undefined;
@@ -164,7 +166,9 @@ export class ActionQueue {
   ): Promise<void> {
     if (!message) return;
     logger.debug(`queuing ${message.type}`, message.payload);
-    const queued = await this.#open(this.getUserId(getState())).live.add({ ...message, retry: 0 });
+    const userId = this.getUserId(getState());
+    const queued = await this.#open(userId).live.add({ ...message, retry: 0 });
+    if (userId === visitor) this.#visitorsOwn.add(queued.id);
     this.#emitCount();
     this.queueAdd$.emit(queued);
     if (runNow) this.checkQueue(dispatch, getState);
@@ -351,7 +355,8 @@ export class ActionQueue {
 
   /**
    * Moves what a visitor did to the queue of the person who has signed in since: no token of the visitor is left to send
-   * it with. Resolves with whether there was anything.
+   * it with. What earlier visits have left may be somebody else's, so it waits for the next visitor's token. Resolves
+   * with whether there was anything.
    */
   async #adoptVisitorActions({ live }: UserQueue): Promise<boolean> {
     const visitors = new MessageList(`${unsentKeyPrefix}${visitor}`, this.#persistence);
@@ -359,8 +364,9 @@ export class ActionQueue {
     let count = 0;
     const adopt = async () => {
       await visitors.reload();
-      count = visitors.messages.length;
-      for (const message of visitors.messages) {
+      const own = visitors.messages.filter(({ id }) => this.#visitorsOwn.has(id));
+      count = own.length;
+      for (const message of own) {
         await live.update(message);
         await visitors.remove(message);
       }
