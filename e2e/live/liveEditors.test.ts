@@ -73,6 +73,7 @@ test('a speaker edits a display in place with the keyboard', async () => {
   await expect.poll(() => question.getAttribute('style')).toBeFalsy();
 
   // A style sheet in an HTML item applies to that item alone, and a form could pass for the app's sign-in.
+  const outbreak = String.raw`i::after { content: "\3c/style>\3cstyle>button { cursor: wait !important }" }`;
   const cursorOf = (within: Locator) =>
     within
       .getByRole('button')
@@ -83,7 +84,7 @@ test('a speaker edits a display in place with the keyboard', async () => {
   await dialog
     .getByRole('textbox', { name: / en$/i })
     .fill(
-      '<style>button { cursor: wait !important }</style><form action="//x.example"><input><button>Soon</button></form>',
+      `<style>button { cursor: wait !important } ${outbreak}</style><form action="//x.example"><input><button>Soon</button></form>`,
     );
   await press('Save', dialog);
   await expect.poll(() => cursorOf(page.locator('.step-html'))).toBe('wait');

@@ -4,5 +4,7 @@ export function scopedCss(css: string, selector: string): string {
   // Parsed first, since a stray closing brace would end the scope.
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(css);
-  return `@scope (${selector}) {${Array.from(sheet.cssRules, (rule) => rule.cssText).join('\n')}}`;
+  const rules = Array.from(sheet.cssRules, (rule) => rule.cssText).join('\n');
+  // A string comes back without its escapes, and "</style>" would end the style element of serialised markup.
+  return `@scope (${selector}) {${rules.replaceAll('</', '<\\/')}}`;
 }
