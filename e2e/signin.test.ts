@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest';
 import { button, startJourney, waitForApp } from './browser.ts';
 
 const journey = startJourney();
@@ -47,12 +47,23 @@ async function expireTokens(page: Page): Promise<void> {
   });
 }
 
-/** The stored entries that name the person whom `signIn` signs in. */
+/** The id of the person whom `signIn` signs in. */
+const user = () => journey.sandbox.platform.accounts[0]?.personId ?? '';
+
+/** The stored entries that name that person. */
 const tracesOf = (page: Page) =>
-  page.evaluate(
-    (id) => Object.entries(localStorage).flatMap(([key, text]) => ((key + text).includes(id) ? key : [])),
-    journey.sandbox.platform.accounts[0]?.personId ?? '',
-  );
+  page.evaluate(async (id) => {
+    const large = await new Promise<string[]>((resolve) => {
+      indexedDB.open('companion-databases').onsuccess = ({ target }) => {
+        const { result } = target as IDBOpenDBRequest;
+        const keys = result.transaction('databases').objectStore('databases').getAllKeys();
+        keys.onsuccess = () => resolve(keys.result.map(String));
+        result.close();
+      };
+    });
+    const small = Object.entries({ ...localStorage, ...sessionStorage }).map((entry) => entry.join(' '));
+    return [...small, ...large].flatMap((text) => (text.includes(id) ? text.slice(0, 200) : []));
+  }, user());
 
 const isSignedIn = (page: Page) => page.evaluate(() => window.velmar?.loggedIn?.());
 
@@ -102,12 +113,20 @@ const failures: Record<string, (page: Page) => Promise<unknown>> = {
 };
 
 test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signed in again', async (way) => {
+  // More than local storage takes, so that the user's database goes to IndexedDB.
+  const notes = 'x'.repeat(1_100_000);
+  journey.sandbox.platform.events[0]?.put('person', { id: user(), notes });
+  onTestFinished(() => void journey.sandbox.platform.events[0]?.put('person', { id: user(), notes: null }));
   const device = await journey.newDevice();
   const tab = await journey.open('/', { device });
   const page = await journey.open(accountPage, { device });
   await signIn(page);
   await tab.waitForFunction(() => window.velmar?.loggedIn?.());
-  await page.evaluate(() => localStorage.setItem('pendinguseractions-other', '[]'));
+  await expect.poll(() => tracesOf(page)).toContainEqual(expect.stringMatching(/^prod-.*,\d/));
+  await page.evaluate(() => {
+    localStorage.setItem('pendinguseractions-other', '[]');
+    sessionStorage.setItem('personal#order', '{}');
+  });
   journey.sandbox.faults.push({ path: '/session/end', status: 500, times: 0 });
   await failures[way]?.(page);
   await follow(page, 'Leave');
@@ -117,7 +136,12 @@ test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signe
   const notice = noticeOn(page);
   await Promise.all([notice.waitFor(), noticeOn(tab).waitFor()]);
   await expect.poll(() => tracesOf(page)).toEqual([]);
-  expect(await page.evaluate(() => localStorage.getItem('pendinguseractions-other'))).toBe('[]');
+  expect(
+    await page.evaluate(() => [
+      localStorage.getItem('pendinguseractions-other'),
+      sessionStorage.getItem('personal#order'),
+    ]),
+  ).toEqual(['[]', null]);
 
   journey.sandbox.faults.splice(0);
   await page.context().setOffline(false);

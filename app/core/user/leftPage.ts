@@ -1,7 +1,10 @@
+import { closeDatabases } from '#app/data/storage/browserDatabaseAdapter.ts';
+import { clearPersonalTabKeys } from '#app/helpers/storage/keyValueStorage.ts';
 import { isOnline, onOnline } from '#app/platform/network.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { startSplashStep } from '../splash/splashStep.ts';
+import { forgetUser } from './rememberedUser.ts';
 
 /** The page that a user has left by signing out reloads, so that nothing of theirs stays on it. */
 
@@ -15,7 +18,10 @@ const isReachable = (): Promise<boolean> =>
   );
 
 /** Without its web server, a browser would show an error page instead: until it responds, the splash covers the page. */
-const coverUntilReachable = (): AppThunk => (dispatch) => {
+const coverUntilReachable = (): AppThunk => (dispatch, getState) => {
+  const { eventid } = getState().event;
+  // This tab may have saved the user's data just after another one had cleared them.
+  if (eventid) forgetUser(eventid);
   const onRetry = async () => {
     if (await isReachable()) window.location.reload();
   };
@@ -23,13 +29,21 @@ const coverUntilReachable = (): AppThunk => (dispatch) => {
   onOnline(onRetry);
 };
 
+/** What still runs in the page must not store the user's data again. */
+function stopStoring(): void {
+  clearPersonalTabKeys();
+  closeDatabases();
+}
+
 export const reloadLeftPage = (): AppThunk => (dispatch) => {
+  stopStoring();
   if (isInShell() || isOnline()) window.location.reload();
   else dispatch(coverUntilReachable());
 };
 
 /** For when a request has just failed: a device can have a network that leads nowhere. */
 export const reloadLeftPageIfReachable = (): AppThunk<Promise<void>> => async (dispatch) => {
+  stopStoring();
   if (isInShell() || (await isReachable())) window.location.reload();
   else dispatch(coverUntilReachable());
 };

@@ -66,15 +66,24 @@ export async function writeMakingRoom(key: string, text: string): Promise<void> 
   if (!write()) await withMarkers(() => retryWithRoom(key, write));
 }
 
+let isClosed = false;
+
+/** For a page whose user has left it: a sync that still runs must not store their data again. */
+export function closeDatabases(): Promise<void> {
+  isClosed = true;
+  return deleteUnmarked();
+}
+
 const saveLarge = (dbName: string, content: string | DatabasePiece[]) =>
   withMarkers(() =>
     retryWithRoom(dbName, async () => {
-      await largeDatabases.write(dbName, content);
-      return writeText(dbName, indexedDbMarker);
+      if (!isClosed) await largeDatabases.write(dbName, content);
+      return isClosed || writeText(dbName, indexedDbMarker);
     }),
   );
 
 async function saveDatabase(dbName: string, text: string): Promise<void> {
+  if (isClosed) return;
   const wasLarge = isLarge(dbName);
   if (text.length > maxLocalLength || !writeText(dbName, text)) await saveLarge(dbName, text);
   else if (wasLarge) await deleteUnmarked();

@@ -11,6 +11,9 @@ export const unsentKeyPrefix = 'pendinguseractions-';
 /** Key prefix of the sign-outs that the identity server may not know of. */
 export const signOutKeyPrefix = 'signout:';
 
+/** Key prefix of what a person leaves in a tab's storage. The rest, such as the language, outlasts a sign-out. */
+export const personalTabPrefix = 'personal#';
+
 function guarded<T>(
   what: string,
   operation: (storage: Storage) => T,
@@ -65,10 +68,12 @@ export function removeKey(key: string): void {
   guarded(`remove ${key}`, (storage) => storage.removeItem(key));
 }
 
-export function storageKeys(): string[] {
+export function storageKeys(scope?: 'session'): string[] {
   return (
-    guarded('list keys', (storage) =>
-      Array.from({ length: storage.length }, (_none, index) => storage.key(index) ?? ''),
+    guarded(
+      'list keys',
+      (storage) => Array.from({ length: storage.length }, (_none, index) => storage.key(index) ?? ''),
+      scope,
     ) ?? []
   );
 }
@@ -78,6 +83,11 @@ export function clearExceptUnsent(): void {
   for (const key of storageKeys()) {
     if (!key.startsWith(unsentKeyPrefix) && !key.startsWith(signOutKeyPrefix)) removeKey(key);
   }
+  clearPersonalTabKeys();
+}
+
+export function clearPersonalTabKeys(): void {
+  for (const key of storageKeys('session')) if (key.startsWith(personalTabPrefix)) removeTabKey(key);
 }
 
 /** Reads from sessionStorage, which lasts as long as the tab. */
