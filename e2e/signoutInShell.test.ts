@@ -19,7 +19,6 @@ test('a phone that signs out offline restarts without the user, and tells the se
   await Promise.all([page.waitForEvent('load'), button(page, 'Log out').click()]);
   await waitForApp(page);
   await page.getByText('Your logout is not complete yet').waitFor();
-  await page.screenshot({ path: '/tmp/b/shell.png' });
   expect(await page.evaluate(() => window.velmar?.loggedIn?.())).toBe(false);
 
   await device.setOffline(false);
