@@ -5,11 +5,13 @@ import { reloadOnAccountChange, setOwnSubject } from './otherTabs.ts';
 const accountOf = (sub: string) => ({ scopes: ['openid'], profile: { sub } });
 
 test.each([
-  ['another user signs in', 'user:x', '{}', accountOf('bo'), true],
-  ['the token is renewed', 'user:x', '{}', accountOf('ada'), false],
-  ['a sign-out begins', 'user:x', null, null, false],
-  ['a sign-out ends', 'E1-currentuser', null, null, true],
-])('a tab that is still checking its user hears that %s', async (_case, key, newValue, account, reloads) => {
+  ['another user signs in', 'storage', { key: 'user:x', newValue: '{}' }, accountOf('bo'), true],
+  ['the token is renewed', 'storage', { key: 'user:x', newValue: '{}' }, accountOf('ada'), false],
+  ['a sign-out begins', 'storage', { key: 'user:x', newValue: null }, null, false],
+  ['a sign-out ends', 'storage', { key: 'E1-currentuser', newValue: null }, null, true],
+  ['its user signed out while it was frozen', 'pageshow', { persisted: true }, null, true],
+  ['it shows for the first time', 'pageshow', { persisted: false }, null, false],
+])('a tab that is still checking its user hears that %s', async (_case, type, event, account, reloads) => {
   const addEventListener = vi.fn();
   const reload = vi.fn();
   vi.stubGlobal('window', { addEventListener, location: { reload } });
@@ -20,6 +22,6 @@ test.each([
   reloadOnAccountChange({ dispatch, getState } as unknown as AppStore);
   setOwnSubject('ada');
 
-  await addEventListener.mock.lastCall?.[1]({ key, newValue });
+  await Object.fromEntries(addEventListener.mock.calls)[type](event);
   expect(reload.mock.calls.length > 0).toBe(reloads);
 });

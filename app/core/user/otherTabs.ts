@@ -28,10 +28,17 @@ const mayChangeAccount = ({ key, newValue }: StorageEvent) =>
   newValue ? key?.startsWith('user:') : isRememberedUserKey(key ?? '');
 
 export function reloadOnAccountChange({ dispatch, getState }: AppStore): void {
-  window.addEventListener('storage', async (change) => {
+  async function check(): Promise<void> {
     const manager = getState().event.requestManagers?.oidcmgr;
-    if (!manager || !mayChangeAccount(change)) return;
+    if (!manager || !own) return;
     const account = await manager.localUser();
-    if (own && subjectOf(account) !== own.subject) dispatch(reloadLeftPage());
+    if (subjectOf(account) !== own.subject) dispatch(reloadLeftPage());
+  }
+  window.addEventListener('storage', async (change) => {
+    if (mayChangeAccount(change)) await check();
+  });
+  // Back may restore a page that the browser froze before its user signed out.
+  window.addEventListener('pageshow', async ({ persisted }) => {
+    if (persisted) await check();
   });
 }
