@@ -5,6 +5,6 @@ export function scopedCss(css: string, selector: string): string {
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(css);
   const rules = Array.from(sheet.cssRules, (rule) => rule.cssText).join('\n');
-  // A string comes back without its escapes, and "</style>" would end the style element of serialised markup.
-  return `@scope (${selector}) {${rules.replaceAll('</', '<\\/')}}`;
+  // Strings come back without their escapes, and a "</style>" in one would end the style element of serialised markup.
+  return `@scope (${selector}) {${rules.replace(/<(?=[/\w!])/g, '\\3c ')}}`;
 }
