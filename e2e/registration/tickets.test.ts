@@ -156,5 +156,8 @@ describe('coming back from the payment page without its redirect', () => {
     await page.getByText(thanks(order)).waitFor();
     await page.goBack();
     await page.getByText('Good to know').waitFor();
+    await page.goto(journey.sandbox.url + shop('en'));
+    await button(page, 'Back to the tickets').click();
+    await page.locator('.basketitem').first().waitFor();
   });
 });

@@ -32,6 +32,11 @@ export function UnfinishedPayment({ order, datasource, event, properties, stepmg
     if (outcome === 'canceled') giveUp();
   }, [outcome]);
 
+  const startAgain = (
+    <button type="button" className="lightbtn" onClick={stepmgr.startAgain}>
+      <AppTextLabel i18n="registration.personpurchase.order.payment.startagain" />
+    </button>
+  );
   if (outcome === 'paid') {
     const inject = { order: paid?.orderId ?? order.orderId, price: format(paid?.price) };
     return (
@@ -41,7 +46,9 @@ export function UnfinishedPayment({ order, datasource, event, properties, stepmg
         text="accepted.finaltext"
         inject={inject}
         usescripts={properties.usescripts}
-      />
+      >
+        {startAgain}
+      </PaymentMessage>
     );
   }
   if (outcome === 'unknown' || outcome === 'canceled') {
@@ -72,9 +79,7 @@ export function UnfinishedPayment({ order, datasource, event, properties, stepmg
       <button type="button" onClick={resume}>
         <AppTextLabel i18n="registration.personpurchase.order.payment.resume" />
       </button>
-      <button type="button" className="lightbtn" onClick={stepmgr.startAgain}>
-        <AppTextLabel i18n="registration.personpurchase.order.payment.startagain" />
-      </button>
+      {startAgain}
     </PaymentMessage>
   );
 }
