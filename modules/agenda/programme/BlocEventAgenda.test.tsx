@@ -71,6 +71,7 @@ const written = {
     dayOf(12, entry('Break', 12, '10:00', { display: 'home' })),
   ],
 };
+const odd = entry('Static', 12, '09:00', { title: { en: {} as string } });
 
 test.each<[string, EventAgendaProperties, string]>([
   ['nothing without a template', {}, ''],
@@ -80,6 +81,7 @@ test.each<[string, EventAgendaProperties, string]>([
     { agenda: written },
     '14 Static 12 Opening Break B A 13 Night',
   ],
+  ['all but an odd entry', { agenda: { days: [dayOf(12, odd)] } }, '12 Opening B A 13 Night'],
   ['the template alone', { agenda: written, disableAutoPopulateWithSessions: true }, '14 Static 12 Break'],
   ['the days that `display` keeps', { agenda: written, display: ['home'] }, '12 Opening Break B A'],
   [

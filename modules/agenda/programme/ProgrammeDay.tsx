@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { isAllowed } from '#modules/content/shared/sessionHelpers.ts';
 import { EventAgendaItem } from './EventAgendaItem.tsx';
 import { groupByHour, haveSameSlot, sortWithinHours } from './programmeModel.ts';
@@ -88,13 +89,14 @@ function HourGroups({ context, day, items }: EntriesProps) {
 
 function Entries({ context, day, items }: EntriesProps) {
   return items.map((item, index) => (
-    <EventAgendaItem
-      // biome-ignore lint/suspicious/noArrayIndexKey: ids are optional, and a session may be listed twice
-      key={`${index} ${item.id}`}
-      context={context}
-      day={day}
-      item={item}
-      displayTime={!context.properties.groupByTimeSlot || !haveSameSlot(item, items[index - 1])}
-    />
+    // biome-ignore lint/suspicious/noArrayIndexKey: ids are optional, and a session may be listed twice
+    <PartBoundary key={`${index} ${item.id}`} name="programme entry" record={item}>
+      <EventAgendaItem
+        context={context}
+        day={day}
+        item={item}
+        displayTime={!context.properties.groupByTimeSlot || !haveSameSlot(item, items[index - 1])}
+      />
+    </PartBoundary>
   ));
 }

@@ -130,6 +130,7 @@ test('answers a request and an invitation on behalf of an exhibitor, beside a ma
     capacity: 4,
   });
   await receive(
+    message(0, {} as string),
     message(1, '<b>broken</b>', { type: 'meetingrequest', payload: {} }),
     message(2, 'Coffee?', {
       type: 'meetingrequest',

@@ -39,6 +39,14 @@ it.each([
   expect(row.onHide).toHaveBeenCalled();
 });
 
+it('leaves out only the notification whose text is none', async () => {
+  await renderRows([
+    { id: 'odd', message: {} as string },
+    { id: 'sound', message: 'sound' },
+  ]);
+  expect(textsOf('.msgtext')).toEqual(['sound']);
+});
+
 it('opens a known discussion without dismissing its row, and lists 50 rows at most', async () => {
   const show = vi.spyOn(contactRequestActions, 'showDiscussion').mockReturnValue(() => {});
   const { onHide } = await renderRows([

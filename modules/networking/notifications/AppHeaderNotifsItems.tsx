@@ -1,5 +1,6 @@
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import type { NotificationRowsProps } from '#app/shell/notifications/AppHeaderNotifs.tsx';
 import { NotificationItem } from '#app/shell/notifications/NotificationItem.tsx';
 import type { Notification } from '#app/types/records.ts';
@@ -43,15 +44,14 @@ export function AppHeaderNotifsItems({ notifications, event, user, ...row }: Not
     return thread && (() => dispatch(contactRequestActions.showDiscussion(thread)));
   }
 
-  return notifications
-    .slice(0, maxRows)
-    .map((notification) => (
+  return notifications.slice(0, maxRows).map((notification) => (
+    <PartBoundary key={notification.id} name="notification" record={notification}>
       <NotificationItem
-        key={notification.id}
         notification={notification}
         target={getTarget(notification)}
         actionQueueActions={row.actionQueueActions}
         onHide={row.onHide}
       />
-    ));
+    </PartBoundary>
+  ));
 }

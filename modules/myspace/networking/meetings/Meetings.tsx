@@ -4,6 +4,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import type { Meeting, MeetingStatus } from '#app/types/records.ts';
 import { StatusPicker } from '#modules/networking/shared/StatusPicker.tsx';
 import type { MySpaceModuleProps } from '../../mySpaceTypes.ts';
@@ -53,7 +54,9 @@ function Group({ i18n, meetings, ...card }: GroupProps) {
       <AppTextLabel component="h2" className="separator" i18n={i18n} />
       <div className="cards">
         {shown.map((meeting) => (
-          <MeetingItem key={meeting.id} meeting={meeting} {...card} />
+          <PartBoundary key={meeting.id} name="meeting" record={meeting}>
+            <MeetingItem meeting={meeting} {...card} />
+          </PartBoundary>
         ))}
       </div>
       {endMarker}

@@ -5,6 +5,7 @@ import { SearchField } from '#app/components/controls/SearchField.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useElementSize } from '#app/components/layout/useElementSize.ts';
 import { debounced } from '#app/helpers/async/rateLimit.ts';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import type { DiscussionThread } from '#app/types/records.ts';
 import { BlocDiscussionThreadItem, type ThreadRowOptions } from './BlocDiscussionThreadItem.tsx';
 
@@ -36,7 +37,9 @@ export function ThreadList({ threads, currentId, initialFilter, onFilter, empty,
       aria-setsize={threads.length}
       style={{ top: index * rowHeight, height: rowHeight }}
     >
-      <BlocDiscussionThreadItem {...row} thread={thread} isCurrent={thread.id === currentId} />
+      <PartBoundary name="discussion" record={thread}>
+        <BlocDiscussionThreadItem {...row} thread={thread} isCurrent={thread.id === currentId} />
+      </PartBoundary>
     </li>
   ));
   return (

@@ -1,6 +1,7 @@
 import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { BlocDiscussionMessage } from '../messages/BlocDiscussionMessage.tsx';
 import type { ThreadOptions } from './threadTypes.ts';
 import { messageKey, useThreadMessages } from './useThreadMessages.ts';
@@ -68,18 +69,19 @@ export function BlocDiscussionThreadMessages({ threadId, userId, options }: Mess
           </button>
         )}
         {shown.map((message) => (
-          <BlocDiscussionMessage
-            key={messageKey(message)}
-            threadId={threadId}
-            options={options}
-            isOwn={message.person?.id === userId}
-            id={message.id}
-            person={message.person}
-            text={message.text}
-            extendedFields={message.extendedFields}
-            date={message.userMessageDate}
-            isSending={Boolean(message.$transient)}
-          />
+          <PartBoundary key={messageKey(message)} name="message" record={message}>
+            <BlocDiscussionMessage
+              threadId={threadId}
+              options={options}
+              isOwn={message.person?.id === userId}
+              id={message.id}
+              person={message.person}
+              text={message.text}
+              extendedFields={message.extendedFields}
+              date={message.userMessageDate}
+              isSending={Boolean(message.$transient)}
+            />
+          </PartBoundary>
         ))}
       </div>
     </div>
