@@ -3,7 +3,7 @@ import { signInEarly } from './core/startup/signInEarly.ts';
 import { setDefaultTimeout } from './data/requests/apiClient.ts';
 import { watchFailedImports } from './helpers/failedImports.ts';
 import { getLogger, logging } from './helpers/logging.ts';
-import { onDeviceReady, raiseDeviceReadyInBrowser } from './platform/shell.ts';
+import { isInShell, onDeviceReady, raiseDeviceReadyInBrowser } from './platform/shell.ts';
 
 /**
  * The app's entry point. Global settings are applied immediately; the rest waits for "deviceready". Keep its static
@@ -26,6 +26,7 @@ onDeviceReady(async () => {
   signInEarly(configuration.config);
   try {
     const { startApp } = await app;
+    if (isInShell()) (await import('./prepareShell.ts')).prepareShell(configuration);
     if (!window.startFailed) startApp(configuration);
   } catch (error) {
     getLogger('Routing').error('the app cannot start', error);

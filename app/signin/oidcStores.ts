@@ -8,12 +8,13 @@ import { openWebSqlStore } from './stores/webSqlStore.ts';
 export type { OidcStore, OidcStoreName };
 export { CookieStore, StoreWrapper };
 
-/**
- * Returns a fallback store if web storage is not writable, and undefined otherwise. The fallback order is
- * IndexedDB, Web SQL, cookies.
- */
+/** Returns a fallback store if web storage is not writable, and undefined otherwise. */
 export function getOidcStore(name: OidcStoreName): OidcStore | undefined {
-  if (isStorageAvailable()) return undefined;
+  return isStorageAvailable() ? undefined : getFallbackStore(name);
+}
+
+/** The order is IndexedDB, Web SQL, cookies. */
+export function getFallbackStore(name: OidcStoreName): OidcStore {
   const cookies = async () => new CookieStore(name);
   const webSql = async () => new StoreWrapper(name, openWebSqlStore, cookies);
   if (globalThis.indexedDB) return new StoreWrapper(name, openIndexedDbStore, webSql);

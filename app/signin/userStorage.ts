@@ -1,8 +1,9 @@
 import { getLogger } from '#app/helpers/logging.ts';
-import { signOutKeyPrefix } from '#app/helpers/storage/keyValueStorage.ts';
+import { isStorageAvailable, signOutKeyPrefix } from '#app/helpers/storage/keyValueStorage.ts';
 import type { OidcUser } from '#app/types/requests.ts';
-import { getOidcStore, type OidcStore } from './oidcStores.ts';
 import { isAnonymous, SignedUser } from './signedUser.ts';
+import type { OidcStore, OidcStoreName } from './stores/oidcStore.ts';
+import { StoreWrapper } from './stores/storeWrapper.ts';
 import { webStorageStore } from './stores/webStorageStore.ts';
 import type { OidcTokens } from './tokenExchange.ts';
 
@@ -16,8 +17,18 @@ const userKeyPrefix = 'user:';
 let usersStore: OidcStore | undefined;
 
 function store(): OidcStore {
-  usersStore ??= withMemoryFallback(getOidcStore('users') ?? webStorageStore(localStorage, userKeyPrefix));
+  usersStore ??= withMemoryFallback(
+    isStorageAvailable()
+      ? webStorageStore(localStorage, userKeyPrefix)
+      : new StoreWrapper('users', openFallbackStore),
+  );
   return usersStore;
+}
+
+/** Loaded on demand: few browsers refuse web storage. */
+async function openFallbackStore(name: OidcStoreName): Promise<OidcStore> {
+  const { getFallbackStore } = await import('./oidcStores.ts');
+  return getFallbackStore(name);
 }
 
 /**

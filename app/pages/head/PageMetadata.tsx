@@ -2,13 +2,14 @@ import { memo, useContext, useEffect, useMemo } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppSelector, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { PageActions, PageRecord } from '#app/types/pages.ts';
 import type { EventDetail, OpenRecord } from '#app/types/records.ts';
 import { pageActions } from '../pageService.ts';
 import { useBoundActions } from '../useBoundActions.ts';
-import { getMicrodata } from './microdata.ts';
+import type { MicrodataTemplate } from './microdata.ts';
 import { getPageHead, type HeadElement } from './pageHead.ts';
 
 const logger = getLogger('UI');
@@ -93,10 +94,17 @@ function useHead(isCurrent: boolean, title: string, elements: readonly HeadEleme
 export const PageMicrodata = memo(({ page, event, webmasterConfiguration }: PageMicrodataProps) => {
   logger.verbose('render page metadata');
   const texts = useI18nResource();
-  const metadata = page.template?.config.metadata;
-  const json = useMemo(
-    () => event && getMicrodata(texts, event, metadata, webmasterConfiguration, page.context.entity),
-    [texts, event, metadata, webmasterConfiguration, page.context.entity],
+  const template = (page.template?.config.metadata?.microdata ?? webmasterConfiguration?.microdata) as
+    | MicrodataTemplate
+    | undefined;
+  const { entity } = page.context;
+  const { value: json } = useAsync(
+    async () => {
+      const { getMicrodata } = await import('./microdata.ts');
+      return event && template && getMicrodata(texts, event, template, entity);
+    },
+    [texts, event, template, entity],
+    { enabled: Boolean(event && template), keepPrevious: true },
   );
   if (!json) return null;
   // Escape "<" so that an organiser's text cannot close the script tag.

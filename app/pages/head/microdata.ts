@@ -3,7 +3,6 @@ import { withZoneOffset } from '#app/helpers/eventTime.ts';
 import { getPropertyValue, setPropertyValue } from '#app/helpers/utils.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { EventDetail, OpenRecord, Timeslot } from '#app/types/records.ts';
-import type { PageMetadata } from '#app/types/templates.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
 
 /** Builds a page's structured data (JSON-LD) from the organiser's microdata template. */
@@ -45,16 +44,14 @@ function withOffsets<T extends { startDate?: string; endDate?: string }>(
   };
 }
 
-/** Returns the page's microdata as JSON, or undefined if there is no microdata template. */
+/** Returns the page's microdata as JSON, or undefined if its template is empty. */
 export function getMicrodata(
   texts: Texts,
   event: EventDetail,
-  metadata: PageMetadata | null | undefined,
-  webmaster: OpenRecord | null | undefined,
+  template: MicrodataTemplate,
   entity: OpenRecord | null | undefined,
 ): string | undefined {
-  const template = (metadata?.microdata ?? webmaster?.microdata) as MicrodataTemplate | undefined;
-  if (!template?.groups) return undefined;
+  if (!template.groups) return undefined;
   const [timeslot] = (entity?.timeslots ?? []) as Timeslot[];
   const output = {};
   applyMicrodata(event, texts, output, template, {

@@ -124,7 +124,7 @@ describe('share data', () => {
 
 describe('microdata', () => {
   const read = (template: MicrodataTemplate, entity: OpenRecord, event = {}) =>
-    JSON.parse(getMicrodata(texts, { ...detail, ...event }, { microdata: template }, null, entity) ?? 'null');
+    JSON.parse(getMicrodata(texts, { ...detail, ...event }, template, entity) ?? 'null');
 
   it('is filled from the event, the entity and its lists', () => {
     const items = [

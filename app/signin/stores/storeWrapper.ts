@@ -42,8 +42,10 @@ export class StoreWrapper implements OidcStore {
   #open(): Promise<OidcStore> {
     this.#store ??= this.#init(this.#name).catch((error) => {
       reportInitFailure(error);
-      if (!this.#fallback) throw error;
-      return this.#fallback(this.#name);
+      if (this.#fallback) return this.#fallback(this.#name);
+      // The next use tries again.
+      this.#store = undefined;
+      throw error;
     });
     return this.#store;
   }
