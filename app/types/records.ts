@@ -491,7 +491,7 @@ export interface StoredSurveyAnswer extends OpenRecord {
 /** When a collection, or a whole database, was last brought up to date. A stored date comes back as text. */
 export interface LastSyncEntry {
   key: string;
-  date: Date | string;
+  date: string;
   /** See `dataFormat`. */
   format?: number;
 }

@@ -9,7 +9,7 @@ import { ids, testPlatform } from '#sandbox/testPlatform.ts';
 import { coreSync } from './eventSync.ts';
 import { clearLastSync } from './eventSyncPolicy.ts';
 import { stampReceived, syncedUntil } from './lastSyncs.ts';
-import { processCall, syncSingleEntity, withoutTimezone } from './syncEngine.ts';
+import { processCall, syncEntity, syncSingleEntity, withoutTimezone } from './syncEngine.ts';
 import { syncEventMessages } from './syncEventMessages.ts';
 import { userSync } from './userSync.ts';
 
@@ -128,6 +128,19 @@ it('receives what was saved while an earlier response was being made', async () 
   // Nothing is received again and again.
   await sync();
   expect(syncedUntil(repository, 'key')?.toISOString()).toBe(server.get('read'));
+});
+
+it('asks for changes of records without dates since before their request, though the date came after it', async () => {
+  const repository = fromJSON('E', '');
+  const fetch = async () => {
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    return [{ entityName: 'Person', template: { fields: [] } }];
+  };
+  const undatedSince = () => new Date(now).toISOString();
+  await syncEntity(getLogger('Data').context({}), repository, false, fetch, 'fieldtemplates', {
+    undatedSince,
+  });
+  expect(Number(syncedUntil(repository, 'fieldtemplates'))).toBeLessThan(now - 40);
 });
 
 it('asks for changes in the time that the server gave, wherever the device travels', () => {

@@ -24,6 +24,7 @@ import {
   syncRecursiveEntity,
   withoutTimezone,
 } from './syncEngine.ts';
+import { ownTurn, type SyncTurn } from './syncTurns.ts';
 
 /** The syncs of an event's collections. */
 
@@ -34,24 +35,22 @@ export function syncContentTemplates(
   requestManagers: RequestManagers,
   logger: ContextLogger,
   repository: EventRepository,
-  onProgress?: OnSyncProgress,
+  report?: OnSyncProgress,
+  turn: SyncTurn = ownTurn,
 ): Promise<boolean> {
-  const list = async (application: string, since?: Date): Promise<ContentTemplate[]> => {
-    try {
-      const templates = await contentTemplateApi.listTemplates(
-        requestManagers,
-        application,
-        'published',
-        withoutTimezone(since),
-      );
-      return templates ?? [];
-    } finally {
-      onProgress?.({ collectionname: `templates-${application}`, progressPercent: 100 });
-    }
+  const applications = ['event', 'companion'];
+  const fetch = async (since?: Date): Promise<ContentTemplate[]> => {
+    const lists = applications.map((application) =>
+      turn.send(() =>
+        contentTemplateApi.listTemplates(requestManagers, application, 'published', withoutTimezone(since)),
+      ),
+    );
+    return (await Promise.all(lists)).flatMap((templates) => templates ?? []);
   };
-  const fetch = async (since?: Date) =>
-    (await Promise.all([list('event', since), list('companion', since)])).flat();
-  return syncEntity(logger, repository, false, fetch, 'templates');
+  const onProgress = () => {
+    for (const name of applications) report?.({ collectionname: `templates-${name}`, progressPercent: 100 });
+  };
+  return syncEntity(logger, repository, false, fetch, 'templates', { onProgress, turn });
 }
 
 export function syncFieldTemplates(
@@ -61,12 +60,13 @@ export function syncFieldTemplates(
   repository: EventRepository,
   force: boolean,
   onProgress?: OnSyncProgress,
+  turn: SyncTurn = ownTurn,
 ): Promise<boolean> {
   const fetch = (since?: Date) =>
-    eventFrontApi.fieldtemplates(requestManagers, entityNames, withoutTimezone(since));
-  // Field templates carry no date, so the page templates, which are synced before them, tell the server's time.
-  const undatedSince = repository.lastsyncs.findOne({ key: 'templates' })?.date;
-  return syncEntity(logger, repository, force, fetch, 'fieldtemplates', { onProgress, undatedSince });
+    turn.send(() => eventFrontApi.fieldtemplates(requestManagers, entityNames, withoutTimezone(since)));
+  // Field templates carry no date, so the page templates, which are stored before them, tell the server's time.
+  const undatedSince = () => repository.lastsyncs.findOne({ key: 'templates' })?.date;
+  return syncEntity(logger, repository, force, fetch, 'fieldtemplates', { onProgress, undatedSince, turn });
 }
 
 export const syncFieldTemplate: EventCollectionSync = (
@@ -76,6 +76,7 @@ export const syncFieldTemplate: EventCollectionSync = (
   repository,
   force,
   onProgress,
+  turn,
 ) => {
   const entityNames = Object.entries({
     Person: true,
@@ -84,7 +85,7 @@ export const syncFieldTemplate: EventCollectionSync = (
     Exhibitor: configuration?.exhibitors?.hasExhibitors,
     ExhibitorScan: configuration?.exhibitors?.allowExhibitorScan,
   }).flatMap(([name, isUsed]) => (isUsed ? name : []));
-  return syncFieldTemplates(requestManagers, logger, entityNames, repository, force, onProgress);
+  return syncFieldTemplates(requestManagers, logger, entityNames, repository, force, onProgress, turn);
 };
 
 interface PagedCollection<T> {
@@ -109,7 +110,7 @@ function pagedSync<T extends RecordStub>(
   name: string,
   { collection, source, isUsed, expands, relations }: PagedCollection<T>,
 ): EventCollectionSync {
-  return async (requestManagers, logger, configuration, repository, force, onProgress) => {
+  return async (requestManagers, logger, configuration, repository, force, onProgress, turn = ownTurn) => {
     if (!configuration || !isUsed(configuration)) {
       onProgress?.({ collectionname: name, progressPercent: 100 });
       return undefined;
@@ -120,18 +121,20 @@ function pagedSync<T extends RecordStub>(
       pageSize,
       count: async (since?: Date) => {
         const page = { index: 0, size: 0, returnTotalCount: true } as const;
-        return (await dataSource.query({ page, ...sinceFilter(since) })).totalCount;
+        const query = { page, ...sinceFilter(since) };
+        return (await turn.send(() => dataSource.query(query))).totalCount;
       },
       fetchPage: (index: number, since?: Date) => {
         const page = { index, size: pageSize, returnTotalCount: false };
-        return dataSource.query({ page, ...sinceFilter(since) }, expands);
+        return turn.send(() => dataSource.query({ page, ...sinceFilter(since) }, expands));
       },
-      fetchRemoved: (since: Date) => dataSource.removed(withoutTimezone(since)),
+      fetchRemoved: (since: Date) => turn.send(() => dataSource.removed(withoutTimezone(since))),
     };
     const onItem = (record: T) => keepIds(record, relations);
     return syncRecursiveEntity(logger, repository, force, name, collection(repository), pages, {
       onItem,
       onProgress,
+      turn,
     });
   };
 }
@@ -182,12 +185,15 @@ export const syncSurvey: EventCollectionSync = (
   repository,
   force,
   onProgress,
+  turn = ownTurn,
 ) => {
   const offline: FilterExpression = { name: 'allowOffline', op: 'eq', val: true };
   const fetch = (since?: Date): Promise<SurveyDefinition[]> =>
-    surveysDataSource(requestManagers).query({
-      page: { index: 0, size: 1000, returnTotalCount: false },
-      expression: since ? { and: [changedAfter(since), offline] } : offline,
-    });
-  return syncEntity(logger, repository, force, fetch, 'surveys', { onProgress });
+    turn.send(() =>
+      surveysDataSource(requestManagers).query({
+        page: { index: 0, size: 1000, returnTotalCount: false },
+        expression: since ? { and: [changedAfter(since), offline] } : offline,
+      }),
+    );
+  return syncEntity(logger, repository, force, fetch, 'surveys', { onProgress, turn });
 };

@@ -29,7 +29,13 @@ interface ServerRecord {
 }
 
 /** API path by local collection name. */
-const paths = { sessions: 'session', speakers: 'speaker', templates: '', eventthemes: 'eventtheme' } as const;
+const paths = {
+  sessions: 'session',
+  speakers: 'speaker',
+  eventthemes: 'eventtheme',
+  templates: '',
+  fieldtemplates: '',
+} as const;
 type Kind = keyof typeof paths;
 
 class Simulation {
@@ -59,7 +65,7 @@ class Simulation {
     const kind = this.random.pick(Object.keys(paths) as Kind[]);
     const records = this.records.get(kind)!;
     const id = `${kind}-${this.random.int(1, 500)}`;
-    if (mayRemove && records.has(id) && kind !== 'templates' && this.random.chance(0.3)) {
+    if (mayRemove && records.has(id) && paths[kind] && this.random.chance(0.3)) {
       records.delete(id);
       this.removed.push({ path: paths[kind], id, at: new Date().toISOString() });
     } else {
@@ -68,6 +74,8 @@ class Simulation {
   }
 
   async #respond<T>(read: () => T): Promise<T> {
+    // Requests that are sent together reach the server in any order.
+    for (let turns = this.random.int(0, 20); turns > 0; turns--) await undefined;
     for (let edits = this.random.int(0, this.editsPerRequest); edits > 0; edits--) this.edit(false);
     if (this.random.chance(this.failureChance)) throw new Error('cut off');
     return structuredClone(read());
@@ -91,7 +99,13 @@ class Simulation {
       getEventJson: (url: string) =>
         this.#respond(() => {
           const [path = '', since = ''] = url.split(/\?.*?=/);
-          if (path === 'fieldstemplates') return [{ entityName: 'Person', template: { fields: [] } }];
+          if (path === 'fieldstemplates') {
+            const changed = this.#changed('fieldtemplates', since.replace(/&.*/, ''));
+            return changed.map(({ validFrom: _none, ...undated }) => ({
+              ...undated,
+              entityName: undated.id,
+            }));
+          }
           if (path.includes('/removed')) {
             const from = new Date(since).toISOString();
             return this.removed.filter((entry) => path.startsWith(`${entry.path}/`) && entry.at >= from);
@@ -114,8 +128,10 @@ class Simulation {
 const state = { appMetaData: {}, user: {}, event: {} } as AppState;
 const dispatch = ((action: unknown) => action) as AppDispatch;
 
-const contentOf = (records: Iterable<{ id: string; text?: unknown }>) =>
-  Object.fromEntries([...records].map(({ id, text }) => [id, text]).sort());
+const contentOf = (records: Iterable<object>) =>
+  Object.fromEntries(
+    [...records].map((record) => [(record as ServerRecord).id, (record as ServerRecord).text]).sort(),
+  );
 
 async function runSequence(seed: number): Promise<void> {
   const simulation = new Simulation(seed);

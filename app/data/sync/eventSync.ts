@@ -18,6 +18,7 @@ import {
 } from './eventCollectionSyncs.ts';
 import { eventSyncTimes, isThrottled } from './lastSyncs.ts';
 import { type OnSyncProgress, syncLogger } from './syncEngine.ts';
+import { SyncTurns } from './syncTurns.ts';
 
 export * from './eventCollectionSyncs.ts';
 export { syncSingleEntity } from './syncEngine.ts';
@@ -50,7 +51,7 @@ function overallProgress(eventData: EventRepository, onProgress: Run['onProgress
   };
 }
 
-/** Batches run in order, because their entities refer to each other. The syncs in a batch run in parallel. */
+/** Batches are stored in order, because their entities refer to each other. The syncs in a batch run in parallel. */
 const batches = [
   [syncEventThemes, syncFieldTemplate, syncSurvey],
   [syncSpeakers, syncSessions],
@@ -98,23 +99,36 @@ async function runEventSync(run: Run): Promise<SyncResult> {
   const report = overallProgress(repository, run.onProgress);
   let hasChanges = false;
   let rebuilt: EventRepository | undefined;
+  const turns = new SyncTurns();
   eventSyncTimes.set(eventId, new Date());
   repository.syncInProgess = true;
   dispatch({ type: 'METADATA_EVENTSYNC', payload: true });
   logger.debug(`DATA syncing event detail force:${force}`);
   try {
-    const detail = await fetchEventDetail(requestManagers);
-    const { configuration } = detail;
-    hasChanges = repository.eventDetail.merge(detail);
-    report({ collectionname: 'eventdetail', progressPercent: 100 });
-    // The order matters twice: the detail's configuration tells what to sync, and the field templates take their date
-    // from the page templates.
-    if (await syncContentTemplates(requestManagers, logger, repository, report)) hasChanges = true;
+    const detailStored = turns.start(async ({ send }) => {
+      const detail = await send(() => fetchEventDetail(requestManagers));
+      hasChanges = repository.eventDetail.merge(detail);
+      report({ collectionname: 'eventdetail', progressPercent: 100 });
+      return detail;
+    });
+    const templatesStored = turns.start(async (turn) => {
+      if (await syncContentTemplates(requestManagers, logger, repository, report, turn)) hasChanges = true;
+    });
+    const { configuration } = await detailStored;
+    // Only the detail's configuration tells what else to ask for. For a protected event it also takes a user, who may be
+    // known once the templates are here.
+    if (!mayReadContent(configuration, getState())) await templatesStored;
     logger.debug('DATA syncing event data');
-    for (const batch of mayReadContent(configuration, getState()) ? batches : []) {
-      const changes = await Promise.all(
-        batch.map((sync) => sync(requestManagers, logger, configuration, repository, false, report)),
-      ).catch((error) => {
+    const contentStored = (mayReadContent(configuration, getState()) ? batches : []).map((batch) =>
+      turns.start((turn) =>
+        Promise.all(
+          batch.map((sync) => sync(requestManagers, logger, configuration, repository, false, report, turn)),
+        ),
+      ),
+    );
+    await templatesStored;
+    for (const stored of contentStored) {
+      const changes = await stored.catch((error) => {
         // Some records may be stored already, and the next run would not report them as changes.
         hasChanges = true;
         throw error;
@@ -136,6 +150,7 @@ async function runEventSync(run: Run): Promise<SyncResult> {
     }
     return { hasChanges, eventData: repository };
   } catch (error) {
+    turns.stop();
     logger.error('error syncing data', error);
     throw error;
   } finally {

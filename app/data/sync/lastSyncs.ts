@@ -52,8 +52,8 @@ export interface ReceivedChanges {
   milliseconds: number;
   /** The date that the request was limited to. */
   since: Date | undefined;
-  /** For records without dates: any of the server's dates that was received before the request. */
-  undatedSince?: Date | string | undefined;
+  /** For records without dates: any of the server's dates from before the request. */
+  undatedSince?: string;
 }
 
 /**

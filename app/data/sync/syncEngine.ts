@@ -5,8 +5,9 @@ import type { FilterExpression } from '#app/types/filters.ts';
 import type { EventConfiguration, RecordStub } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState, LogContext } from '#app/types/state.ts';
-import { type SinceFormat, stopwatch } from './changeDates.ts';
+import { earlier, type SinceFormat, stopwatch } from './changeDates.ts';
 import { lastSyncDate, type SyncedRepository, stampReceived, syncedUntil } from './lastSyncs.ts';
+import { ownTurn, type SyncTurn } from './syncTurns.ts';
 
 /**
  * Incremental sync: a collection requests the changes since its date in `lastsyncs`, merges the response by
@@ -24,8 +25,10 @@ export interface SyncOptions<T> {
   onProgress?: OnSyncProgress;
   /** How `fetch` sends its date; 'local' by default. */
   since?: SinceFormat;
-  /** See `ReceivedChanges`. */
-  undatedSince?: Date | string | undefined;
+  /** For records without dates: reads a date of the server that had been received when these records were stored. */
+  undatedSince?: () => string | undefined;
+  /** A sync of everything asks before its turn. One of changes waits for it, since nobody waits for them. */
+  turn?: SyncTurn | undefined;
 }
 
 /** Logs with the context of the open event or website, falling back to that of the one being synced. */
@@ -70,20 +73,30 @@ export async function syncEntityCollection<T>(
   key: string,
   collection: Collection<T>,
   fetch: (since?: Date) => Promise<T[] | null | undefined>,
-  { onItem, onProgress, since: format = 'local', undatedSince }: SyncOptions<T> = {},
+  { onItem, onProgress, since: format = 'local', undatedSince, turn = ownTurn }: SyncOptions<T> = {},
 ): Promise<boolean> {
-  const elapsed = stopwatch();
   const since = syncedUntil(repository, key, force);
+  if (since) await turn.ready;
+  const elapsed = stopwatch();
   try {
     const records = await fetch(since);
+    const milliseconds = elapsed();
+    await turn.ready;
     if (!Array.isArray(records)) return false;
     logger.debug(`DATA received ${records.length} ${key} (from ${since?.toISOString()})`);
     const isEmptied = force && collection.count() > 0;
     if (isEmptied) collection.clear();
     if (records.length === 0) return isEmptied;
-    const milliseconds = elapsed();
     const hasChanges = merge(collection, records, onItem);
-    stampReceived(repository, key, { records, format, hasChanges, milliseconds, since, undatedSince });
+    stampReceived(repository, key, {
+      records,
+      format,
+      hasChanges,
+      milliseconds,
+      since,
+      // That date may have arrived after this request was sent.
+      undatedSince: earlier(undatedSince?.() ?? '', elapsed()),
+    });
     return isEmptied || hasChanges;
   } catch (error) {
     logger.error(`error syncing data for ${key}`, error);
@@ -122,36 +135,42 @@ export async function syncRecursiveEntity<T extends RecordStub>(
   collectionName: string,
   collection: Collection<T>,
   { pageSize, count, fetchPage, fetchRemoved }: PagedSource<T>,
-  { onItem, onProgress }: SyncOptions<T> = {},
+  { onItem, onProgress, turn = ownTurn }: SyncOptions<T> = {},
 ): Promise<boolean> {
   const report = (progressPercent: number) =>
     onProgress?.({ collectionname: collectionName, message: '', progressPercent });
-  const elapsed = stopwatch();
   const since = syncedUntil(repository, collectionName, force);
+  if (since) await turn.ready;
+  const elapsed = stopwatch();
   report(0);
+  let pages = 1;
+  const getPage = (index: number) =>
+    fetchPage(index, since).catch((error) => {
+      logger.error(`error getting batch ${collectionName} ${index}/${pages}`, error);
+      throw error;
+    });
   try {
     const storedBefore = collection.count();
-    if (since && fetchRemoved) {
-      const removed = new Set((await fetchRemoved(since))?.map(({ id }) => id));
-      collection.removeWhere(({ id }) => removed.has(id));
-    }
-    const pages = Math.ceil((await count(since)) / pageSize);
-    if (!since) {
-      // Full sync: records left by an unfinished run may have been deleted on the server. The date is cleared
-      // too, so that the next run starts over if a page fails.
+    let nextPage: ReturnType<typeof getPage> | undefined;
+    if (since) {
+      if (fetchRemoved) {
+        const removed = new Set((await fetchRemoved(since))?.map(({ id }) => id));
+        collection.removeWhere(({ id }) => removed.has(id));
+      }
+      pages = Math.ceil((await count(since)) / pageSize);
+      if (pages > 0) nextPage = getPage(0);
+    } else {
+      const [total, firstPage] = await Promise.all([count(), getPage(0)]);
+      await turn.ready;
+      pages = Math.max(1, Math.ceil(total / pageSize));
+      // Records left by an unfinished run may have been deleted on the server. The date is cleared too, so that the
+      // next run starts over if a page fails.
       repository.lastsyncs.removeWhere(({ key }) => key === collectionName);
       collection.clear();
+      nextPage = Promise.resolve(firstPage);
     }
     let hasChanges = collection.count() < storedBefore;
-    if (pages === 0) return hasChanges;
-    const getPage = (index: number) =>
-      fetchPage(index, since).catch((error) => {
-        logger.error(`error getting batch ${collectionName} ${index}/${pages}`, error);
-        throw error;
-      });
-
     const received: T[] = [];
-    let nextPage: ReturnType<typeof getPage> | undefined = getPage(0);
     for (let index = 0; nextPage; index++) {
       const records: T[] = (await nextPage) ?? [];
       report((index / pages) * 100);
@@ -207,6 +226,7 @@ export type EventCollectionSync = (
   repository: EventRepository,
   force: boolean,
   onProgress?: OnSyncProgress,
+  turn?: SyncTurn,
 ) => Promise<boolean | undefined>;
 
 /** Runs the sync of one collection on the current event, unless a sync of the event is running. */
