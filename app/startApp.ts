@@ -5,7 +5,6 @@ import { appStartup } from '#app/core/startup/appStartup.ts';
 import { connectData } from '#app/core/startup/connectData.ts';
 import { getInitialState } from '#app/core/startup/initialState.ts';
 import type { Configuration } from '#app/core/startup/readConfiguration.ts';
-import { preloadPageAssets } from './components/preloadPageAssets.ts';
 import { beforeBackNavigation } from './core/backNavigation.ts';
 import { renderFirstScreen } from './firstScreen.tsx';
 import { getLogger, logging } from './helpers/logging.ts';
@@ -47,7 +46,6 @@ export function startApp({ velmar, config, visualconf }: Configuration): void {
   colorStatusBar(visualconf.appHeader?.colors?.bgColor);
   renderFirstScreen(store, history, config);
   guardLinks(history);
-  preloadPageAssets();
   hideNativeSplash();
   initStatusBar();
 }

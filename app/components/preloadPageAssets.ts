@@ -6,7 +6,6 @@ const titleWeights = [700, 900];
 
 async function load(): Promise<void> {
   try {
-    // One at a time, which leaves most of the bandwidth to a first sync.
     await import('virtual:icons/templateIcons.css');
     for (const weight of titleWeights) await document.fonts?.load(`${weight} 1em Lato`);
   } catch (error) {
@@ -14,5 +13,8 @@ async function load(): Promise<void> {
   }
 }
 
-/** Preloads the template icons and title fonts when the browser is idle. */
+/**
+ * Preloads the template icons and title fonts when the browser is idle. Call it once the content is on the device: on a
+ * slow network they would take a third of a second from a first sync.
+ */
 export const preloadPageAssets = (): void => whenIdle(load);

@@ -8,7 +8,7 @@ import { configurationFor, type OidcConfiguration } from './oidcClientConfigurat
 import { createSignInRequest, type Prompt, parseSignInResponse, type SignInResult } from './openIdSignIn.ts';
 import { anonymousScope, isAnonymous } from './signedUser.ts';
 import { LoginRequired, type SignInWindow } from './signInWindow.ts';
-import { exchangeTokens, type OidcTokens } from './tokenExchange.ts';
+import { exchangeTokens, type OidcTokens, requestDiscovery } from './tokenExchange.ts';
 import { addQueryParams } from './urlHelpers.ts';
 import { type OpenSignOut, signOutEverywhere, UserStorage } from './userStorage.ts';
 import { withCrossTabLock } from './withCrossTabLock.ts';
@@ -230,8 +230,8 @@ export class OidcManager implements OidcHandle {
   async #endLastSession(
     { configuration, storage }: Realm,
     idToken: string,
-    signIn: () => Promise<SignInResult>,
-  ): Promise<SignInResult> {
+    signIn: () => Promise<AuthorizedUser>,
+  ): Promise<AuthorizedUser> {
     const end = () =>
       endSession(configuration.navigators.iframe(), configuration, idToken).catch((error) =>
         logger.warn('the sign-out has not ended well', error),
@@ -307,7 +307,7 @@ export class OidcManager implements OidcHandle {
    */
   async #completeSignIn(
     { configuration, storage }: Realm,
-    { user, code }: SignInResult,
+    { user, code, discovery }: AuthorizedUser,
     redirect_uri: string,
   ): Promise<OidcUser> {
     if (!code) return this.#store(storage, user, null);
@@ -316,6 +316,7 @@ export class OidcManager implements OidcHandle {
       user,
       nonce: String(user.profile.nonce),
       bearer: user.id_token,
+      discovery,
     });
     return this.#store(storage, exchanged.user, exchanged.tokens);
   }
@@ -351,22 +352,28 @@ async function endSession(
   }
 }
 
+/** With what the exchange of its code needs. */
+interface AuthorizedUser extends SignInResult {
+  discovery: Promise<ServerMetadata>;
+}
+
 async function authorize(
   window: SignInWindow,
   configuration: OidcConfiguration,
   redirect: string,
   prompt?: Prompt,
-): Promise<SignInResult> {
-  // Preloads the clock skew and signing keys while the window is open. If that fails, validation loads them
-  // again.
+): Promise<AuthorizedUser> {
+  // Loads what the validation and the exchange need while the window is open. If that fails, they load it again.
   const tolerance = clockTolerance(configuration.authority);
-  loadMetadata(configuration.metadataUrl)
-    .then(loadKeys)
+  const discovery = requestDiscovery(configuration);
+  Promise.all([loadMetadata(configuration.metadataUrl), import('./tokenCryptography.ts')])
+    .then(([metadata]) => loadKeys(metadata))
     .catch(() => {});
+  discovery.catch(() => {});
   try {
     const { url, request } = await createSignInRequest(configuration, redirect, prompt);
     const responseUrl = await window.navigate(url, redirect);
-    return await parseSignInResponse(responseUrl, request, await tolerance);
+    return { ...(await parseSignInResponse(responseUrl, request, await tolerance)), discovery };
   } finally {
     window.close();
   }

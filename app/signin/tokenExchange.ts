@@ -30,15 +30,22 @@ interface Exchange {
   user: OidcUser;
   nonce?: string;
   bearer?: string;
+  /** The server's discovery document, if it has been requested already. Each exchange needs a fresh one. */
+  discovery?: Promise<ServerMetadata>;
+}
+
+export function requestDiscovery({ authority }: OidcConfiguration): Promise<ServerMetadata> {
+  return fetchJson<ServerMetadata>(discoveryUrl(authority));
 }
 
 export async function exchangeTokens(
-  { authority, metadataUrl, client_id }: OidcConfiguration,
-  { grant, user, nonce = randomId(), bearer }: Exchange,
+  configuration: OidcConfiguration,
+  { grant, user, nonce = randomId(), bearer, discovery }: Exchange,
 ): Promise<{ user: OidcUser; tokens: OidcTokens }> {
+  const { authority, metadataUrl, client_id } = configuration;
   const tolerance = clockTolerance(authority);
   const [{ token_endpoint }] = await Promise.all([
-    fetchJson<ServerMetadata>(discoveryUrl(authority)),
+    discovery?.catch(() => requestDiscovery(configuration)) ?? requestDiscovery(configuration),
     // Codes and refresh tokens are single-use, so everything needed to validate the response is loaded first.
     loadMetadata(metadataUrl).then(loadKeys),
     tolerance,

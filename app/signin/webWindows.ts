@@ -15,16 +15,44 @@ function openFrame(): SignInWindow {
   frame.hidden = true;
   const closed = new AbortController();
   return {
-    navigate(url) {
+    navigate(url, redirect) {
       frame.src = url;
       document.body.append(frame);
-      return Promise.race([waitForPostedUrl(() => frame.contentWindow, closed.signal), rejectOnTimeout()]);
+      return Promise.race([
+        readResponseUrl(frame, redirect),
+        waitForPostedUrl(() => frame.contentWindow, closed.signal),
+        rejectOnTimeout(),
+      ]);
     },
     close() {
       closed.abort();
       frame.remove();
     },
   };
+}
+
+/** In milliseconds. */
+const readingInterval = 20;
+
+/**
+ * Resolves once the frame's URL holds the response, before the callback page has loaded the scripts that would post it.
+ */
+async function readResponseUrl(frame: HTMLIFrameElement, redirect: string): Promise<string> {
+  while (frame.isConnected) {
+    const url = readUrl(frame);
+    if (url?.startsWith(redirect) && url.includes('#')) return url;
+    await delay(readingInterval);
+  }
+  throw new SignInCancelled('The hidden window was closed');
+}
+
+function readUrl({ contentWindow }: HTMLIFrameElement): string | undefined {
+  try {
+    return contentWindow?.location.href;
+  } catch {
+    // The frame shows a page of the identity server's own host.
+    return undefined;
+  }
 }
 
 async function rejectOnTimeout(): Promise<never> {

@@ -1,3 +1,4 @@
+import { preloadPageAssets } from '#app/components/preloadPageAssets.ts';
 import { corePort } from '#app/core/corePort.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { getEventRepository } from '#app/data/storage/localRepositories.ts';
@@ -93,6 +94,7 @@ const openEvent =
         complete,
       );
     }
+    preloadPageAssets();
     // With its texts at hand the shell renders once, instead of again for each file that arrives.
     await prefetchUserLanguage();
     // The user went back to the website meanwhile.

@@ -1,3 +1,4 @@
+import { preloadPageAssets } from '#app/components/preloadPageAssets.ts';
 import { corePort } from '#app/core/corePort.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { getRequestManagerForTenant } from '#app/data/requests/requestManagers.ts';
@@ -63,6 +64,7 @@ const openWebsite =
       synced = sync(({ progressPercent }) => step.progress(progressPercent));
       shown = await syncedOrStored(synced, data, complete);
     }
+    preloadPageAssets();
     await show(shown);
     if (decision === 'open') return;
     const { stamp } = getState().rootwebsite;
