@@ -5,6 +5,7 @@ import { gzipSync } from 'node:zlib';
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { describe } from 'vitest';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server.ts';
+import { compressFiles } from '../tools/compressFiles.mjs';
 import { findChromium } from '../tools/setup.mjs';
 import { benchOnce, buildApp, buildBarePage } from './browserBench.ts';
 import { newPhone, takeLongestTask, tap, visit } from './slowPhone.ts';
@@ -13,6 +14,7 @@ import { newPhone, takeLongestTask, tap, visit } from './slowPhone.ts';
 
 const appFolder = buildApp('whole');
 const bareFolder = buildBarePage();
+await Promise.all([appFolder, bareFolder].map(compressFiles));
 
 /** The splash is lifted, and the last bloc of the first screen has its links. */
 const usableHome = 'body:has(#appsplash .splash.hidden) .dynamicpage-home .bloc-teasersessions .card-link';

@@ -67,7 +67,10 @@ export function createBuiltPages(folder = buildFolder): Pages {
       if (/-[\w-]{8}\.\w+$/.test(served)) ctx.set('Cache-Control', 'max-age=31536000, immutable');
       // These have fixed names, and the app prefetches them for use offline.
       else if (path.startsWith('/scripts/icsgeneration/')) ctx.set('Cache-Control', 'max-age=86400');
-      ctx.body = createReadStream(served);
+      const compressed = ctx.acceptsEncodings('br') && (await existingFile(`${served}.br`));
+      if (compressed) ctx.set('Content-Encoding', 'br');
+      ctx.vary('Accept-Encoding');
+      ctx.body = createReadStream(compressed || served);
     },
     close: async () => {},
   };

@@ -63,6 +63,7 @@ const allowOtherOrigins: Middleware = async (ctx, next) => {
     if (ctx.method === 'OPTIONS') {
       ctx.set('Access-Control-Allow-Headers', 'authorization, content-type');
       ctx.set('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
+      ctx.set('Access-Control-Max-Age', '7200');
       ctx.status = 204;
       return;
     }

@@ -6,6 +6,8 @@ import { copyFileSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { gzipSync } from 'node:zlib';
+import { compressFiles } from './compressFiles.mjs';
+import { connectEarly } from './connectEarly.mjs';
 import { inlineScripts } from './inlineScripts.mjs';
 import { installPackages, root, runTool } from './setup.mjs';
 
@@ -18,6 +20,8 @@ if (!existsSync(configuration)) {
 installPackages();
 runTool('vite', ['build', '--logLevel', 'warn']);
 copyFileSync(configuration, join(root, 'dist', 'config.js'));
+connectEarly(join(root, 'dist', 'index.html'), configuration);
+await compressFiles(join(root, 'dist'));
 // For config/nginx.conf.
 writeFileSync(
   join(root, 'dist', 'inline-scripts.conf'),
