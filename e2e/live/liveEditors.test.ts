@@ -71,6 +71,9 @@ test('a speaker edits a display in place with the keyboard', async () => {
   expect(popover.left).toBeGreaterThanOrEqual(item.right);
   await press('Cancel', dialog);
   await expect.poll(() => question.getAttribute('style')).toBeFalsy();
+  expect(await page.locator('.editorpanel-footer').getByRole('button', { name: 'Save' }).isDisabled()).toBe(
+    true,
+  );
 
   // A style sheet in an HTML item applies to that item alone, and a form could pass for the app's sign-in.
   const outbreak = String.raw`i::after { content: "\3c/style>\3cstyle>button { cursor: wait !important }" }`;

@@ -23,7 +23,7 @@ export interface StepTemplate {
   /** One colour per item: its own, else the default colour of its position, else null. */
   itemsColors?: (string | null)[] | null;
   multiselect?: boolean | null;
-  /** With `multiselect`, how many items can be picked. Absent or 0 means no limit. */
+  /** With `multiselect`, how many items can be picked. Absent or below 1, there is no limit. */
   maxSelected?: number | null;
   minSelection?: number | null;
   /** Exclusive: a selection of this size cannot be sent. */

@@ -64,6 +64,7 @@ export function LiveEditor({
         {...context}
         livesession={live.value}
         onUpdateLive={(changes) => live.change({ ...live.value, ...changes })}
+        checkpoint={live.checkpoint}
         password={password.value}
         onPasswordChange={password.change}
       />

@@ -42,7 +42,7 @@ export function ColorPicker(props: ColorPickerProps) {
   function save(picked: string) {
     setShown({ given: color, color: picked });
     hide();
-    props.onChange(picked);
+    if (picked !== (color ?? '')) props.onChange(picked);
   }
 
   const name = label ?? translate('livesessionboard.behavioreditor.color.edit');

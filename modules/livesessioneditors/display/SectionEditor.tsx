@@ -20,7 +20,7 @@ function SectionEditor({
   onChange,
   onCompleted,
 }: SectionEditorProps & DismissProps<StepDisplayArea | null>) {
-  const [working, setWorking] = useState(item);
+  const [working, setWorking] = useState(item ?? {});
 
   function restyle(style: CSSProperties) {
     const changed = { ...working, style };
@@ -29,7 +29,7 @@ function SectionEditor({
   }
 
   // The host merges the result over the area, so undoing a first style takes an explicit null.
-  const cancel = () => onCompleted(working === item ? null : { ...item, style: item?.style ?? null });
+  const cancel = () => onCompleted({ ...item, style: item?.style ?? null });
 
   return (
     <EditorDialog
@@ -39,24 +39,16 @@ function SectionEditor({
       footer={
         <>
           <DialogButton i18n="actions.cancel" onClick={cancel} />
-          <DialogButton i18n="actions.save" important onClick={() => onCompleted(working ?? null)} />
+          <DialogButton i18n="actions.save" important onClick={() => onCompleted(working)} />
         </>
       }
     >
-      <StyleEditorPanel
-        style={working?.style}
-        edited={areaStyles}
-        palette={colorpalette}
-        onChange={restyle}
-      />
+      <StyleEditorPanel style={working.style} edited={areaStyles} palette={colorpalette} onChange={restyle} />
     </EditorDialog>
   );
 }
 
-/**
- * Edits an area's style. Resolves with the edited area (Save), the original one (Cancel), or null (close, or nothing
- * to undo).
- */
+/** Edits an area's style. Resolves with the edited area (Save), the original one (Cancel), or null (close). */
 export const openSectionEditor = (
   popovermgr: PopoverManagerHandle,
   anchor: Element | null | undefined,

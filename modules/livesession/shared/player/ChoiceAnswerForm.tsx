@@ -4,7 +4,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { canSendChoices, toggleChoice } from './choiceRules.ts';
+import { canSendChoices, choiceLimit, toggleChoice } from './choiceRules.ts';
 import type { AnswerFormProps } from './stepViewTypes.ts';
 
 interface ChoiceAnswerFormProps extends AnswerFormProps {
@@ -16,7 +16,8 @@ function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
   const { currentStep, displayBloc, onAddAnswer, itemClassName, emptiesAfterSending } = props;
   const { translateBag } = useI18nResource();
   const template = currentStep.template ?? {};
-  const { items, multiselect, maxSelected } = template;
+  const { items, multiselect } = template;
+  const limit = choiceLimit(template);
   const [picked, setPicked] = useState<string[]>([]);
   // The organiser may have removed a choice since it was picked.
   const selected = picked.filter((id) => items?.some((item) => item.id === id));
@@ -32,8 +33,8 @@ function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
         <AppTextLabel
           component="p"
           className="answerform-hint bloc-lighttext"
-          i18n={maxSelected ? 'livesession.choices.max' : 'livesession.choices.any'}
-          inject={{ count: String(maxSelected) }}
+          i18n={limit ? 'livesession.choices.max' : 'livesession.choices.any'}
+          inject={{ count: String(limit) }}
         />
       )}
       <fieldset className="answerform-items" aria-label={translateBag(template.question)}>

@@ -8,6 +8,7 @@ test.each<[StepTemplate, clicks: string, selection: string, canSend: boolean]>([
   [{ multiselect: true }, 'cab', 'cab', true],
   [{ multiselect: true, maxSelected: 2 }, 'abc', 'ab', true],
   [{ multiselect: true, maxSelected: 2 }, 'abac', 'bc', true],
+  [{ multiselect: true, maxSelected: -1 }, 'ab', 'ab', true],
   [{ multiselect: true, minSelection: 2 }, 'a', 'a', false],
   [{ multiselect: true, maxSelection: 3 }, 'abc', 'abc', false],
 ])('with %o, clicking %s selects "%s"', (template, clicks, expected, canSend) => {

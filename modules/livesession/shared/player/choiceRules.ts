@@ -1,14 +1,15 @@
 import type { StepTemplate } from '../stepDocuments.ts';
 
+/** How many items can be picked at most, if there is a limit. */
+export const choiceLimit = ({ maxSelected }: StepTemplate): number | undefined =>
+  maxSelected && maxSelected >= 1 ? maxSelected : undefined;
+
 /** The selection after a click on an item. */
-export function toggleChoice(
-  selection: string[],
-  id: string,
-  { multiselect, maxSelected }: StepTemplate,
-): string[] {
+export function toggleChoice(selection: string[], id: string, template: StepTemplate): string[] {
   if (selection.includes(id)) return selection.filter((picked) => picked !== id);
-  if (!multiselect) return [id];
-  return maxSelected && selection.length >= maxSelected ? selection : [...selection, id];
+  if (!template.multiselect) return [id];
+  const limit = choiceLimit(template);
+  return limit && selection.length >= limit ? selection : [...selection, id];
 }
 
 export function canSendChoices(count: number, { minSelection, maxSelection }: StepTemplate): boolean {

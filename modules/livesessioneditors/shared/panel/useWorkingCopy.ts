@@ -1,11 +1,15 @@
 import { useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { haveSameContent, mergeChanges } from './mergeChanges.ts';
 
+export type Checkpoint = () => () => void;
+
 export interface WorkingCopy<T> {
   value: T;
   isChanged: boolean;
   /** Takes an edited copy of `value`. */
   change(next: T): void;
+  /** Returns a function that undoes what is changed from now on. */
+  checkpoint: Checkpoint;
   /** `send` must also make the copy the new record. Edits made while it runs stay unsaved. */
   save(send: (copy: T) => Promise<unknown>): Promise<void>;
 }
@@ -29,11 +33,13 @@ export function useWorkingCopy<T>(record: T): WorkingCopy<T> {
     setEdited(merged);
   }, []);
 
+  const checkpoint = useCallback(() => () => setEdited(edited), [edited]);
+
   async function save(send: (copy: T) => Promise<unknown>) {
     const sent = copies.current.latest;
     await send(sent);
     setEdited((current) => (current === sent ? undefined : current));
   }
 
-  return { value, isChanged: value !== record, change, save };
+  return { value, isChanged: value !== record, change, checkpoint, save };
 }

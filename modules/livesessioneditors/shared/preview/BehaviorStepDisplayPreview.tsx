@@ -15,7 +15,10 @@ import { useDisplayPreset } from './useDisplayPreset.ts';
 
 /** What the board hands down to every preview. */
 export interface PreviewContext
-  extends Pick<ContentEditingProps, 'popovermgr' | 'languages' | 'colorpalette' | 'assetsdatasource'> {
+  extends Pick<
+    ContentEditingProps,
+    'popovermgr' | 'languages' | 'colorpalette' | 'assetsdatasource' | 'checkpoint'
+  > {
   eventid: string;
   livesession: LiveSession;
   visualconfig?: VisualConfig | null;

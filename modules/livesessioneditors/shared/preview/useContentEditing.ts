@@ -13,6 +13,8 @@ import { openSectionEditor } from '../../display/SectionEditor.tsx';
 import { addBlocPicker } from '../../display/SectionItemPicker.tsx';
 import type { ContentEditorContext, StepDisplayDef } from '../editorProps.ts';
 import { moveItem, removeItem } from '../listEdits.ts';
+import { haveSameContent } from '../panel/mergeChanges.ts';
+import type { Checkpoint } from '../panel/useWorkingCopy.ts';
 
 export interface ContentEditingProps extends ContentEditorContext {
   popovermgr: PopoverManagerHandle;
@@ -20,6 +22,8 @@ export interface ContentEditingProps extends ContentEditorContext {
   stepdisplay: StepDisplay | null | undefined;
   stepdisplaydef: StepDisplayDef;
   onDisplayUpdate(display: StepDisplay): void;
+  /** Lets Cancel leave nothing to save, although the popover has shown its changes in the preview. */
+  checkpoint?: Checkpoint;
 }
 
 /** The actions on one area. Editors stay open for a while, so every change starts from the latest display. */
@@ -57,8 +61,18 @@ function areaActions(latest: () => ContentEditingProps, name: AreaName, control:
     const apply = (changed: StepContentItem) =>
       changeContent((content) => content.map((other, index) => (index === position ? changed : other)));
     const context = { livesessionstep, languages, isSecondScreen, assetsdatasource, colorpalette };
+    const undo = latest().checkpoint?.();
     const result = await open({ ...context, item, component: def.inline ?? def.editor }, apply);
-    if (result && result !== item) apply(result);
+    if (undo && haveSameContent(result, item)) undo();
+    else if (result) apply(result);
+  }
+
+  async function editArea() {
+    const item = area();
+    const undo = latest().checkpoint?.();
+    const result = await openSectionEditor(popovermgr, styled, { item, colorpalette, onChange: patchArea });
+    if (undo && haveSameContent(result, item ?? {})) undo();
+    else patchArea(result);
   }
   const inModal = (props: BlocEditorProps) => openBlocEditor(popovermgr, props);
 
@@ -81,10 +95,7 @@ function areaActions(latest: () => ContentEditingProps, name: AreaName, control:
     },
     moveup: move('moveup', -1),
     movedown: move('movedown', 1),
-    editsection: async () =>
-      patchArea(
-        await openSectionEditor(popovermgr, styled, { item: area(), colorpalette, onChange: patchArea }),
-      ),
+    editsection: editArea,
     async add() {
       const def = await addBlocPicker(popovermgr, control, { sectiondef: contents, livesessionstep });
       if (!def) return;

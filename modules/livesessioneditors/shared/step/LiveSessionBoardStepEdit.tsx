@@ -66,6 +66,7 @@ export function LiveSessionBoardStepEdit({
           livesessionstep={step.value}
           definition={definition}
           onUpdateStep={step.change}
+          checkpoint={step.checkpoint}
         />
       )}
     </EditorPanel>
