@@ -133,8 +133,8 @@ async function measureSteps(browser: Browser, page: Page, sandbox: Sandbox): Pro
   await measure('scroll it down', () => scroll('.discussions-items', 300));
   await measure('scroll it up', () => scroll('.discussions-items', -300));
   await measureThread('chat page', () => click('.discussion button', 'Un message'));
-  await goTo(`attendee/${ines}`, 'button', 'Contact');
-  await measureThread('modal', () => click('button', 'Contact'));
+  await goTo(`attendee/${ines}`, 'button', 'Message');
+  await measureThread('modal', () => click('button', 'Message'));
   return lines;
 }
 

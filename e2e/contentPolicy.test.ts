@@ -54,13 +54,13 @@ test('the app works under the recommended Content-Security-Policy, which blocks 
   await page.locator('.search-results').getByText('In defence of brambles').first().waitFor();
   await open(`livesession/${liveIds.opening}`, '.livesession-step');
   await open('me/agenda', '.mepage');
-  await downloadFrom(button(page, 'Export to your calendar'));
+  await downloadFrom(button(page, 'Export to my calendar'));
   await open(`partner-workspace/${showcaseExhibitorId}/scans`, '.scanlist-item');
   await downloadFrom(button(page, 'Download'));
   await open('scans', '.leaditem');
   await button(page, 'Scan attendee').click();
   await page.getByLabel('Notes').waitFor();
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   expect(blocked).toEqual([]);
 
   await page.goto(`${journey.sandbox.url}/en/content/first-visit`);

@@ -22,7 +22,7 @@ test('a carousel moves by its arrows, and shows the slide that the keyboard has 
   expect(first.length).toBeGreaterThan(2);
   await page.getByRole('button', { name: 'Next', exact: true }).click();
   await expect.poll(() => wholeSlides(page)).not.toContain(first[0]);
-  await page.getByRole('button', { name: 'Previous', exact: true }).click();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
   await expect.poll(() => wholeSlides(page)).toEqual(first);
 
   await slides.nth(first.length - 1).focus();

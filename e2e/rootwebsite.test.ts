@@ -21,7 +21,7 @@ async function signIn(page: Page, label: string, person: string): Promise<void> 
   await popup.locator('button.person', { hasText: person }).click();
 }
 
-const inEnglish = { path: '/', list: 'Our gatherings', night: 'Night Council', login: 'Sign in' };
+const inEnglish = { path: '/', list: 'Our gatherings', night: 'Night Council', login: 'Log in' };
 const inFrench = { path: '/fr', list: 'Nos rendez-vous', night: 'Conseil de nuit', login: 'Se connecter' };
 
 test.each([
@@ -58,7 +58,7 @@ test('on a phone without a back button, a protected event leads back to the list
   await installFakeShell(device, 'iOS');
   const page = await journey.open('/', { device });
   await pick(page, 'Night Council');
-  await page.getByText('Sign in', { exact: true }).filter({ visible: true }).first().waitFor();
+  await page.getByText('Log in', { exact: true }).filter({ visible: true }).first().waitFor();
   await page.getByRole('button', { name: 'Back' }).tap();
   await heading(page, 'Our gatherings').waitFor();
 });

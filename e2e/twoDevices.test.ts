@@ -74,11 +74,11 @@ test.each([
       signedIn('Inès', await journey.newDevice(desktop)),
     ]);
     await Promise.all([goTo(a, 'attendees?searchtext=Corvaisier'), goTo(b, `attendee/${personId(key)}`)]);
-    await button(b, 'Contact').waitFor();
+    await button(b, 'Message').waitFor();
     const unreadBefore = await unreadCount(b);
 
     await a.getByText('Inès Corvaisier').first().click();
-    await button(a, 'Contact').click();
+    await button(a, 'Message').click();
     await a.getByPlaceholder('5 characters minimum').fill('Parlons de votre rivière');
     await outage(async () => {
       await button(a, 'Send').click();
@@ -86,14 +86,14 @@ test.each([
       await reloadWithUnsent(a, 'addcontactrequest', 1);
       await goTo(a, `attendee/${ines}`);
       await a.locator('.requeststatus.pending').waitFor();
-      expect(await button(a, 'Contact').count()).toBe(0);
+      expect(await button(a, 'Message').count()).toBe(0);
     });
     await expect.poll(() => unreadCount(b)).toBeGreaterThan(unreadBefore);
     await outage(async () => {
       await button(b, 'Accept').click();
-      await button(b, 'Meeting').waitFor();
+      await button(b, 'Meet').waitFor();
     });
-    await button(a, 'Meeting').waitFor();
+    await button(a, 'Meet').waitFor();
 
     await Promise.all([goTo(a, `chat?with=${ines}`), goTo(b, `chat?with=${personId(key)}`)]);
     await write(b, markup);
@@ -107,19 +107,19 @@ test.each([
       await write(a, 'Quand êtes-vous libre ?');
       if (!isOffline) return;
       await reloadWithUnsent(a, 'senddiscussionthreadmessage', 2);
-      await expect.poll(() => a.getByText('sending message...').count()).toBe(2);
+      await expect.poll(() => a.getByText('Sending message...').count()).toBe(2);
       expect(await messages(b)).toEqual([markup, 'Je suis là demain.']);
     });
     for (const page of [a, b]) await expect.poll(() => messages(page)).toEqual(exchange);
 
-    await button(a, 'Suggest meeting').click();
-    await a.getByLabel('Meeting detail').fill(title);
+    await button(a, 'Meet').click();
+    await a.getByLabel('Your message').fill(title);
     await button(a, 'Book a meeting room').click();
-    await button(a, 'Time slots * Click to select a time slot').click();
+    await button(a, 'Time slots * Choose a time slot').click();
     for (const time of times) await button(a, time).click();
-    await button(a, 'Validate').click();
+    await button(a, 'Confirm').click();
     await outage(async () => {
-      await button(a, 'Validate').click();
+      await button(a, 'Confirm').click();
       if (isOffline) await reloadWithUnsent(a, 'senddiscussionthreadmessage', 1);
     });
 
@@ -131,7 +131,7 @@ test.each([
     for (const page of [a, b]) {
       await expect
         .poll(() => messages(page))
-        .toEqual([...conversation, expect.stringMatching(/^Meeting validated/)]);
+        .toEqual([...conversation, expect.stringMatching(/^Meeting accepted/)]);
     }
     // The thread would hide a second copy, so the platform's records are counted.
     const sentByA = (kind: string) =>
@@ -159,9 +159,9 @@ test.each([
       await b.locator('.appmodal-meetingdetail').waitFor({ state: 'detached' });
       if (isOffline) await goTo(a, 'myagenda');
     });
-    await card(a).getByText('Canceled').waitFor();
+    await card(a).getByText('Cancelled').waitFor();
     await card(a).getByText(title).click();
-    await a.locator('.contactitem', { hasText: 'Inès' }).getByText('Meeting canceled').waitFor();
+    await a.locator('.contactitem', { hasText: 'Inès' }).getByText('Meeting cancelled').waitFor();
   },
   240_000,
 );

@@ -98,4 +98,4 @@ if (!startupIds(sandbox.platform, sandbox.setUp)) {
 const people = sandbox.platform.accounts.map(({ name, role }) => `${name} (${role})`).join(', ');
 // With --any-event, the URL must name an event.
 const path = values['any-event'] ? `/${sandbox.platform.events[0].detail.tinyUrl}` : '';
-console.log(`${sandbox.url}${path} is ready. Sign in as ${people}.`);
+console.log(`${sandbox.url}${path} is ready. Log in as ${people}.`);

@@ -58,7 +58,7 @@ test('my agenda fills after a sign-in, forgets a cleared search, and opens a mee
   await search.fill('');
   await sessions.first().waitFor();
   await button(page, 'Next day').click();
-  await page.locator('.meeting-item.canceled', { hasText: 'Canceled' }).waitFor();
+  await page.locator('.meeting-item.canceled', { hasText: 'Cancelled' }).waitFor();
   await sessions.first().waitFor();
   expect(await seriousA11yViolations(page)).toEqual([]);
 

@@ -55,7 +55,7 @@ test('full and overlapping sessions are refused, but a last seat given back can 
   const page = await journey.open(`/session/${sessionCases.lastSeat}`);
   await signIn(page, 'Camille');
   await action(page, 'Add to my agenda').tap();
-  await action(page, 'Session is full').waitFor();
+  await action(page, 'This session is full').waitFor();
 
   await go(page, `session/${sessionCases.workshop}`);
   await action(page, 'Add to my agenda').tap();
@@ -65,7 +65,7 @@ test('full and overlapping sessions are refused, but a last seat given back can 
   await action(page, 'Add to my agenda').tap();
   await action(page, 'Remove from my agenda').waitFor();
   await go(page, `session/${sessionCases.sameTime}`);
-  await action(page, 'You already have a session at the same time').waitFor();
+  await action(page, 'You already have a session at this time').waitFor();
   await go(page, `session/${sessionCases.rightAfter}`);
   await action(page, 'Add to my agenda').waitFor();
 
@@ -73,7 +73,7 @@ test('full and overlapping sessions are refused, but a last seat given back can 
   await go(page, `eventtheme/${guid(`eventtheme:${theme}`)}`);
   const item = current(page).locator(`#item-${sessionCases.sameTime}`);
   await item.getByRole('button', { name: 'Add to my agenda' }).tap();
-  await item.getByText('You are already registered on a session on this time slot.').waitFor();
+  await item.getByText('You already have a session at this time.').waitFor();
 });
 
 test('a question is sent as typed and can be liked, and a favourite exhibitor joins the selection', async () => {
@@ -98,8 +98,8 @@ test('a question is sent as typed and can be liked, and a favourite exhibitor jo
   expect(await seriousA11yViolations(page)).toEqual([]);
 
   await go(page, `exhibitor/${exhibitorId}`);
-  await action(page, 'Add to favorites').tap();
-  await action(page, 'Remove from favorites').waitFor();
+  await action(page, 'Add to favourites').tap();
+  await action(page, 'Remove from favourites').waitFor();
   expect(await seriousA11yViolations(page)).toEqual([]);
   await go(page, 'content/my-selection');
   await current(page).locator(`#item-${exhibitorId}`).getByRole('button').tap();
@@ -110,11 +110,11 @@ test('a meeting request reaches the exhibitor, and the user is told when it does
   const page = await journey.open(`/exhibitor/${exhibitorId}`);
   await signIn(page, 'Camille');
   const request = async (message: string) => {
-    await action(page, 'Request a meeting').tap();
+    await action(page, 'Meet').tap();
     const form = page.getByRole('dialog');
-    await form.getByRole('textbox', { name: 'Meeting detail' }).fill(message);
+    await form.getByRole('textbox', { name: 'Your message' }).fill(message);
     await form.getByRole('button', { name: 'Add', exact: true }).tap();
-    await form.getByRole('button', { name: 'Validate' }).tap();
+    await form.getByRole('button', { name: 'Confirm' }).tap();
     await form.waitFor({ state: 'detached' });
   };
   const stored = (message: string) =>
@@ -155,7 +155,7 @@ test('a tab that has only shown the home page opens the programme, a session, th
   await page.getByRole('textbox', { name: 'Ask a question' }).waitFor();
   const [calendarFile] = await Promise.all([
     page.waitForEvent('download'),
-    action(page, 'Add the session to your calendar').tap(),
+    action(page, 'Add the session to my calendar').tap(),
   ]);
   expect(calendarFile.suggestedFilename()).toMatch(/^session-.+\.ics$/);
   await go(page, 'eventagenda');

@@ -133,7 +133,7 @@ test('the older lists filter in place and page by links', async () => {
   journey.sandbox.setUp.event = 'night-council';
   const page = await journey.open('/en/sessions');
   const popup = page.waitForEvent('popup');
-  await page.getByText('Sign in', { exact: true }).filter({ visible: true }).first().click();
+  await page.getByText('Log in', { exact: true }).filter({ visible: true }).first().click();
   await (await popup).getByRole('button', { name: 'Camille' }).click();
   expect(await titles(page)).toHaveLength(6);
 

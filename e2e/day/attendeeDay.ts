@@ -83,7 +83,7 @@ async function takesHerAgendaAlong({ page, save }: Day) {
   const titles = rows.map(([title]) => title);
   expect(titles).toContain(talk);
 
-  const calendar = new ICAL.Component(ICAL.parse(String((await save('Export to your calendar')).content)));
+  const calendar = new ICAL.Component(ICAL.parse(String((await save('Export to my calendar')).content)));
   const summaries = calendar
     .getAllSubcomponents('vevent')
     .map((entry) => entry.getFirstPropertyValue('summary'));
@@ -94,7 +94,7 @@ async function asksJudithForContact({ page }: Day) {
   await openFromMenu(page, 'Attendees');
   await page.getByRole('searchbox', { name: 'Name or organisation' }).fill('lavergnolle');
   await page.getByRole('link', { name: 'Judith Lavergnolle' }).click();
-  await button(page, 'Contact').click();
+  await button(page, 'Message').click();
   await page.getByPlaceholder('5 characters minimum').fill('I loved the opening!');
   await button(page, 'Send').click();
   await page.getByText('did not reply yet').waitFor();
@@ -108,14 +108,14 @@ async function judithAccepts(day: Day) {
     method: 'POST',
     headers: { authorization: `Bearer ${await sandbox.issueToken(judith)}` },
   });
-  await button(page, 'Meeting').waitFor();
+  await button(page, 'Meet').waitFor();
 }
 
 async function writesToJudith({ page }: Day) {
-  await button(page, 'Contact').click();
+  await button(page, 'Message').click();
   await page.getByRole('textbox', { name: 'Send' }).fill('Coffee on the quay at four?');
   await button(page, 'Send').click();
-  await page.getByText('sending message...').waitFor();
+  await page.getByText('Sending message...').waitFor();
   await button(page, 'Close').last().click();
 }
 
@@ -124,10 +124,10 @@ async function votesInTheKeynote({ page, offline }: Day) {
   await button(page, 'Take part').click();
   await page.getByLabel('By bike').click();
   await offline(async () => {
-    await button(page, 'Validate').click();
+    await button(page, 'Confirm').click();
     await page.getByText('Your answer could not be sent.').waitFor();
   });
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await page.locator('.user-answer', { hasText: 'By bike' }).waitFor();
 }
 
@@ -138,8 +138,8 @@ async function evaluatesTheKeynote(day: Day) {
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('radio', { name: '5 / 5' }).click();
   await dialog.getByLabel('A word for the speakers').fill('Bravo');
-  await button(dialog, 'Validate').click();
-  await page.getByText('Your answer has been treated!').waitFor();
+  await button(dialog, 'Confirm').click();
+  await page.getByText('Thank you, your answer has been saved!').waitFor();
 }
 
 async function readsTheProgrammeInFrench({ page }: Day) {

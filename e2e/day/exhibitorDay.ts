@@ -65,7 +65,7 @@ async function scansCamille({ page }: Day) {
   await page.getByLabel('Notes').fill(notes);
   // The badge stays before the camera, and would open another form.
   await page.locator('.webscan-close').dispatchEvent('click');
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await button(page, '1 pending item(s)').waitFor();
 }
 
@@ -89,10 +89,10 @@ async function acceptsAMeeting({ page, offline }: Day) {
   await button(page.locator('.tovalidate'), 'Accept').click();
   await button(page, /15:30 - 16:00/).click();
   await offline(async () => {
-    await button(page, 'Validate').click();
+    await button(page, 'Confirm').click();
     await page.getByText('Not saved.').waitFor();
   });
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await page.locator('.partnermeeting', { hasText: meeting }).getByText('15:30 - 16:00').waitFor();
 }
 

@@ -38,7 +38,7 @@ test('a speaker’s day', wholeDay, async () => {
 });
 
 async function opensHerSpace({ page }: Day) {
-  await openFromMenu(page, 'My infos.');
+  await openFromMenu(page, 'My details');
   await page.getByRole('link', { name: 'Speaker access' }).click();
 }
 
@@ -112,7 +112,7 @@ async function publishesTheQuestion({ page }: Day) {
 async function reloadsTooEarly({ page, offline, restart }: Day) {
   await offline(async () => {
     await restart();
-    await page.getByText('Oups...').waitFor();
+    await page.getByText('Oops...').waitFor();
   });
   await restart();
   await page.locator('.stepitem.currentstep', { hasText: 'Vos questions' }).waitFor();

@@ -52,8 +52,8 @@ it('uploads 40 MB byte for byte through a cut connection, a refused token and a 
 
   sandbox.faults.push({ path: '/blob/', connection: 'cut', times: 0 });
   await page.getByLabel('Handout').setInputFiles(temporaryFile('site plan.pdf', buffer));
-  await page.getByText('Error during upload.').waitFor();
-  await button(page, 'Validate').click({ force: true });
+  await page.getByText('The upload failed.').waitFor();
+  await button(page, 'Confirm').click({ force: true });
 
   // The fourth block is held back until the user has paused, and its token expires meanwhile.
   const [fourthBlock, paused] = [withResolvers<void>(), withResolvers<void>()];
@@ -75,7 +75,7 @@ it('uploads 40 MB byte for byte through a cut connection, a refused token and a 
   paused.resolve();
   await renewal;
   await page.unroute(blocks);
-  await page.getByText('Upload break.').waitFor();
+  await page.getByText('Upload paused.').waitFor();
   await page.getByLabel('Preferred time').fill('9:05');
   expect(await seriousA11yViolations(page)).toEqual([]);
   expect([blockRequests(403).length, blockRequests(201).length]).toEqual([1, 3]);
@@ -83,7 +83,7 @@ it('uploads 40 MB byte for byte through a cut connection, a refused token and a 
 
   await button(page, 'Resume the upload').click();
   await page.getByText('Upload completed!').waitFor();
-  const entity = await sentBy(page, () => button(page, 'Validate').click());
+  const entity = await sentBy(page, () => button(page, 'Confirm').click());
   expect(entity).toMatchObject({ captcha: 'token-1', start: expect.stringContaining('T09:05') });
   expect(blockRequests(201)).toHaveLength(10);
   const { body = Buffer.of(), ...properties } = storedBlob(entity.handout) ?? {};
@@ -103,7 +103,7 @@ it('stops an upload that gets no response, and opens the file that is uploaded n
   await page.getByLabel('Handout').setInputFiles(notes);
   await expect.poll(() => journey.sandbox.faults).toEqual([]);
   await button(page, 'Stop the upload').click();
-  await page.getByText('Upload canceled.').waitFor();
+  await page.getByText('Upload cancelled.').waitFor();
 
   await page.getByLabel('Handout').setInputFiles(notes);
   await page.getByText('Upload completed!').waitFor();
@@ -141,7 +141,7 @@ it('picks a date, a time and both by keyboard alone', async () => {
   await press(page, 'ArrowUp', 'Tab', 'ArrowUp', 'Enter');
   await focused('Delivery');
 
-  expect(await sentBy(page, () => button(page, 'Validate').press('Enter'))).toMatchObject({
+  expect(await sentBy(page, () => button(page, 'Confirm').press('Enter'))).toMatchObject({
     day: '2032-03-08T00:00:00',
     start: expect.stringContaining('T12:35:'),
     delivery: '2032-02-07T00:55:00',

@@ -82,7 +82,7 @@ test.each([
     locale: 'fr-FR',
     viewport: phone,
     press: 'tap',
-    required: 'ce champ est requis',
+    required: 'Ce champ est requis',
     other: 'en',
     summary: 'Summary',
   },

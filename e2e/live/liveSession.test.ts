@@ -26,7 +26,7 @@ test('a phone follows the live from the teaser on, and the second screen shows w
   const bikeVotes = wall.locator('.liveanswer', { hasText: 'By bike' }).locator('.liveanswer-votes');
   await expect.poll(() => bikeVotes.textContent()).toBe('15');
   await phone.getByLabel('By bike').tap();
-  await phone.getByRole('button', { name: 'Validate' }).tap();
+  await phone.getByRole('button', { name: 'Confirm' }).tap();
   await expect.poll(() => bikeVotes.textContent()).toBe('16');
   await phone.reload();
   await phone.locator('.user-answer', { hasText: 'By bike' }).waitFor();
@@ -64,12 +64,12 @@ test('a phone follows the live from the teaser on, and the second screen shows w
 test('a restricted live asks a visitor to sign in, and its second screen for the access code', async () => {
   const publicPath = `/rive-neuve/livesession/${liveIds.workshop}`;
   const [phone, wall] = await Promise.all([journey.open(publicPath), openWall(liveIds.workshop)]);
-  await phone.getByText('You must be logged in to access this live session.').waitFor();
-  const code = wall.getByLabel('Please enter access code:');
+  await phone.getByText('You must be logged in to join this live session.').waitFor();
+  const code = wall.getByLabel('Please enter the access code:');
   await code.fill('1357');
   await code.press('Enter');
   await wall.getByText('This access code is not correct.').waitFor();
   await code.fill('2468');
-  await wall.getByRole('button', { name: 'Open live session' }).click();
+  await wall.getByRole('button', { name: 'Open the second screen' }).click();
   await wall.getByRole('img', { name: publicPath }).waitFor();
 });

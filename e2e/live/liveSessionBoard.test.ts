@@ -88,7 +88,7 @@ test('a speaker builds and runs a live, which a phone and the second screen foll
   await phone.getByText('Back next year?').waitFor();
   expect(await phone.locator('.closedquestionitem').count()).toBe(4);
   await phone.getByLabel('Of course').tap();
-  await button(phone, 'Validate').tap();
+  await button(phone, 'Confirm').tap();
   await wall.locator('.livebar', { hasText: 'Of course1' }).waitFor();
   await board.locator('.resultcard', { hasText: 'Of course100.0 %1' }).waitFor();
   await expect.poll(() => toolbar(board).locator('.nbclients').textContent()).toBe('1');
@@ -154,7 +154,7 @@ test('a speaker finds her board, then reopens, resets, reorders and removes step
   const board = await journey.open('/', { viewport: desktop });
   await signIn(board, 'Inès');
   await button(board, 'See the session').click();
-  await button(board, 'Open 2nd screen').click();
+  await button(board, 'Open the second screen').click();
   await board.locator('.chromeless .secondscreen').getByText('How did you come here?').waitFor();
   await board.goBack();
   await button(board, 'Manage my live').click();
@@ -254,6 +254,6 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
 
 test('an attendee who opens the board gets no console', async () => {
   const board = await openBoard(liveIds.opening, 'Camille');
-  await board.getByText('Oups...').waitFor();
+  await board.getByText('Oops...').waitFor();
   expect(await toolbar(board).count()).toBe(0);
 });

@@ -39,7 +39,7 @@ test('on a phone the user edits their profile, then reads a discussion without d
   await page.getByRole('button', { name: 'Save' }).tap();
   await page.locator('.userprofilemodal').waitFor({ state: 'detached' });
   await page.locator('.field-company', { hasText: '<b>Quai</b> Nord' }).waitFor();
-  await page.getByRole('button', { name: 'Update: My points of interest' }).tap();
+  await page.getByRole('button', { name: 'Update: My interests' }).tap();
   await page.getByRole('button', { name: "I'm looking for: Rainwater" }).tap();
   await page.getByRole('button', { name: 'Save' }).tap();
   await page.locator('.networkingpreferencesmodal').waitFor({ state: 'detached' });

@@ -54,7 +54,7 @@ test('a meeting and an invitation answered without the platform leave the badges
 
   await page.reload();
   await tab(page, 'Meetings').click();
-  await button(page, 'Pending request(s)').click();
+  await button(page, 'Pending').click();
   await button(page, 'Accepted').click();
   await button(card, 'Update').waitFor();
   expect(accepted()).toBe(acceptedBefore);
@@ -104,7 +104,7 @@ test('the network, the agenda and the favourite exhibitors are exported as they 
   await page.locator('.myspace-menu').getByRole('link', { name: 'My agenda' }).click();
   const [opening] = await listed('.agendarow-title');
   expect((await saveSheet('my-sessions.xlsx'))[0]?.[0]).toBe(opening);
-  const calendar = new ICAL.Component(ICAL.parse(String((await save('Export to your calendar')).content)));
+  const calendar = new ICAL.Component(ICAL.parse(String((await save('Export to my calendar')).content)));
   expect(calendar.getFirstSubcomponent('vevent')?.getFirstPropertyValue('summary')).toContain(opening);
 
   await tab(page, 'Exhibitors').click();

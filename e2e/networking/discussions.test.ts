@@ -62,8 +62,8 @@ test('the chat page slides between the list and a thread, whose send box stays a
     .poll(() => page.locator('.discussion .name').allTextContents())
     .toEqual(['Judith Lavergnolle']);
   await page.locator('.discussion').click();
-  await button(page, 'Deny').click();
-  await page.locator('.sended', { hasText: "Sorry, i'm not available" }).waitFor();
+  await button(page, 'Decline').click();
+  await page.locator('.sended', { hasText: 'Sorry, I’m not available' }).waitFor();
   await page.getByText('A forged request').waitFor();
   expect(await button(page, 'Accept').count()).toBe(0);
 });
@@ -123,7 +123,7 @@ test('a message whose response is lost shows once in two tabs', async () => {
         { interval: 500 },
       )
       .toEqual([expect.not.stringContaining('Une seule fois'), 'Une seule fois', 'Bien reçu']);
-    await expect.poll(() => page.getByText('sending message...').count()).toBe(0);
+    await expect.poll(() => page.getByText('Sending message...').count()).toBe(0);
   }
 });
 
@@ -133,10 +133,10 @@ test('an invitation goes from the agenda into the private thread, where earlier 
   await button(page, 'Invite').click();
   await page.locator('.invitedcontact button').click();
   await page.locator('.candidates').getByText('Noé Castelmarre').click();
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await page.getByRole('heading', { name: 'Noé Castelmarre - Seconde Poutre', exact: true }).waitFor();
-  await page.getByText('You invite this person to join a meeting').waitFor();
-  await expect.poll(() => page.getByText('sending message...').count()).toBe(0);
+  await page.getByText('You invited this person to a meeting').waitFor();
+  await expect.poll(() => page.getByText('Sending message...').count()).toBe(0);
   await page.locator('.appmodal-meetingdetail').waitFor({ state: 'detached' });
   await page
     .locator('.myspace-messages-modal')
@@ -160,17 +160,17 @@ test('an invitation goes from the agenda into the private thread, where earlier 
   await expect
     .poll(() => store()?.meetingPersons)
     .toContainEqual(expect.objectContaining({ personId: camille, status: 'Accepted' }));
-  await page.getByRole('log').getByText('Meeting validated!', { exact: true }).waitFor();
+  await page.getByRole('log').getByText('Meeting accepted!', { exact: true }).waitFor();
 });
 
 test('an attendee asks an exhibitor for a meeting', async () => {
   const exhibitorId = guid('exhibitor:Seconde Poutre');
   const page = await openAs('Inès', `exhibitor/${exhibitorId}`);
-  await button(page, 'Request a meeting').click();
-  await page.getByLabel('Meeting detail').fill('Des pieux pour une berge');
+  await button(page, 'Meet').click();
+  await page.getByLabel('Your message').fill('Des pieux pour une berge');
   await page.getByLabel('Meeting location').fill('Sur le stand');
   await button(page, 'Add').click();
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await expect
     .poll(() =>
       event()

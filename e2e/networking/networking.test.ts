@@ -35,7 +35,7 @@ test('one attendee finds another and asks for contact; the other’s bell rings,
   await ines.getByText('No result').first().waitFor();
   await ines.getByRole('searchbox', { name: 'Name or organisation' }).fill('castelmarre');
   await ines.getByRole('link', { name: markup }).click();
-  await button(ines, 'Contact').click();
+  await button(ines, 'Message').click();
   await ines.getByPlaceholder('5 characters minimum').fill('Hell');
   expect(await button(ines, 'Send').isDisabled()).toBe(true);
   await ines.getByPlaceholder('5 characters minimum').fill('Hello Noé');
@@ -45,7 +45,7 @@ test('one attendee finds another and asks for contact; the other’s bell rings,
   await button(noe, /^Notifications\D*2$/).waitFor();
   await button(noe.locator('.requeststatus'), 'Accept').click();
   await button(ines, /^Notifications\D*2$/).waitFor();
-  await button(ines, 'Meeting').waitFor();
+  await button(ines, 'Meet').waitFor();
   expect(await seriousA11yViolations(noe)).toEqual([]);
 });
 
@@ -64,7 +64,7 @@ test('recommendations open one after the other, and a request made offline is se
   await modal.getByRole('heading', { name: second }).waitFor();
 
   journey.sandbox.faults.push({ path: '/contactrequest/front/create', connection: 'cut', times: 0 });
-  await button(modal, 'Contact').click();
+  await button(modal, 'Message').click();
   await page.getByPlaceholder('5 characters minimum').fill('Welcome!');
   await button(page, 'Send').click();
   await modal.getByRole('heading', { name: third }).waitFor();
@@ -87,10 +87,10 @@ test('someone who has not consented sees nobody and is seen by nobody', async ()
     openAs('Camille', `/attendee/${personId('gwenaelle')}`),
   ]);
   await camille.getByText('This person does not take part in networking.').waitFor();
-  await button(gwenaelle, 'Activate the networking').waitFor();
+  await button(gwenaelle, 'Join networking').waitFor();
   expect(await gwenaelle.locator('.attendee-item').count()).toBe(0);
 
-  await button(gwenaelle, 'Activate the networking').click();
+  await button(gwenaelle, 'Join networking').click();
   await expect.poll(() => fair().get('person', personId('gwenaelle'))?.allowNetworking).toBe(true);
   await camille.reload();
   await camille.getByRole('heading', { name: 'Gwenaëlle Kervadou' }).waitFor();

@@ -135,11 +135,11 @@ test('a protected event tells an unregistered user so, and lets them sign out', 
   journey.sandbox.setUp.event = 'night-council';
   const page = await journey.open();
   const popup = page.waitForEvent('popup');
-  await button(page, 'Sign in').click();
+  await button(page, 'Log in').click();
   await (await popup).getByRole('button', { name: 'Sacha' }).click();
   await page.getByText('not registered').waitFor();
-  await Promise.all([page.waitForEvent('load'), button(page, 'Sign out').click()]);
-  await button(page, 'Sign in').waitFor();
+  await Promise.all([page.waitForEvent('load'), button(page, 'Log out').click()]);
+  await button(page, 'Log in').waitFor();
 });
 
 test('a link into a protected event opens after sign-in, and later offline', async () => {
@@ -147,7 +147,7 @@ test('a link into a protected event opens after sign-in, and later offline', asy
   const [session] = journey.sandbox.platform.event('night-council')?.all('session') ?? [];
   const page = await journey.open(`/session/${session?.id}`);
   const popup = page.waitForEvent('popup');
-  await page.getByText('Sign in', { exact: true }).filter({ visible: true }).first().click();
+  await page.getByText('Log in', { exact: true }).filter({ visible: true }).first().click();
   await (await popup).getByRole('button', { name: 'Camille' }).click();
   const title = page.getByRole('heading', { name: 'What a city owes the night' });
   await title.waitFor();

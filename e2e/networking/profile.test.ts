@@ -33,7 +33,7 @@ async function openAs(name: string, path: string, viewport = phone): Promise<Pag
 
 test('a newcomer joins networking, completes their profile and picks their interests', async () => {
   const page = await openAs('Gwenaëlle', '/en/me');
-  await button(page, 'I would like to join networking').click();
+  await button(page, 'Join networking').click();
   await page.getByLabel('Last name').fill('');
   await button(page, 'Next').click();
   await page.locator('.entityfield.has-error').waitFor();
@@ -68,7 +68,7 @@ test('a newcomer joins networking, completes their profile and picks their inter
 test('the attendee list under the wizard fills once the server has the consent', async () => {
   journey.sandbox.platform.event('rive-neuve')?.put('person', { id: newcomer, allowNetworking: null });
   const page = await openAs('Gwenaëlle', '/en/attendees');
-  await button(page, 'I would like to join networking').click();
+  await button(page, 'Join networking').click();
   await page.locator('.networkingonboarding .btnclose').click();
   await page.locator('.attendee-item').nth(10).waitFor();
 });
@@ -105,12 +105,12 @@ test('a profile that could not be saved stays in the form, and is saved at the n
 test('the older contacts page accepts an invitation, and keeps a search when the layout changes', async () => {
   journey.sandbox.setUp.event = 'night-council';
   const page = await openAs('Camille', '/en/contacts');
-  await page.getByRole('searchbox', { name: 'Find a participant' }).fill('judith');
+  await page.getByRole('searchbox', { name: 'Find an attendee' }).fill('judith');
   await page.locator('.searchresult').getByText('Judith Lavergnolle').waitFor();
   await page.getByRole('tab', { name: /^Invitations/ }).click();
   const sender = await page.locator('.contactrequest .name').first().innerText();
   await button(page, `Accept ${sender}`).click();
-  await button(page, 'Requested').click();
+  await button(page, 'Pending').click();
   await button(page, 'Accepted').click();
   await page.locator('.contactrequest').getByText(sender).waitFor();
 

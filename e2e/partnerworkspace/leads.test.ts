@@ -21,7 +21,7 @@ test('an exhibitor pages through its leads, reads one, and downloads them all', 
   expect(await seriousA11yViolations(page)).toEqual([]);
   await page.locator('.scanlist-item').first().click();
   const dialog = page.getByRole('dialog');
-  expect(await dialog.getByLabel('Scan by').inputValue()).toBe('Noé Castelmarre');
+  expect(await dialog.getByLabel('Scanned by').inputValue()).toBe('Noé Castelmarre');
   expect(await dialog.getByLabel('Notes').inputValue()).toBe('Cherche 40 portes coupe-feu');
   await button(dialog, 'Close').click();
   await button(page, 'Next').click();
@@ -53,7 +53,7 @@ test('a question added to the lead form without the platform reaches it later', 
   await button(field, 'Save').click();
   await button(fields, 'Move “Urgency” up').click();
   await button(fields, 'Save').click();
-  await page.getByText('Data saved').waitFor();
+  await page.getByText('Your changes have been saved.').waitFor();
   expect(await page.locator('.scanlist-item').count()).toBeGreaterThan(0);
 
   journey.sandbox.faults.length = 0;

@@ -18,7 +18,7 @@ test("an exhibitor books a slot and asks from a person's page, the attendee acce
   await button(noe, '11 selected time-slots on 16').click();
   await noe.locator('#eventdays').selectOption({ index: 2 });
   await button(noe, /^17:30/).click();
-  await button(noe, 'Validate').click();
+  await button(noe, 'Confirm').click();
   await button(noe, '12 selected time-slots on 16').waitFor();
 
   await noe.getByRole('searchbox', { name: 'Name or organisation' }).fill('rouvelange');
@@ -27,7 +27,7 @@ test("an exhibitor books a slot and asks from a person's page, the attendee acce
   await button(noe, /^Rouvelange Camille/).click();
   await button(noe.locator('.persondetailmodal'), 'Meet').click();
   await noe.getByRole('textbox', { name: 'Meeting purpose' }).fill(title);
-  await button(noe, 'Validate').click();
+  await button(noe, 'Confirm').click();
   await noe.locator('.businessmeetingrequest').waitFor({ state: 'detached' });
   await button(noe.locator('.persondetailmodal'), 'Close').click();
   await noe.locator('td.send', { hasText: 'Requested : 2' }).waitFor();
@@ -39,7 +39,7 @@ test("an exhibitor books a slot and asks from a person's page, the attendee acce
   await button(camille.locator('.meeting-item', { hasText: title }), 'Accept').click();
   await camille.locator('#eventdays').selectOption({ index: 2 });
   await button(camille, /^17:30/).click();
-  await button(camille, 'Validate').click();
+  await button(camille, 'Confirm').click();
   await expect.poll(() => stored(title)?.status).toBe('Accepted');
 
   await noe.getByRole('link', { name: 'Meetings', exact: true }).click();
@@ -60,9 +60,9 @@ test("an attendee's request is accepted on a phone after a failure, and the expo
   expect(await seriousA11yViolations(page)).toEqual([]);
 
   journey.sandbox.faults.push({ path: '/accept', status: 500 });
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await page.getByText('Not saved. Please check your connection').waitFor();
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await page.locator('.tovalidate').waitFor({ state: 'detached' });
   const card = page.locator('.partnermeeting', { hasText: title });
   expect(await card.innerText()).toMatch(/15:30 - 16:00.*Stand A4.*Accepted.*Noé.*Optional/s);

@@ -74,7 +74,7 @@ it('lets an administrator invite a new guest, and keeps their mail settings', as
   await page.getByLabel('Last name').fill('<b>R&D</b>');
   journey.sandbox.faults.push({ path: '/invite', status: 500 });
   await button(page, 'Save').click();
-  await page.getByText('Error during add invitation').waitFor();
+  await page.getByText('The guest could not be added').waitFor();
   await button(page, 'Save').click();
   await button(page, /Lou <b>R&D<\/b>.*by Noé/).waitFor();
   await page.getByRole('dialog').waitFor({ state: 'detached' });

@@ -73,7 +73,7 @@ test('a badge scanned without a network stays pending across a reload, and arriv
   // The badge stays before the camera, and would open another form.
   await page.locator('.webscan-close').dispatchEvent('click');
   await expect.poll(isLightOn).toBe(false);
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await expect.poll(() => pendingRows(page).count()).toBe(1);
 
   breakPlatform(journey.sandbox, { connection: 'cut' });
@@ -132,7 +132,7 @@ test('a second tab leaves a scan to the tab that shows its form, and takes it ov
   }
 
   await scanThenOpenSecondTab();
-  await button(first, 'Validate').click();
+  await button(first, 'Confirm').click();
   await expect.poll(leads).toMatchObject([{ notes: 'Two tabs' }]);
   await button(first, '0 pending item(s)').waitFor();
   await first.locator('.partnerscanmodal').waitFor({ state: 'detached' });

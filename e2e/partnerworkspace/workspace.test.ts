@@ -34,7 +34,7 @@ it('lets an administrator change the profile and manage the team', async () => {
   await page.close({ runBeforeUnload: true });
   await (await question).dismiss();
   await button(page, 'Save').click();
-  await page.getByText('Data saved').waitFor();
+  await page.getByText('Your changes have been saved.').waitFor();
   await menu.getByText('Seconde Poutre & <Fils>').waitFor();
 
   await menu.getByRole('link', { name: 'Team' }).click();
@@ -50,7 +50,7 @@ it('lets an administrator change the profile and manage the team', async () => {
   await page.getByRole('checkbox', { name: 'Administrator' }).check();
   await button(page, 'Save').waitFor();
   // A toast that is fading out would fail the contrast check.
-  await page.getByText('Data saved').waitFor({ state: 'detached' });
+  await page.getByText('Your changes have been saved.').waitFor({ state: 'detached' });
   await page.waitForFunction(() => !document.querySelector('[class*="transition-"][class*="-active"]'));
   expect(await seriousA11yViolations(page)).toEqual([]);
   await button(page, 'Save').click();
@@ -92,5 +92,5 @@ it('refuses a member who may only scan', async () => {
   await signIn(page, 'Maëlle');
   await page.goto(`${journey.sandbox.url}/rive-neuve/${workspace}/contacts`);
   await waitForApp(page);
-  await page.getByText('You are not allowed to access this page').waitFor();
+  await page.getByText('You don’t have access to this page.').waitFor();
 });

@@ -53,7 +53,7 @@ it('leads a user who is not registered from a prompt to their registration', asy
   await addToAgenda.click();
   await page.locator('.requirelogin').getByRole('button', { name: 'Register' }).click();
   await button(page, 'Start my registration').click();
-  expect(await page.getByLabel('E-mail').isEditable()).toBe(false);
+  expect(await page.getByLabel('Email').isEditable()).toBe(false);
   await finishForm(page);
   await next(page);
   await button(page, 'Confirm').click();

@@ -103,7 +103,7 @@ it('asks before a basket is lost, and does not thank for a payment that the serv
 it('makes no second bill after an order whose response was lost', async () => {
   const page = await journey.open(shop('en'));
   await orderDayPass(page, 'max@example.org');
-  await page.getByText('Payment on billing').click();
+  await page.getByText('Payment by invoice').click();
   journey.sandbox.faults.push({ path: 'order/front', connection: 'cutBody' });
   await button(page, 'Proceed to payment').dblclick();
   await page.getByText(/already ordered.*max@example.org/).waitFor();

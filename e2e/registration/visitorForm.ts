@@ -18,7 +18,7 @@ export async function startForm(
   await button(page, 'Start my registration').click();
   await page.getByLabel('First name').fill(firstname);
   await page.getByLabel('Last name').fill(lastname);
-  await page.getByLabel('E-mail').fill(mail);
+  await page.getByLabel('Email').fill(mail);
 }
 
 /** From the form's first page, once it is filled in, to the choice of sessions. Allows networking. */
@@ -27,7 +27,7 @@ export async function finishForm(page: Page): Promise<void> {
   await page.getByRole('checkbox', { name: /^I agree/ }).check();
   await next(page);
   await page.getByText('Would you like to meet people?').waitFor();
-  await page.getByText('Allow networking').click();
+  await page.getByText('Join networking').click();
   await next(page);
   await page.getByText('Book your seats').waitFor();
 }

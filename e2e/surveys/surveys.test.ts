@@ -10,7 +10,7 @@ const journey = startJourney({ today: new Date(Date.now() - 3 * 86_400_000) });
 const event = () => journey.sandbox.platform.event('rive-neuve')!;
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).first();
-const thanks = (page: Page) => page.getByText('Your answer has been treated!').waitFor();
+const thanks = (page: Page) => page.getByText('Thank you, your answer has been saved!').waitFor();
 
 function answersTo(name: string) {
   const survey = event()
@@ -72,9 +72,9 @@ test('a session is evaluated from the agenda, and the answer corrected from its 
   await page.locator('.agendarow').getByRole('button', { name: 'Evaluate' }).first().click();
   await dialog.getByRole('radio', { name: '5 / 5' }).click();
   journey.sandbox.faults.push({ path: '/survey/front/', status: 500 });
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await page.getByText('Please retry').waitFor();
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await thanks(page);
   const [answer] = answersTo('session');
   expect(answer).toMatchObject({ rating: 5, relatedKind: 'Session' });
@@ -82,7 +82,7 @@ test('a session is evaluated from the agenda, and the answer corrected from its 
   await page.goto(`${journey.sandbox.url}/en/session/${answer?.relatedTo}`);
   await button(page, 'Evaluate').click();
   await dialog.getByLabel('A word for the speakers').fill('Bravo');
-  await button(page, 'Validate').click();
+  await button(page, 'Confirm').click();
   await thanks(page);
   expect(answersTo('session')).toMatchObject([{ rating: 5, comment: 'Bravo' }]);
 });

@@ -38,7 +38,7 @@ export const baseFields: Record<string, Record<string, unknown>[]> = {
   Person: [
     defineField('firstname', 'text', bag('First name', 'Prénom'), { isStatic, isMandatory: true }),
     defineField('lastname', 'text', bag('Last name', 'Nom'), { isStatic, isMandatory: true }),
-    defineField('mail', 'mail', bag('E-mail', 'E-mail'), { isStatic, isMandatory: true }),
+    defineField('mail', 'mail', bag('Email', 'E-mail'), { isStatic, isMandatory: true }),
     defineField('company', 'text', bag('Organisation', 'Organisation'), { isStatic }),
     defineField('jobTitle', 'text', bag('Job title', 'Fonction'), { isStatic }),
     {
@@ -79,7 +79,7 @@ export const baseFields: Record<string, Record<string, unknown>[]> = {
     defineField('activity', 'multiselectlist', bag('Trade', 'Métier'), { values: activities }),
     defineField('stand', 'text', bag('Stand', 'Stand')),
     defineField('website', 'text', bag('Website', 'Site web')),
-    defineField('mail', 'mail', bag('E-mail', 'E-mail')),
+    defineField('mail', 'mail', bag('Email', 'E-mail')),
   ],
   EventTheme: [
     defineField('title', 'text', bag('Title', 'Titre'), { ...localized, isStatic, isMandatory: true }),

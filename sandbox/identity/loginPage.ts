@@ -4,12 +4,12 @@ import type { Account } from '../model.ts';
 
 const texts = {
   en: {
-    title: 'Sign in',
+    title: 'Log in',
     pick: 'Continue as',
     or: 'or with your own account',
-    login: 'E-mail address',
+    login: 'Email address',
     password: 'Password',
-    submit: 'Sign in',
+    submit: 'Log in',
     cancel: 'Cancel',
     refused: 'This name and password don’t go together.',
   },

@@ -105,8 +105,8 @@ function logoutPage(ctx: KoaContextWithOIDC, form: string): void {
   const { session, entities } = ctx.oidc;
   const hint = entities.IdTokenHint as { payload?: { sub?: string } } | undefined;
   const isKnown = hint?.payload?.sub === session?.accountId;
-  ctx.body = `<!doctype html><title>Sign out</title>${form}
-    <button form="op.logoutForm" name="logout" value="yes">Sign out</button>
+  ctx.body = `<!doctype html><title>Log out</title>${form}
+    <button form="op.logoutForm" name="logout" value="yes">Log out</button>
     ${isKnown ? "<script>document.querySelector('button').click()</script>" : ''}`;
 }
 

@@ -77,11 +77,6 @@ export function translateBag(
   return fillText((language && bag[language]) || '', inject);
 }
 
-/** Translates a key with the built-in texts, for code outside components. */
-export function translate(i18n: I18nState, key: string, inject?: InjectMap, defaultText?: string): string {
-  return createI18nResource(i18n, []).translate(key, inject, defaultText);
-}
-
 export function createI18nResource(i18n: I18nState, layers: readonly TextLayer[]): I18nResource {
   return {
     i18n,

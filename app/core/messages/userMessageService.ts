@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { translate } from '#app/components/labels/texts.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { SignInCancelled, SignInWindowBlocked } from '#app/signin/signInWindow.ts';
 import type { AppThunk } from '#app/types/state.ts';
@@ -50,7 +50,7 @@ export const loginActions = {
         logger.warn('the sign-in has not ended well', error);
         if (!(error instanceof SignInCancelled)) {
           const reason = error instanceof SignInWindowBlocked ? 'login.blocked' : 'error.dataload';
-          renderToast(translate(getState().i18n, reason), 'error');
+          renderToast(getI18nResource(getState()).translate(reason), 'error');
         }
       }
       onDone?.();

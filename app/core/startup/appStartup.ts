@@ -1,6 +1,7 @@
 import type { History } from 'history';
 import { setPopoverGlobalErrorHandler } from '#app/components/overlays/popoverErrors.ts';
 import { trackError } from '#app/data/endpoints/errorReports.ts';
+import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { initConfig, setOnunauthenticated } from '#app/data/requests/apiClient.ts';
 import { askBeforeReload } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -9,7 +10,6 @@ import type { AppState, AppStore } from '#app/types/state.ts';
 import { injectToGlobalScope } from '../globalScope.ts';
 import { initRealtimeService } from '../realtimeService.ts';
 import { storeFactory } from '../store.ts';
-import { getI18nResource } from '../texts/getI18nResource.ts';
 import { actions as i18nActions, prefetchUserLanguage } from '../texts/i18nService.ts';
 import { trackedPath } from '../tracking/trackedPath.ts';
 import { tracker } from '../tracking/trackingService.ts';

@@ -1,9 +1,9 @@
-import { translate } from '#app/components/labels/texts.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { appsplashuserservice } from '#app/core/event/eventSplash.ts';
 import { isProtected } from '#app/core/event/protectedEvent.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
+import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 import type { UserDetail } from '#app/types/records.ts';
@@ -81,7 +81,7 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   if (!subject) {
     if (eventid) forgetUser(eventid);
     if (managers.oidcmgr.hasOpenSignOut)
-      renderToast(translate(getState().i18n, 'logout.unfinished'), 'error');
+      renderToast(getI18nResource(getState()).translate('logout.unfinished'), 'error');
     return;
   }
   if (!eventid) return;

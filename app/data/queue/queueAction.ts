@@ -1,6 +1,6 @@
-import { translate } from '#app/components/labels/texts.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { dataPort } from '#app/data/dataPort.ts';
+import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Person, UserDetail } from '#app/types/records.ts';
@@ -49,7 +49,7 @@ export function queueAction<Args extends unknown[], Result extends MessagesToQue
         });
       } catch (error) {
         if (error instanceof StorageFullError) {
-          renderToast(translate(getState().i18n, 'error.storagefull'), 'error');
+          renderToast(getI18nResource(getState()).translate('error.storagefull'), 'error');
           // Reverts the optimistic update.
           dispatch(dataPort.get().syncCurrentUser(true));
         }

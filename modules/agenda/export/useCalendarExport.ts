@@ -1,6 +1,6 @@
 import { type MouseEvent, useRef, useState } from 'react';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { getI18nResource } from '#app/core/texts/getI18nResource.ts';
+import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';

@@ -3,7 +3,7 @@ import { cleanup, screen, waitFor } from '@testing-library/react';
 import readExcelFile from 'read-excel-file/universal';
 import { afterEach, expect, test, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { getI18nResource } from '#app/core/texts/getI18nResource.ts';
+import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { saveFile } from '#app/data/saveFile.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { fill, textsOf } from '#app/testing/interactions.ts';

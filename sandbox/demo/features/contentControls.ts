@@ -52,7 +52,7 @@ const onboarding = content('welcome-steps', 'onboarding', {
     step(
       bag('Your phone is your badge', 'Votre téléphone est votre badge'),
       bag(
-        'Sign in, open “My badge” in the menu and show it at the blue doors.',
+        'Log in, open “My badge” in the menu and show it at the blue doors.',
         'Connectez-vous, ouvrez « Mon badge » dans le menu et montrez-le aux portes bleues.',
       ),
     ),

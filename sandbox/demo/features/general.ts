@@ -1,5 +1,6 @@
 /** What every event has: the home page, the page for users without access, the theme and the metadata. */
 import type { DemoEvent, DemoFeature } from '../feature.ts';
+import { ownTexts } from '../ownTexts.ts';
 import { eventHero } from '../templates/hero.ts';
 import {
   type Bloc,
@@ -28,20 +29,20 @@ const nouserlogged = (event: DemoEvent): Config => {
     gate(
       false,
       bag(
-        'This gathering is for the people who are registered. Sign in to see its programme.',
+        'This gathering is for the people who are registered. Log in to see its programme.',
         'Ce rendez-vous est réservé aux personnes inscrites. Connectez-vous pour voir son programme.',
       ),
       'LoginButton',
-      bag('Sign in', 'Se connecter'),
+      bag('Log in', 'Me connecter'),
     ),
     gate(
       true,
       bag(
-        'You are signed in, but not registered for this gathering.',
+        'You are logged in, but not registered for this gathering.',
         'Vous êtes connecté, mais pas inscrit à ce rendez-vous.',
       ),
       'LogoutButton',
-      bag('Sign out', 'Se déconnecter'),
+      bag('Log out', 'Me déconnecter'),
     ),
   ]);
 };
@@ -67,15 +68,7 @@ export const feature: DemoFeature = {
     itemTemplates: { card },
     configTemplates: {
       visualconfig: visualConfiguration(event.branding),
-      trads: {
-        labels: {
-          en: {
-            'sendeventmessage.messagesent': 'Thank you! Your message is on its way.',
-            'networking.me.profile.unsuscribenotifications.action': 'Unsubscribe',
-          },
-          fr: { 'sendeventmessage.messagesent': 'Merci ! Votre message est en route.' },
-        },
-      },
+      trads: { labels: ownTexts },
       webmaster: {
         share: {
           title: event.title,

@@ -82,7 +82,7 @@ const optOut = bloc(
         data: {},
         template: {
           template: group('div', 'optout', [
-            optOutLink('unsuscribenotifications', bag('Stop the e-mails', 'Ne plus recevoir d’e-mails')),
+            optOutLink('unsuscribenotifications', bag('Stop the emails', 'Ne plus recevoir d’e-mails')),
             optOutLink('unregister', bag('Cancel my registration', 'Annuler mon inscription')),
           ]),
           customCSS: '##contentid .optout { display: flex; flex-wrap: wrap; gap: 12px; }',
@@ -90,7 +90,7 @@ const optOut = bloc(
       },
       titled(bag('A change of plan?', 'Un changement de programme ?'), {
         description: bag(
-          'These links are also at the foot of our e-mails.',
+          'These links are also at the foot of our emails.',
           'Ces liens figurent aussi au bas de nos e-mails.',
         ),
       }),

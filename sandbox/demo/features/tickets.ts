@@ -128,7 +128,7 @@ const wording: Record<string, Bag> = {
   'step3.sticker': bag('Attendees', 'Participants'),
   'step3.title': bag('Who is coming?', 'Qui vient ?'),
   'step3.description': bag(
-    'Each ticket is personal and needs its own e-mail address.',
+    'Each ticket is personal and needs its own email address.',
     'Chaque billet est nominatif et demande sa propre adresse e-mail.',
   ),
   'step3.next': bag('Continue', 'Continuer'),

@@ -154,7 +154,7 @@ const check = {
     template: group('dl', 'recap', [
       row(bag('Name on the badge', 'Nom sur le badge'), 'registered.firstname', 'registered.lastname'),
       row(bag('Organisation', 'Organisation'), 'registered.company'),
-      row(bag('E-mail', 'E-mail'), 'registered.mail'),
+      row(bag('Email', 'E-mail'), 'registered.mail'),
       row(bag('Seats booked', 'Places réservées'), 'registered.sessionsToRegister.length'),
     ]),
   },

@@ -2,6 +2,7 @@
 import type { Template } from '../../model.ts';
 import type { Branding } from '../branding.ts';
 import type { Picture } from '../media.ts';
+import { ownTexts } from '../ownTexts.ts';
 import { type Bag, bag, same } from '../text.ts';
 import { article, articleBloc } from './article.ts';
 import { hero } from './hero.ts';
@@ -80,7 +81,7 @@ export function websiteTemplates(validFrom: string, website: Website): Template[
     template('rootwebsite', 'template', 'eventitem', eventitem),
     ...Object.entries(website.menus).map(([name, config]) => template('rootwebsite', 'menu', name, config)),
     template('rootwebsite', 'config', 'visualconfig', visualConfiguration(website)),
-    template('rootwebsite', 'config', 'trads', { labels: { en: {}, fr: {} } }),
+    template('rootwebsite', 'config', 'trads', { labels: ownTexts }),
     template('rootwebsite', 'config', 'webmaster', {
       share: {
         title: website.title,

@@ -1,6 +1,6 @@
-import { translate, translateBag } from '#app/components/labels/texts.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { registrationErrorCodes, sessionApi } from '#app/data/endpoints/sessionApi.ts';
+import { getI18nResource } from '#app/data/getI18nResource.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RegisteredSession } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
@@ -60,9 +60,9 @@ const refusals: Record<number, string> = {
 
 /** The user may have chosen the session hours ago, on another page, so the message names it. */
 async function withdraw(sessionId: string, textKey: string, { data, dispatch, getState }: SendContext) {
-  const { event, i18n } = getState();
-  const title = translateBag(i18n, event.data?.sessions.findOne({ id: sessionId })?.title);
-  renderToast(translate(i18n, textKey), 'error', title || undefined);
+  const { translate, translateBag } = getI18nResource(getState());
+  const title = translateBag(getState().event.data?.sessions.findOne({ id: sessionId })?.title);
+  renderToast(translate(textKey), 'error', title || undefined);
   if (data) await setRegistration(dispatch, data, sessionId, 'Deleted');
 }
 
