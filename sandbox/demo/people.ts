@@ -14,7 +14,8 @@ export interface Person extends Entity {
   jobTitle: string;
   country: string;
   mail: string;
-  photo: Picture;
+  /** Missing for half of the generated attendees. */
+  photo: Picture | null;
   biography: Bag | null;
   kinds: string[];
   isRegistered: boolean;
@@ -88,6 +89,7 @@ function generatePerson(kind: string, index: number, media: Media): Person {
   const random = randomFor(`person:${key}`);
   const gender = index % 2 ? 'masculine' : 'feminine';
   const language = random.chance(0.6) ? 'fr' : 'en';
+  const hasPhoto = kind !== 'attendee' || (index >> 1) % 2 === 0;
   const portraitKey = `${gender}-${(index >> 1) % PORTRAITS}`;
   return person(key, {
     firstname: random.pick(firstnames[gender]),
@@ -95,7 +97,9 @@ function generatePerson(kind: string, index: number, media: Media): Person {
     jobTitle: random.pick(jobs[language]),
     company: random.pick(employers),
     country: random.pick(language === 'fr' ? ['fr', 'fr', 'fr', 'be'] : ['nl', 'gb', 'dk', 'de']),
-    photo: photoOf(portraitKey, randomFace(randomFor(portraitKey), gender === 'feminine'), media),
+    photo: hasPhoto
+      ? photoOf(portraitKey, randomFace(randomFor(portraitKey), gender === 'feminine'), media)
+      : null,
     kinds: [kind],
     sector: sectors[index % sectors.length],
   });

@@ -8,7 +8,10 @@ import { writeExtendedFields } from '../shared/extendedFields.ts';
 import { loadOrReport, reportNotSaved } from './reportFailure.ts';
 import type { MeetingPrefill, MeetingRequestResult } from './request/requestTypes.ts';
 
-/** Opens the request form. The caller sends the result, which is undefined when the user dismisses the form. */
+/**
+ * Opens the request form. The caller sends the result, which is undefined when the user dismisses the form. The id of
+ * an exhibitor in the place of `noMeetingRoom` rules the rooms out too.
+ */
 export const showMeetingRequest =
   (
     texts: I18nResource,
@@ -22,6 +25,7 @@ export const showMeetingRequest =
     const hasMeetings = getState().event.detail?.configuration?.networking?.hasMeetings === true;
     const props = {
       discussionThread,
+      exhibitorId: typeof noMeetingRoom === 'string' ? noMeetingRoom : undefined,
       useMeetingRoom: hasMeetings && !noMeetingRoom,
       meetingData: typeof meetingData === 'object' ? meetingData : null,
     };

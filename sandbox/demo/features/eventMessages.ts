@@ -9,7 +9,6 @@ import { guid, randomFor } from '../random.ts';
 import { timeFormat } from '../templates/items.ts';
 import {
   action,
-  background,
   bloc,
   type Config,
   content,
@@ -19,6 +18,8 @@ import {
   type Node,
   node,
   page,
+  pictureStyle,
+  portrait,
   titled,
 } from '../templates/parts.ts';
 import { type Bag, bag } from '../text.ts';
@@ -34,7 +35,7 @@ const messagesEntry = menuEntry(messages, 'message-circle', { target: 'alleventm
 
 const author = (...more: Node[]): Node =>
   group('div', 'message-footer', [
-    { ...background('message-photo', 'person.photo'), showIf: ['person.photo'] },
+    { ...portrait('message-photo', 'person.'), showIf: ['person'] },
     group('div', 'message-by', [
       node('strong', 'message-author', { fields: [field('person.firstname'), field('person.lastname')] }),
       node('span', 'message-date', { fields: [field('messageDate', { dateFormat: `ddd ${timeFormat}` })] }),
@@ -42,8 +43,9 @@ const author = (...more: Node[]): Node =>
     ...more,
   ]);
 
-const authorStyle = `##contentid .message-footer { display: flex; align-items: center; gap: .7em; margin-top: auto; padding-top: .8em; }
-##contentid .message-photo { flex: none; width: 2.5em; height: 2.5em; border-radius: 50%; background-color: #ece8de; background-size: cover; }
+const authorStyle = `${pictureStyle}
+##contentid .message-footer { display: flex; align-items: center; gap: .7em; margin-top: auto; padding-top: .8em; }
+##contentid .message-photo { flex: none; width: 2.5em; height: 2.5em; border-radius: 50%; font-size: .9em; }
 ##contentid .message-by { flex: 1; display: grid; line-height: 1.25; }
 ##contentid .message-date { font-size: .875em; opacity: .75; }`;
 

@@ -12,10 +12,13 @@ import {
   type Config,
   field,
   group,
+  icon,
   image,
   menuEntry,
   node,
   optionalField,
+  picture,
+  pictureStyle,
 } from '../templates/parts.ts';
 import { idsOf, sortBy, teaser } from '../templates/teasers.ts';
 import { type Bag, bag, same } from '../text.ts';
@@ -29,7 +32,7 @@ const exhibitoritem: Config = {
     'div',
     'exhibitor card',
     [
-      group('div', 'exhibitor-logo', [image('', 'logo.url')]),
+      picture('exhibitor-logo', 'logo.url', icon('store')),
       group('div', 'exhibitor-about', [
         group('h3', 'exhibitor-name', [cardLink('name')]),
         optionalField('p', 'exhibitor-tagline', 'tagline'),
@@ -43,10 +46,11 @@ const exhibitoritem: Config = {
     { doNotApplyLink: true },
   ),
   customCSS: `${cardLinkStyle}
+${pictureStyle}
 ##contentid .velmar-item { display: flex; }
 ##contentid .exhibitor { position: relative; flex: 1; display: flex; flex-direction: column; min-width: 0; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s; }
 ##contentid .exhibitor:hover { box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
-##contentid .exhibitor-logo { display: flex; align-items: center; justify-content: center; height: 116px; padding: 0 24px; border-bottom: 1px solid #efeae0; }
+##contentid .exhibitor-logo { height: 116px; padding: 0 24px; background: none; border-bottom: 1px solid #efeae0; }
 ##contentid .exhibitor-logo img { width: 100%; height: 62px; object-fit: contain; }
 ##contentid .exhibitor-about { flex: 1; padding: 14px 16px 4px; }
 ##contentid .exhibitor-foot { display: flex; align-items: center; justify-content: space-between; gap: 8px; padding: 0 12px 12px 16px; }
@@ -60,8 +64,9 @@ const exhibitoritem: Config = {
 const partnerlogo: Config = {
   itemsLayout: { default: 'col3' },
   itemsAlign: 'left',
-  template: group('div', 'partner', [image('', 'logo.url', 'name')]),
-  customCSS: `##contentid .partner { display: flex; align-items: center; justify-content: center; height: clamp(76px, 11vw, 124px); padding: 0 8%; border-radius: 14px; background: #f7f5f0; transition: transform .2s; }
+  template: picture('partner', 'logo.url', node('strong', '', { fields: [field('name')] }), 'name'),
+  customCSS: `${pictureStyle}
+##contentid .partner { height: clamp(76px, 11vw, 124px); padding: 0 8%; border-radius: 14px; background: #f7f5f0; font-size: 1rem; transition: transform .2s; }
 ##contentid a.partner:hover { transform: translateY(-2px); }
 ##contentid .partner img { width: 100%; height: clamp(36px, 5.5vw, 62px); object-fit: contain; }`,
 };

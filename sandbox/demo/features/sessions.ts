@@ -11,13 +11,14 @@ import { timeFormat } from '../templates/items.ts';
 import {
   action,
   type Bloc,
-  background,
   bloc,
   content,
   field,
+  icon,
   menuEntry,
   node,
   optionalField,
+  picture,
   titled,
 } from '../templates/parts.ts';
 import {
@@ -36,7 +37,7 @@ const sessiondetail = detailPage(
   'session',
   ['title'],
   [
-    background('detail-picture', 'picture'),
+    picture('detail-picture', 'picture.url', icon('calendar')),
     optionalField('p', 'detail-kicker', 'kicker'),
     node('h1', 'detail-title', { fields: [field('title')] }),
     node('p', 'detail-facts', {

@@ -4,14 +4,14 @@ import { detailPage } from '../templates/details.ts';
 import {
   action,
   type Bloc,
-  background,
   type Config,
   field,
   group,
-  image,
   menuEntry,
   node,
   optionalField,
+  pictureStyle,
+  portrait,
 } from '../templates/parts.ts';
 import { idsOf, sortBy, teaser } from '../templates/teasers.ts';
 import { type Bag, bag } from '../text.ts';
@@ -22,14 +22,14 @@ const speakeritem: Config = {
   itemsLayout: { default: 'col2', XS: 'col3', S: 'col4', M: 'col5' },
   itemsAlign: 'left',
   template: group('div', 'speaker', [
-    group('div', 'speaker-photo', [image('', 'photo.url')]),
+    portrait('speaker-photo'),
     group('h3', 'speaker-name', [node('span', '', { fields: [field('firstname'), field('lastname')] })]),
     optionalField('p', 'speaker-job', 'jobTitle'),
     optionalField('p', 'speaker-company', 'company'),
   ]),
-  customCSS: `##contentid .speaker { display: block; height: 100%; padding-bottom: 12px; border-radius: 14px; color: inherit; text-align: left; text-decoration: none; }
-##contentid .speaker-photo { aspect-ratio: 1; overflow: hidden; border-radius: 14px; background: #ece8de; transition: transform .25s; }
-##contentid .speaker-photo img { display: block; width: 100%; height: 100%; object-fit: cover; }
+  customCSS: `${pictureStyle}
+##contentid .speaker { display: block; height: 100%; padding-bottom: 12px; border-radius: 14px; color: inherit; text-align: left; text-decoration: none; }
+##contentid .speaker-photo { aspect-ratio: 1; border-radius: 14px; font-size: 2.5rem; transition: transform .25s; }
 ##contentid a.speaker:hover .speaker-photo { transform: scale(1.02); }
 ##contentid .speaker-name { margin: 12px 0 2px; font-size: 1.0625rem; line-height: 1.25; font-weight: 900; }
 ##contentid .speaker-job, ##contentid .speaker-company { margin: 0; font-size: .875rem; line-height: 1.35; opacity: .78; }`,
@@ -39,7 +39,7 @@ const persondetail = detailPage(
   'person',
   ['firstname', 'lastname'],
   [
-    background('detail-face', 'photo'),
+    portrait('detail-face'),
     node('h1', 'detail-title', { fields: [field('firstname'), field('lastname')] }),
     optionalField('p', 'detail-facts', 'jobTitle'),
     optionalField('p', 'detail-place', 'company'),

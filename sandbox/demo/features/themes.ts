@@ -5,15 +5,16 @@ import { themeColourStyles } from '../templates/items.ts';
 import { menuSection } from '../templates/menus.ts';
 import {
   type Bloc,
-  background,
   type Config,
   content,
   field,
   group,
   header,
-  image,
+  icon,
   node,
   optionalField,
+  picture,
+  pictureStyle,
 } from '../templates/parts.ts';
 import { sortBy, teaser } from '../templates/teasers.ts';
 import { bag } from '../text.ts';
@@ -25,17 +26,19 @@ const eventthemeitem: Config = {
     'div',
     'eventtheme',
     [
-      image('eventtheme-picture', 'picture.url'),
+      picture('eventtheme-picture', 'picture.url', icon('image')),
       node('h3', 'eventtheme-title', { fields: [field('title')] }),
       optionalField('p', 'eventtheme-text', 'description'),
     ],
     { dynamicClasses: [{ name: 'key', prefix: 'theme-' }] },
   ),
   customCSS: `${themeColourStyles}
+${pictureStyle}
 ##contentid .velmar-item { display: flex; }
 ##contentid .eventtheme { flex: 1; overflow: hidden; border-radius: 14px; background: var(--tint); color: #17181c; text-align: left; text-decoration: none; transition: transform .2s; }
 ##contentid a.eventtheme:hover { transform: translateY(-2px); }
-##contentid .eventtheme-picture { display: block; width: 100%; aspect-ratio: 5 / 3; object-fit: cover; object-position: center bottom; }
+##contentid .eventtheme-picture { aspect-ratio: 5 / 3; }
+##contentid .eventtheme-picture > img { object-position: center bottom; }
 ##contentid .eventtheme-title { margin: 16px 18px 4px; font-size: 1.1875rem; line-height: 1.25; font-weight: 900; color: var(--tone); }
 ##contentid .eventtheme-text { margin: 0 18px 20px; font-size: .9375rem; line-height: 1.45; }
 @media (max-width: 640px) { ##contentid .eventtheme-title { margin: 12px 12px 14px; font-size: 1rem; } ##contentid .eventtheme-text { display: none; } }`,
@@ -45,7 +48,7 @@ const eventthemedetail = detailPage(
   'theme',
   ['title'],
   [
-    background('detail-picture', 'picture'),
+    picture('detail-picture', 'picture.url', icon('image')),
     node('h1', 'detail-title', { fields: [field('title')] }),
     optionalField('p', 'detail-text', 'description'),
   ],

@@ -1,11 +1,21 @@
 /** How people and the user's next appointments look in lists. */
 import { timeFormat } from '../templates/items.ts';
-import { background, type Config, field, group, type Node, node, optionalField } from '../templates/parts.ts';
+import {
+  type Config,
+  field,
+  group,
+  type Node,
+  node,
+  optionalField,
+  pictureStyle,
+  portrait,
+} from '../templates/parts.ts';
 
-const personStyle = `##contentid .velmar-item { display: flex; }
+const personStyle = `${pictureStyle}
+##contentid .velmar-item { display: flex; }
 ##contentid .person { position: relative; flex: 1; display: grid; grid-template-columns: 56px minmax(0, 1fr); align-content: space-between; align-items: center; column-gap: 14px; min-width: 0; padding: 14px 16px; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 0 0 1px rgba(23, 24, 28, .06), 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s; }
 ##contentid .person:hover { box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
-##contentid .person-face { width: 56px; height: 56px; border-radius: 50%; background-color: #ece8de; background-size: cover; }
+##contentid .person-face { width: 56px; height: 56px; border-radius: 50%; font-size: 1.125rem; }
 ##contentid .person-name, ##contentid .person-fact { margin: 0; overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
 ##contentid .person-name { font-size: 1.0625rem; line-height: 1.3; font-weight: 900; }
 ##contentid .person-fact { font-size: .875rem; line-height: 1.35; color: #5a5f6b; }
@@ -15,7 +25,7 @@ const personCard = (itemsLayout: Config, ...more: Node[]): Config => ({
   itemsLayout,
   itemsAlign: 'left',
   template: group('div', 'person', [
-    background('person-face', 'photo'),
+    portrait('person-face'),
     group('div', '', [
       node('p', 'person-name', { fields: [field('firstname'), field('lastname')] }),
       optionalField('p', 'person-fact', 'jobTitle'),

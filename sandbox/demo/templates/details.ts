@@ -1,9 +1,10 @@
-import { type Bloc, bloc, type Config, content, field, group, type Node } from './parts.ts';
+import { type Bloc, bloc, type Config, content, field, group, type Node, pictureStyle } from './parts.ts';
 
-const detailStyle = `##contentid .bloc-header, ##contentid .bloc-content { text-align: left; }
-##contentid .detail-picture { aspect-ratio: 5 / 3; margin-bottom: 24px; border-radius: 14px; background-color: #ece8de; background-size: cover; }
+const detailStyle = `${pictureStyle}
+##contentid .bloc-header, ##contentid .bloc-content { text-align: left; }
+##contentid .detail-picture { aspect-ratio: 5 / 3; margin-bottom: 24px; border-radius: 14px; font-size: 3rem; }
 @media (min-width: 900px) { ##contentid .illustrated { display: grid; grid-template-columns: minmax(0, 3fr) minmax(0, 2fr); grid-auto-rows: min-content; column-gap: 56px; } ##contentid .illustrated > * { grid-column: 1; } ##contentid .illustrated > .detail-picture { grid-column: 2; grid-row: 1 / span 9; align-self: start; margin: 0; } }
-##contentid .detail-face { width: 152px; height: 152px; margin-bottom: 20px; border-radius: 50%; background-color: #ece8de; background-size: cover; }
+##contentid .detail-face { width: 152px; height: 152px; margin-bottom: 20px; border-radius: 50%; font-size: 3rem; }
 ##contentid .detail-logo { max-width: 260px; height: 84px; margin-bottom: 20px; object-fit: contain; object-position: left; }
 ##contentid .detail-kicker { margin: 0 0 6px; font-size: 1rem; font-weight: 700; color: ##accentbg; }
 ##contentid .detail-title { margin: 0; font-size: clamp(1.875rem, 5vw, 3.125rem); line-height: 1.08; font-weight: 900; text-wrap: balance; }
@@ -29,7 +30,11 @@ export const detailPage = (kind: string, title: string[], top: Node[], body: Nod
           'entitydetail',
           {
             footerTheme: 'primarycolorbloc',
-            header: group('div', top[0]?.className === 'detail-picture' ? 'illustrated' : '', top),
+            header: group(
+              'div',
+              String(top[0]?.className).includes('detail-picture') ? 'illustrated' : '',
+              top,
+            ),
             template: group('div', '', body),
           },
           { customCSS: detailStyle },

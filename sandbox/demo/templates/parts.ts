@@ -30,16 +30,6 @@ export const optionalField = (type: string, className: string, name: string, mor
 export const group = (type: string, className: string, blocs: Node[], more: Config = {}): Node =>
   node(type, className, { ...more, blocs });
 
-/** An element with a picture of the item as its background. */
-export const background = (className: string, name: string): Node =>
-  node('div', className, {
-    // If the box's aspect ratio differs slightly from the picture's, a repeat would show as a line.
-    style: { backgroundRepeat: 'no-repeat' },
-    bindings: [
-      { fields: [{ name }], converters: [{ type: 'cssimagefileurl' }], target: 'style.backgroundImage' },
-    ],
-  });
-
 /** An image whose URL is in the property `name`; `alt` names the property with its alternative text. */
 export const image = (className: string, name: string, alt?: string): Node =>
   node('img', className, {
@@ -49,6 +39,29 @@ export const image = (className: string, name: string, alt?: string): Node =>
       ...(alt ? [{ fields: [{ name: alt }], target: 'alt' }] : []),
     ],
   });
+
+/** Fills its box with a picture, or with `substitute` if the item has none or it cannot load. Needs `pictureStyle`. */
+export const picture = (className: string, name: string, substitute: Node, alt?: string): Node =>
+  group('div', `picture ${className}`, [image('', name, alt), substitute], {
+    properties: { 'aria-hidden': !alt },
+  });
+
+const initials = (person: string): Node =>
+  node('ItemTemplatePicture', 'initials', {
+    properties: { showTextAsInitials: true },
+    customfields: [{ name: `${person}firstname` }, { name: `${person}lastname` }],
+  });
+
+/** A person's photo or initials. `person` is the path of the person in the item, such as "person.". */
+export const portrait = (className: string, person = ''): Node =>
+  picture(className, `${person}photo.url`, initials(person));
+
+export const icon = (name: string): Node => node('i', `velmar-${name}`);
+
+export const pictureStyle = `##contentid .picture { display: grid; place-items: center; overflow: hidden; background: #ece8de; color: #5a5f6b; font-size: 1.5rem; font-weight: 700; }
+##contentid .picture > * { grid-area: 1 / 1; }
+##contentid .picture > img { width: 100%; height: 100%; object-fit: cover; }
+##contentid .picture > img[data-failed], ##contentid .picture > img:not([data-failed]) + * { visibility: hidden; }`;
 
 export interface Content extends Config {
   id: string;

@@ -7,14 +7,16 @@ import { type Bag, bag, same } from '../text.ts';
 import { article, articleBloc } from './article.ts';
 import { hero } from './hero.ts';
 import {
-  background,
   bloc,
   type Config,
   content,
   field,
   group,
+  icon,
   node,
   optionalField,
+  picture,
+  pictureStyle,
   templatesOf,
   titled,
 } from './parts.ts';
@@ -24,7 +26,7 @@ const eventitem: Config = {
   itemsLayout: { default: 'col1', S: 'col2' },
   itemsAlign: 'left',
   template: group('div', 'gathering', [
-    background('gathering-picture', 'event.picture'),
+    picture('gathering-picture', 'event.picture.url', icon('calendar')),
     node('p', 'gathering-date', {
       fields: [
         field('event.startDate', { dateFormat: bag('D MMMM', 'D MMMM') }),
@@ -35,10 +37,12 @@ const eventitem: Config = {
     node('h3', 'gathering-title', { fields: [field('event.title')] }),
     optionalField('p', 'gathering-text', 'event.description'),
   ]),
-  customCSS: `##contentid .velmar-item { display: flex; }
+  customCSS: `${pictureStyle}
+##contentid .velmar-item { display: flex; }
 ##contentid .gathering { flex: 1; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; text-decoration: none; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s, transform .2s; }
 ##contentid a.gathering:hover { transform: translateY(-2px); box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
-##contentid .gathering-picture { aspect-ratio: 2; background-size: cover; background-position: 75% 100%; }
+##contentid .gathering-picture { aspect-ratio: 2; }
+##contentid .gathering-picture > img { object-position: 75% 100%; }
 ##contentid .gathering-date { margin: 18px 20px 4px; font-size: .9375rem; font-weight: 700; color: ##accentbg; }
 ##contentid .gathering-title { margin: 0 20px; font-size: 1.625rem; line-height: 1.15; font-weight: 900; }
 ##contentid .gathering-text { margin: 8px 20px 22px; font-size: 1.0625rem; line-height: 1.45; }`,

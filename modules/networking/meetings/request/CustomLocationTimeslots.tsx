@@ -7,17 +7,22 @@ import { DatePicker } from '#app/forms/dates/DatePicker.tsx';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { slotText } from '../../shared/timeslots.ts';
 import type { RequestPartProps } from './requestTypes.ts';
-import { byStart, freeSlot } from './slotRules.ts';
+import { byStart, earliestStart, freeSlot } from './slotRules.ts';
 
 const durations = [15, 30, 45, 60];
 
 const dateOf = (text: string | undefined) => (text ? dayjs(text) : null);
 
 /** A place and times of the user's choice. */
-export function CustomLocationTimeslots({ draft: { location, timeslots }, onChange }: RequestPartProps) {
+export function CustomLocationTimeslots({
+  draft: { location, timeslots },
+  error,
+  onChange,
+}: RequestPartProps & { error: string | undefined }) {
   const { translate, i18n } = useI18nResource();
   const event = useAppSelector((state) => state.event.detail);
-  const [start, setStart] = useState(dateOf(event?.startDate));
+  const [earliest] = useState(() => earliestStart(event));
+  const [start, setStart] = useState(earliest);
   const [minutes, setMinutes] = useState(30);
   return (
     <>
@@ -30,14 +35,14 @@ export function CustomLocationTimeslots({ draft: { location, timeslots }, onChan
           />
         )}
       </Field>
-      <Field label={translate('meetingrequest.timeslots')}>
+      <Field label={translate('meetingrequest.timeslots')} error={error}>
         {(control) => (
           <div className="addtimeslot">
             <DatePicker
               type="datetime"
               inputProps={control}
               selected={start}
-              minDate={dateOf(event?.startDate)}
+              minDate={earliest ?? dateOf(event?.startDate)}
               maxDate={dateOf(event?.endDate)}
               onChange={setStart}
             />

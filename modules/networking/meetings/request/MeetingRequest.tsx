@@ -15,6 +15,7 @@ import type { DismissProps } from '#app/types/state.ts';
 import { eventDays } from '#modules/agenda/shared/schedule.ts';
 import { ExhibitorAccountSelect, useExhibitorAccounts } from '../../shared/ExhibitorAccountSelect.tsx';
 import { CustomLocationTimeslots } from './CustomLocationTimeslots.tsx';
+import { MeetingPartner } from './MeetingPartner.tsx';
 import { MeetingRequestLocationType } from './MeetingRequestLocationType.tsx';
 import { MeetingRoomTimeslots } from './MeetingRoomTimeslots.tsx';
 import type { MeetingPrefill, MeetingRequestResult, RequestDraft } from './requestTypes.ts';
@@ -23,6 +24,8 @@ import { useRoomSlots } from './useRoomSlots.ts';
 
 export interface MeetingRequestProps extends DismissProps<MeetingRequestResult> {
   discussionThread: RecordStub | null;
+  /** The exhibitor to meet, where there is no discussion. */
+  exhibitorId?: string | undefined;
   /** Offers the event's meeting rooms beside a place of the user's choice. */
   useMeetingRoom: boolean;
   meetingData?: MeetingPrefill | null;
@@ -31,10 +34,10 @@ export interface MeetingRequestProps extends DismissProps<MeetingRequestResult> 
 const minParticipants = 2;
 const maxParticipants = 6;
 
-const problemsOf = ({ timeslots, message }: RequestDraft): string[] => [
-  ...(timeslots.length === 0 ? ['meetingrequest.timeslotrequired'] : []),
-  ...(message ? [] : ['meetingrequest.messagerequired']),
-];
+const problemsOf = ({ timeslots, message }: RequestDraft) => ({
+  timeslots: timeslots.length === 0 ? 'meetingrequest.timeslotrequired' : undefined,
+  message: message ? undefined : 'meetingrequest.messagerequired',
+});
 
 /** The form that proposes a meeting at one or more times. */
 export function MeetingRequest(props: MeetingRequestProps) {
@@ -54,6 +57,9 @@ export function MeetingRequest(props: MeetingRequestProps) {
   const change = (changes: Partial<RequestDraft>) => setDraft((current) => ({ ...current, ...changes }));
   const [showsProblems, setShowsProblems] = useState(false);
   const problems = problemsOf(draft);
+  const missing = Object.values(problems).filter((problem) => problem !== undefined);
+  const errorOf = (problem: string | undefined) =>
+    showsProblems && problem ? translate(problem) : undefined;
 
   const booksRoom = hasRooms && draft.meetingKind === 'Timeslot';
   const roomSlots = useRoomSlots(discussionThread?.id, draft.capacity, booksRoom);
@@ -73,7 +79,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
   }
 
   function send() {
-    if (problems.length > 0) setShowsProblems(true);
+    if (missing.length > 0) setShowsProblems(true);
     else onCompleted({ ...draft, meetingKind: draft.meetingKind ?? 'Free' });
   }
 
@@ -82,6 +88,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
       <LeaveGuard when={JSON.stringify(draft) !== JSON.stringify(initial)} />
       <div hidden={isPicking}>
         <ModalContent>
+          <MeetingPartner threadId={discussionThread?.id} exhibitorId={props.exhibitorId} />
           <Field label={translate('meetingrequest.participantsnumber')}>
             {(control) => (
               <Rating
@@ -95,7 +102,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
               />
             )}
           </Field>
-          <Field label={translate('meetingrequest.message')}>
+          <Field label={translate('meetingrequest.message')} error={errorOf(problems.message)}>
             {(control) => (
               <textarea
                 {...control}
@@ -110,16 +117,22 @@ export function MeetingRequest(props: MeetingRequestProps) {
           />
           {hasRooms && <MeetingRequestLocationType draft={draft} onChange={change} />}
           {booksRoom && (
-            <MeetingRoomTimeslots ref={pickButton} slots={draft.timeslots} onPick={() => setPicking(true)} />
+            <MeetingRoomTimeslots
+              ref={pickButton}
+              slots={draft.timeslots}
+              error={errorOf(problems.timeslots)}
+              onPick={() => setPicking(true)}
+            />
           )}
           {(!hasRooms || draft.meetingKind === 'Free') && (
-            <CustomLocationTimeslots draft={draft} onChange={change} />
+            <CustomLocationTimeslots draft={draft} error={errorOf(problems.timeslots)} onChange={change} />
           )}
         </ModalContent>
         <ModalFooter>
-          {showsProblems && problems.length > 0 && (
-            <div className="validations meeting-error" role="alert">
-              {problems.map((problem) => (
+          {/* The fields announce them. */}
+          {showsProblems && missing.length > 0 && (
+            <div className="validations meeting-error">
+              {missing.map((problem) => (
                 <AppTextLabel key={problem} component="div" i18n={problem} />
               ))}
             </div>

@@ -8,15 +8,16 @@ import { byStart } from './slotRules.ts';
 interface MeetingRoomTimeslotsProps {
   ref: Ref<HTMLButtonElement>;
   slots: readonly MeetingTimeslot[];
+  error: string | undefined;
   onPick(): void;
 }
 
 /** The selected meeting-room slots, as a button that opens the picker. */
-export function MeetingRoomTimeslots({ ref, slots, onPick }: MeetingRoomTimeslotsProps) {
+export function MeetingRoomTimeslots({ ref, slots, error, onPick }: MeetingRoomTimeslotsProps) {
   const { translate, i18n } = useI18nResource();
   const valueId = useId();
   return (
-    <Field label={translate('meetingrequest.timeslots')}>
+    <Field label={translate('meetingrequest.timeslots')} error={error}>
       {(control) => (
         <button
           {...control}

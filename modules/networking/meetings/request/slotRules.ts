@@ -1,7 +1,23 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { AvailableTimeslot } from '#app/data/endpoints/timeslotApi.ts';
+import { eventInstant, knownTimeZone, withZoneOffset } from '#app/helpers/eventTime.ts';
 import { guid } from '#app/helpers/utils.ts';
+import type { EventDetail } from '#app/types/records.ts';
 import type { MeetingTimeslot } from '../../shared/extendedFields.ts';
+
+/**
+ * The event's start, or the next quarter of an hour once the event is on, as wall-clock time in the event's zone.
+ * Null when the event is over.
+ */
+export function earliestStart(event: EventDetail | null | undefined, now = Date.now()): Dayjs | null {
+  const { startDate, endDate, timeZone } = event ?? {};
+  if (!startDate) return null;
+  if (now < eventInstant(startDate, timeZone)) return dayjs(startDate);
+  const present = new Date(now).toISOString();
+  const local = dayjs(knownTimeZone(timeZone) ? withZoneOffset(present, timeZone)?.slice(0, 19) : present);
+  const next = local.startOf('minute').add(15 - (local.minute() % 15), 'minute');
+  return endDate && next.isAfter(endDate) ? null : next;
+}
 
 const dateWithoutTimezone = 'YYYY[-]MM[-]DD[T]HH[:]mm[:]ss';
 
