@@ -1,4 +1,5 @@
 import { createServer, type RequestListener } from 'node:http';
+import { createServer as createSecureServer } from 'node:https';
 import type { AddressInfo } from 'node:net';
 import Koa, { type Context, type Middleware } from 'koa';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
@@ -21,6 +22,11 @@ export type { Sandbox };
 export interface SandboxOptions extends Omit<DemoOptions, 'baseUrl'> {
   /** A free one when not given. */
   port?: number;
+  /**
+   * Opens the sandbox to other devices, by this machine's address in their network. Only over HTTPS do browsers offer
+   * them the sign-in's cryptography and the camera, so it takes a certificate, in PEM format with its key.
+   */
+  network?: { host: string; certificate: string } | undefined;
   /** "live" from the source, reloaded at every change; "source" without reloading; "built" from dist; or none. */
   pages?: 'live' | 'source' | 'built' | 'none';
   /** The folder of the "built" pages, when it is not the app's own build. */
@@ -94,12 +100,16 @@ async function demoPlatform(options: DemoOptions): Promise<Platform> {
 export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbox> {
   // The content needs the port, so the server listens first; requests wait until the handler exists.
   const handler = withResolvers<RequestListener>();
-  const server = createServer(async (request, response) => (await handler.promise)(request, response));
+  const respond: RequestListener = async (request, response) => (await handler.promise)(request, response);
+  const { host = 'localhost', certificate } = options.network ?? {};
+  const server = certificate
+    ? createSecureServer({ key: certificate, cert: certificate }, respond)
+    : createServer(respond);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
-    server.listen(options.port ?? 0, 'localhost', resolve);
+    server.listen(options.port ?? 0, host, resolve);
   });
-  const url = `http://localhost:${(server.address() as AddressInfo).port}`;
+  const url = `${certificate ? 'https' : 'http'}://${host}:${(server.address() as AddressInfo).port}`;
 
   const content = options.platform?.(url) ?? (await demoPlatform({ ...options, baseUrl: url }));
   const platform = createPlatformStore(content);

@@ -1,4 +1,6 @@
 /** `npm start`: the local platform and the app on it. */
+import { createServer } from 'node:net';
+import { networkInterfaces } from 'node:os';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { installPackages, root, runTool } from './setup.mjs';
@@ -8,6 +10,7 @@ const help = `Starts the local platform with its demo event, and the app on it.
   npm start -- [options]
 
   --port <n>         the port to listen on (8080, or the next free one)
+  --host             let other devices in your network open it too, such as your phone
   --live             serve the app from its source and reload it at every change; a page that
                      was never opened then needs the network
   --built            serve the app as "npm run build" left it
@@ -27,6 +30,7 @@ const options = {
   exhibitors: number,
   speakers: number,
   event: { type: 'string' },
+  host: flag,
   live: flag,
   built: flag,
   website: flag,
@@ -53,6 +57,30 @@ function count(name, value) {
   return Number(value);
 }
 
+/** This machine's address in the local network. */
+function networkAddress() {
+  const addresses = Object.values(networkInterfaces()).flat();
+  const found = addresses.find(({ family, internal }) => family === 'IPv4' && !internal);
+  return found?.address ?? fail('--host needs a network, and this machine is in none.');
+}
+
+/** The port, or the next free one if the user has not chosen it. */
+async function freePort(wanted) {
+  const probe = createServer();
+  try {
+    await new Promise((resolve, reject) => probe.once('error', reject).listen(wanted, host, resolve));
+  } catch (error) {
+    if (error.code === 'EADDRINUSE' && !numbers.port) return freePort(wanted + 1);
+    return fail(
+      error.code === 'EADDRINUSE'
+        ? `Port ${wanted} is taken: choose another with --port.`
+        : `Port ${wanted} cannot be used: ${error.message}`,
+    );
+  }
+  await new Promise((resolve) => probe.close(resolve));
+  return wanted;
+}
+
 const values = readOptions();
 if (values.help) {
   console.log(help);
@@ -61,6 +89,9 @@ if (values.help) {
 const numbers = Object.fromEntries(
   ['port', 'sessions', 'exhibitors', 'speakers'].map((name) => [name, count(name, values[name])]),
 );
+
+const host = values.host ? networkAddress() : 'localhost';
+const port = await freePort(numbers.port ?? 8080);
 installPackages();
 
 // Only a build prefetches its modules for offline use. Its own folder leaves dist/ as "npm run build" wrote it.
@@ -72,23 +103,20 @@ register();
 const { startSandbox } = await import('../sandbox/server.ts');
 const { startupIds } = await import('../sandbox/configuration.ts');
 
-async function start(port) {
-  try {
-    return await startSandbox({
-      ...numbers,
-      port,
-      pages: values.live ? 'live' : 'built',
-      buildFolder,
-      setUp: { website: values.website, anyEvent: values['any-event'], event: values.event },
-    });
-  } catch (error) {
-    if (error.code !== 'EADDRINUSE') throw error;
-    if (numbers.port) fail(`Port ${port} is taken: choose another with --port.`);
-    return start(port + 1);
-  }
+/** It lasts a month, so that a phone asks about it once. */
+async function getCertificate() {
+  const ssl = await import('@vitejs/plugin-basic-ssl');
+  return ssl.getCertificate(join(root, '.cache', 'certificate'));
 }
 
-const sandbox = await start(numbers.port ?? 8080);
+const sandbox = await startSandbox({
+  ...numbers,
+  port,
+  network: values.host ? { host, certificate: await getCertificate() } : undefined,
+  pages: values.live ? 'live' : 'built',
+  buildFolder,
+  setUp: { website: values.website, anyEvent: values['any-event'], event: values.event },
+});
 // Exit with status 0 on a signal, so that npm doesn't report a failure.
 for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit());
 if (!startupIds(sandbox.platform, sandbox.setUp)) {
@@ -98,4 +126,5 @@ if (!startupIds(sandbox.platform, sandbox.setUp)) {
 const people = sandbox.platform.accounts.map(({ name, role }) => `${name} (${role})`).join(', ');
 // With --any-event, the URL must name an event.
 const path = values['any-event'] ? `/${sandbox.platform.events[0].detail.tinyUrl}` : '';
-console.log(`${sandbox.url}${path} is ready. Log in as ${people}.`);
+const reach = values.host ? ' for every device in your network' : '';
+console.log(`${sandbox.url}${path} is ready${reach}. Log in as ${people}.`);

@@ -46,7 +46,7 @@ test.each([
 
 test('my agenda fills after a sign-in, forgets a cleared search, and opens a meeting', async () => {
   const page = await journey.open('/en/myagenda');
-  await page.getByText("You don't have any element in your agenda").waitFor();
+  await page.getByText('There is nothing in your agenda').waitFor();
   await signIn(page, 'Camille');
   await heading(page, 'Un escalier de 17 marches').waitFor();
   const sessions = page.locator('.session-item a');

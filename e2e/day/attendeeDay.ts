@@ -97,7 +97,7 @@ async function asksJudithForContact({ page }: Day) {
   await button(page, 'Message').click();
   await page.getByPlaceholder('5 characters minimum').fill('I loved the opening!');
   await button(page, 'Send').click();
-  await page.getByText('did not reply yet').waitFor();
+  await page.getByText('has not replied yet').waitFor();
 }
 
 async function judithAccepts(day: Day) {

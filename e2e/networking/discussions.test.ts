@@ -44,7 +44,7 @@ test('the chat page slides between the list and a thread, whose send box stays a
   forgeRequest(personId('judith'));
   const page = await openAs('Camille', `chat?with=${personId('noe')}`);
   await page.getByRole('heading', { name: 'Noé Castelmarre', exact: true }).waitFor();
-  await page.getByText('You proposed a meeting with 2 attendees').waitFor();
+  await page.getByText('You proposed a meeting of 2 people').waitFor();
   const bottomOf = (selector: string) =>
     page
       .locator(selector)

@@ -40,7 +40,7 @@ test('one attendee finds another and asks for contact; the other’s bell rings,
   expect(await button(ines, 'Send').isDisabled()).toBe(true);
   await ines.getByPlaceholder('5 characters minimum').fill('Hello Noé');
   await button(ines, 'Send').click();
-  await ines.getByText('did not reply yet').waitFor();
+  await ines.getByText('has not replied yet').waitFor();
 
   await button(noe, /^Notifications\D*2$/).waitFor();
   await button(noe.locator('.requeststatus'), 'Accept').click();

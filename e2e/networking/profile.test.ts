@@ -68,7 +68,7 @@ test('a newcomer joins networking, completes their profile and picks their inter
 test('the attendee list under the wizard fills once the server has the consent', async () => {
   journey.sandbox.platform.event('rive-neuve')?.put('person', { id: newcomer, allowNetworking: null });
   const page = await openAs('Gwenaëlle', '/en/attendees');
-  await button(page, 'Join networking').click();
+  await button(page.locator('.networkingonboarding'), 'Join networking').click();
   await page.locator('.networkingonboarding .btnclose').click();
   await page.locator('.attendee-item').nth(10).waitFor();
 });
@@ -94,7 +94,7 @@ test('a profile that could not be saved stays in the form, and is saved at the n
   const save = page.locator('.userprofiledetail [data-role=submit]');
   breakPlatform(journey.sandbox, { connection: 'cut' });
   await save.click();
-  await page.getByText('You should have internet connection').waitFor();
+  await page.getByText('You need an internet connection').waitFor();
 
   journey.sandbox.faults.length = 0;
   await save.click();

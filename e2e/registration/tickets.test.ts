@@ -95,7 +95,7 @@ it('asks before a basket is lost, and does not thank for a payment that the serv
   await checkOut(page, 'zoe@example.org');
   await button(page, 'Proceed to payment').click();
   await button(page, 'Pay, but fail the validation').click();
-  await page.getByText('has not been processed because payment was not validated').waitFor();
+  await page.getByText('has not been processed because the payment was not accepted').waitFor();
   await button(page, 'Back to the tickets').click();
   await page.locator('.basketitem').first().waitFor();
 });
