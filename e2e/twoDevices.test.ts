@@ -74,11 +74,11 @@ test.each([
       signedIn('Inès', await journey.newDevice(desktop)),
     ]);
     await Promise.all([goTo(a, 'attendees?searchtext=Corvaisier'), goTo(b, `attendee/${personId(key)}`)]);
-    await button(b, 'Message').waitFor();
+    await button(b, 'Get in touch').waitFor();
     const unreadBefore = await unreadCount(b);
 
     await a.getByText('Inès Corvaisier').first().click();
-    await button(a, 'Message').click();
+    await button(a, 'Get in touch').click();
     await a.getByPlaceholder('5 characters minimum').fill('Parlons de votre rivière');
     await outage(async () => {
       await button(a, 'Send').click();
@@ -86,7 +86,7 @@ test.each([
       await reloadWithUnsent(a, 'addcontactrequest', 1);
       await goTo(a, `attendee/${ines}`);
       await a.locator('.requeststatus.pending').waitFor();
-      expect(await button(a, 'Message').count()).toBe(0);
+      expect(await button(a, 'Get in touch').count()).toBe(0);
     });
     await expect.poll(() => unreadCount(b)).toBeGreaterThan(unreadBefore);
     await outage(async () => {

@@ -1,5 +1,5 @@
 import { text } from 'node:stream/consumers';
-import type { Middleware } from 'koa';
+import type { Context, Middleware } from 'koa';
 import { match } from 'path-to-regexp';
 import type { LiveHub } from './live/liveHub.ts';
 import type { Entity } from './model.ts';
@@ -30,6 +30,8 @@ export interface ApiCall {
   platform: PlatformStore;
   /** The sandbox's own URL. */
   origin: string;
+  /** The language of the page that sends the request, or of its browser. */
+  language: 'en' | 'fr';
   params: Record<string, string>;
   query: URLSearchParams;
   /** The parsed JSON body; null without one. */
@@ -114,6 +116,11 @@ function personOf(platform: PlatformStore, caller: Caller, event: EventStore): E
   };
 }
 
+function languageOf(ctx: Context): 'en' | 'fr' {
+  const ofPage = /^https?:\/\/[^/]+(?:\/[^/]+)?\/(en|fr)(?:\/|$)/.exec(ctx.get('referer'))?.[1];
+  return (ofPage ?? ctx.acceptsLanguages('en', 'fr')) === 'fr' ? 'fr' : 'en';
+}
+
 /** Serves a route table under `base`. A valid access token is required unless `open` is set. */
 export function serveRoutes(base: string, routes: Routes, services: ApiServices, open = false): Middleware {
   const wildcardsLast = Object.entries(routes).sort(
@@ -153,6 +160,7 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
     const result = await found.handle({
       platform,
       origin: ctx.URL.origin,
+      language: languageOf(ctx),
       params,
       query: ctx.URL.searchParams,
       body,

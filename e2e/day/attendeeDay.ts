@@ -94,7 +94,7 @@ async function asksJudithForContact({ page }: Day) {
   await openFromMenu(page, 'Attendees');
   await page.getByRole('searchbox', { name: 'Name or organisation' }).fill('lavergnolle');
   await page.getByRole('link', { name: 'Judith Lavergnolle' }).click();
-  await button(page, 'Message').click();
+  await button(page, 'Get in touch').click();
   await page.getByPlaceholder('5 characters minimum').fill('I loved the opening!');
   await button(page, 'Send').click();
   await page.getByText('has not replied yet').waitFor();

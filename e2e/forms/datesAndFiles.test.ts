@@ -7,10 +7,10 @@ import { expect, it, onTestFinished } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { button, desktop } from '../browser.ts';
-import { formPath, goToLastPage, sentBy, startFormJourney } from './formJourney.ts';
+import { button, desktop, startJourney } from '../browser.ts';
+import { formPath, goToLastPage, sentBy } from './formJourney.ts';
 
-const journey = startFormJourney();
+const journey = startJourney();
 
 const digest = (bytes: Buffer) => createHash('sha256').update(bytes).digest('hex');
 const storedBlob = (name: unknown) => blobStorageOf(journey.sandbox.platform).slots.get(String(name))?.blob;

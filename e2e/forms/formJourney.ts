@@ -1,19 +1,11 @@
 import type { Page } from 'playwright-core';
-import { beforeAll } from 'vitest';
-import { type Journey, startJourney } from '../browser.ts';
-import { addWorkshopCall } from './workshopCall.ts';
 
 export const formPath = '/registration/workshop';
-
-export function startFormJourney(): Journey {
-  const journey = startJourney();
-  beforeAll(() => addWorkshopCall(journey.sandbox));
-  return journey;
-}
 
 /** Fills the mandatory fields of the first two pages. */
 export async function goToLastPage(page: Page): Promise<void> {
   await page.locator('[name=firstname]').fill('Ada');
+  await page.locator('[name=lastname]').fill('Byron');
   await page.locator('[name=mail]').fill(`${crypto.randomUUID()}@example.org`);
   await page.locator('.pagedentityformnav .next').click();
   await page.locator('[data-lng=en]').fill('Rain gardens');

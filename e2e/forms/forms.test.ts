@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { desktop, phone } from '../browser.ts';
-import { formPath, sentBy, startFormJourney } from './formJourney.ts';
+import { desktop, phone, startJourney } from '../browser.ts';
+import { formPath, sentBy } from './formJourney.ts';
 
-const journey = startFormJourney();
+const journey = startJourney();
 
 /** Presses Tab until the element has the focus; fails if the keyboard cannot reach it. */
 async function tabTo(page: Page, selector: string, key = 'Tab'): Promise<void> {
@@ -27,6 +27,7 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
   };
 
   await type('[name=firstname]', '<b>Ada</b> \n');
+  await type('[name=lastname]', 'Byron');
   await type('[name=mail]', 'ada@example.org');
   await type('[name=country]', 'Fr');
   await type('.yes input', ' ');
@@ -58,6 +59,7 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
     registrationMode: 1,
     preferredLanguage: 'en',
     firstname: '<b>Ada</b>',
+    lastname: 'Byron',
     mail: 'ada@example.org',
     country: expect.stringMatching(/^fr/i),
     returning: true,

@@ -35,7 +35,7 @@ test('one attendee finds another and asks for contact; the other’s bell rings,
   await ines.getByText('No result').first().waitFor();
   await ines.getByRole('searchbox', { name: 'Name or organisation' }).fill('castelmarre');
   await ines.getByRole('link', { name: markup }).click();
-  await button(ines, 'Message').click();
+  await button(ines, 'Get in touch').click();
   await ines.getByPlaceholder('5 characters minimum').fill('Hell');
   expect(await button(ines, 'Send').isDisabled()).toBe(true);
   await ines.getByPlaceholder('5 characters minimum').fill('Hello Noé');
@@ -64,7 +64,7 @@ test('recommendations open one after the other, and a request made offline is se
   await modal.getByRole('heading', { name: second }).waitFor();
 
   journey.sandbox.faults.push({ path: '/contactrequest/front/create', connection: 'cut', times: 0 });
-  await button(modal, 'Message').click();
+  await button(modal, 'Get in touch').click();
   await page.getByPlaceholder('5 characters minimum').fill('Welcome!');
   await button(page, 'Send').click();
   await modal.getByRole('heading', { name: third }).waitFor();

@@ -1,3 +1,4 @@
+import { type Bag, bag } from '../demo/text.ts';
 import type { Entity } from '../model.ts';
 import { changedSince } from '../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
@@ -116,10 +117,16 @@ function replyToMeeting(status: 'Accepted' | 'Declined') {
     const selection = status === 'Accepted' ? { startDate, endDate } : undefined;
     if (thread) postAnswer(call, thread, fields.text ?? fields.reason, { status: 1, selection });
     else if (owner && owner.personId !== me.id) {
-      notification(call, owner.personId, { message: `${me.firstname} ${status.toLowerCase()} your meeting` });
+      notification(call, owner.personId, { message: answerTo(me, status) });
     }
     return updated;
   };
+}
+
+function answerTo({ firstname }: Entity, status: string): Bag {
+  return status === 'Accepted'
+    ? bag(`${firstname} accepted your meeting`, `${firstname} a accepté votre rendez-vous`)
+    : bag(`${firstname} declined your meeting`, `${firstname} a refusé votre rendez-vous`);
 }
 
 /** Answers an invitation from someone who takes part in the meeting. Accepting joins the meeting. */

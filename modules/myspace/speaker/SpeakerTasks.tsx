@@ -4,14 +4,17 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { classNames } from '#app/helpers/classNames.ts';
+import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { TaskEdit } from '#modules/partnerworkspace/shared/TaskEdit.tsx';
-import { dueDateOf, type TaskAnswer } from '#modules/partnerworkspace/shared/taskRules.ts';
+import { dueDateOf, isOverdue, type TaskAnswer } from '#modules/partnerworkspace/shared/taskRules.ts';
 import { speakerTaskAnswersApi as api } from './speakerApi.ts';
 import { FadingModule, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
 
-function TaskStatus({ isCompleted, answerDate, task }: TaskAnswer) {
+function TaskStatus(answer: TaskAnswer) {
+  const { isCompleted, answerDate, task } = answer;
+  const timeZone = useAppSelector((state) => state.event.detail?.timeZone);
   if (isCompleted) {
     return (
       <span className="completed bloc-lighttext">
@@ -22,7 +25,7 @@ function TaskStatus({ isCompleted, answerDate, task }: TaskAnswer) {
   }
   if (!task.dueDate) return null;
   return (
-    <span className="pending">
+    <span className={classNames('pending', isOverdue(answer, timeZone) && 'overdue')}>
       <AppTextLabel i18n="networking.me.profile.speakertasks.duedate" />{' '}
       <DisplayDate date={dueDateOf(task)} format="L" />
     </span>

@@ -33,13 +33,23 @@ export const taskSelects = { $all: true, task: { $all: true } };
 /** The due date as wall-clock time of the event. The server appends its own offset, which is dropped. */
 export const dueDateOf = ({ dueDate }: Task) => dueDate?.split('+')[0];
 
-/** Why the answer can no longer be changed; undefined while it can. */
-export function closingReason(
+/** The task is still to do, and its due date has passed. */
+export function isOverdue(
   { isCompleted, task }: Pick<TaskAnswer, 'isCompleted' | 'task'>,
   timeZone: string | null | undefined,
   now = Date.now(),
-): ClosingReason | undefined {
-  if (isCompleted) return task.closeAfterAnswer ? 'hasanswer' : undefined;
+): boolean {
   const dueDate = dueDateOf(task);
-  return task.closeAfterDueDate && dueDate && now > eventInstant(dueDate, timeZone) ? 'duedate' : undefined;
+  return !isCompleted && Boolean(dueDate && now > eventInstant(dueDate, timeZone));
+}
+
+/** Why the answer can no longer be changed; undefined while it can. */
+export function closingReason(
+  answer: Pick<TaskAnswer, 'isCompleted' | 'task'>,
+  timeZone: string | null | undefined,
+  now = Date.now(),
+): ClosingReason | undefined {
+  const { isCompleted, task } = answer;
+  if (isCompleted) return task.closeAfterAnswer ? 'hasanswer' : undefined;
+  return task.closeAfterDueDate && isOverdue(answer, timeZone, now) ? 'duedate' : undefined;
 }

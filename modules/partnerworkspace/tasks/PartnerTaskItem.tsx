@@ -5,11 +5,12 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { withZoneOffset } from '#app/helpers/eventTime.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { Row } from '../rows/RowGroup.tsx';
-import { dueDateOf, type TaskAnswer } from '../shared/taskRules.ts';
+import { dueDateOf, isOverdue, type TaskAnswer } from '../shared/taskRules.ts';
 import { useOpenModal } from '../shell/WorkspaceModal.tsx';
 import { EditPartnerTask, type EditPartnerTaskProps } from './EditPartnerTask.tsx';
 
-function TaskDate({ answer: { isCompleted, answerDate, task } }: { answer: TaskAnswer }) {
+function TaskDate({ answer }: { answer: TaskAnswer }) {
+  const { isCompleted, answerDate, task } = answer;
   const timeZone = useAppSelector((state) => state.event.detail?.timeZone);
   const dueDate = dueDateOf(task);
   if (isCompleted) {
@@ -21,7 +22,7 @@ function TaskDate({ answer: { isCompleted, answerDate, task } }: { answer: TaskA
   }
   if (!dueDate) return null;
   return (
-    <span className="duedate bloc-lighttext">
+    <span className={classNames('duedate', isOverdue(answer, timeZone) ? 'overdue' : 'bloc-lighttext')}>
       <AppTextLabel i18n="partnerwrk.tasks.duedate" />{' '}
       <DisplayDate date={withZoneOffset(dueDate, timeZone)?.split('T')[0]} format="L" />
     </span>

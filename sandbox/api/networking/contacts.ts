@@ -1,3 +1,4 @@
+import { bag } from '../../demo/text.ts';
 import type { Entity } from '../../model.ts';
 import { changedSince } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../../routes.ts';
@@ -70,7 +71,16 @@ function replyToRequest(status: 'Accepted' | 'Declined') {
     });
     if (status === 'Accepted') threadBetween(event, senderId, me.id);
     notification(call, senderId, {
-      message: `${nameOf(me)} ${status === 'Accepted' ? 'accepted' : 'declined'} your contact request`,
+      message:
+        status === 'Accepted'
+          ? bag(
+              `${nameOf(me)} accepted your contact request`,
+              `${nameOf(me)} a accepté votre demande de contact`,
+            )
+          : bag(
+              `${nameOf(me)} declined your contact request`,
+              `${nameOf(me)} a refusé votre demande de contact`,
+            ),
       relatedToKind: 'Person',
       relatedToId: me.id,
       notificationType: `ContactRequest${status}`,
@@ -140,7 +150,7 @@ const eventRoutes: Routes = {
       creationDate: fields.creationDate ?? new Date().toISOString(),
     });
     notification(call, target.id, {
-      message: `${nameOf(me)} would like to get in touch`,
+      message: bag(`${nameOf(me)} would like to get in touch`, `${nameOf(me)} souhaite entrer en contact`),
       relatedToKind: 'Person',
       relatedToId: me.id,
       notificationType: 'NewContactRequest',

@@ -1,3 +1,4 @@
+import { bag, same } from '../../demo/text.ts';
 import type { Entity } from '../../model.ts';
 import { changedSince } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../../routes.ts';
@@ -53,8 +54,11 @@ export function sendMessage(call: ApiCall, thread: Entity, message: Record<strin
     if (personId !== me.id) {
       notification(call, personId, {
         message: String(sent.text).startsWith('trad:')
-          ? `${nameOf(me)} answered about your meeting`
-          : `${nameOf(me)}: ${sent.text}`,
+          ? bag(
+              `${nameOf(me)} answered about your meeting`,
+              `${nameOf(me)} a répondu au sujet de votre rendez-vous`,
+            )
+          : same(`${nameOf(me)}: ${sent.text}`),
         relatedToKind: 'DiscussionThread',
         relatedToId: thread.id,
       });

@@ -1,6 +1,7 @@
 /** An exhibitor's meetings, the attendees whom it may meet, and the slots that it books for them. */
 
 import type { EventDetail } from '#app/types/records.ts';
+import { bag, same } from '../../demo/text.ts';
 import type { Entity } from '../../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../../routes.ts';
 import { eventSlots, exhibitorSlots, type MeetingPerson, meetingResponse, personsOf } from '../meetings.ts';
@@ -160,7 +161,9 @@ function requestMeeting(call: ApiCall): Entity {
     meetingCreationDate: new Date().toISOString(),
     meetingPersons: withOwner([...chosenMembers(call), attendee]),
   });
-  notification(call, person.id, { message: String(title ?? 'Meeting request') });
+  notification(call, person.id, {
+    message: title ? same(String(title)) : bag('Meeting request', 'Demande de rendez-vous'),
+  });
   return workspaceMeeting(call, meeting);
 }
 

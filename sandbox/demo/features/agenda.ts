@@ -4,7 +4,7 @@ import { toIsoDate } from '../calendar.ts';
 import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { camille, ines, judith, noe } from '../people.ts';
 import { guid } from '../random.ts';
-import { themeColourStyles, timeFormat } from '../templates/items.ts';
+import { longDate, themeColourStyles, timeFormat } from '../templates/items.ts';
 import {
   action,
   bloc,
@@ -27,7 +27,6 @@ const saveTheDate = bag('Save the date', 'Retenir la date');
 const sessionsToCalendar = action(bag('Add to my calendar', 'Ajouter à mon calendrier'), {
   action: 'addSessionsToCalendar',
 });
-const dayFormat = 'dddd D MMMM';
 
 /** What the organiser adds to the sessions of a day of the fair. */
 function fairDay({ calendar }: DemoEvent, day: number): Config {
@@ -120,7 +119,7 @@ const programmePage = (title: Bag, properties: Config, actions: Config[]): Confi
         content(
           'eventagenda-content',
           'eventagenda',
-          { dayFormat, timeFormat, ...properties },
+          { dayFormat: longDate, timeFormat, ...properties },
           { ...titled(title), actions },
         ),
       ],

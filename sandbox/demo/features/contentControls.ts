@@ -202,22 +202,26 @@ function picturesPage({ media, hero, themes }: DemoEvent): Config {
   );
 }
 
-const badgePage = page(myBadge, [
-  bloc('badge', [
-    content(
-      'badge-text',
-      'htmlcontent',
-      {
-        html: bag(
-          'Show this code at the blue doors, or to an exhibitor.',
-          'Montrez ce code aux portes bleues, ou à un exposant.',
-        ),
-      },
-      { header: { title: myBadge }, layout: { align: 'center' } },
-    ),
-    content('badge-code', 'qrcode', {}),
-  ]),
-]);
+const badgePage = page(
+  myBadge,
+  [
+    bloc('badge', [
+      content(
+        'badge-text',
+        'htmlcontent',
+        {
+          html: bag(
+            'Show this code at the blue doors, or to an exhibitor.',
+            'Montrez ce code aux portes bleues, ou à un exposant.',
+          ),
+        },
+        { header: { title: myBadge }, layout: { align: 'center' } },
+      ),
+      content('badge-code', 'qrcode', {}),
+    ]),
+  ],
+  { requireConnexion: true },
+);
 
 const showOnMap = group('showonmap', 'bloc-accent', [
   node('i', 'velmar-map-pin'),

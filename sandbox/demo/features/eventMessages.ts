@@ -6,7 +6,7 @@ import { defineField } from '../fields.ts';
 import { posts } from '../messagesTable.ts';
 import { messageAuthor } from '../people.ts';
 import { guid, randomFor } from '../random.ts';
-import { timeFormat } from '../templates/items.ts';
+import { shortDate, timeFormat } from '../templates/items.ts';
 import {
   action,
   bloc,
@@ -38,7 +38,9 @@ const author = (...more: Node[]): Node =>
     { ...portrait('message-photo', 'person.'), showIf: ['person'] },
     group('div', 'message-by', [
       node('strong', 'message-author', { fields: [field('person.firstname'), field('person.lastname')] }),
-      node('span', 'message-date', { fields: [field('messageDate', { dateFormat: `ddd ${timeFormat}` })] }),
+      node('span', 'message-date', {
+        fields: [field('messageDate', { dateFormat: `${shortDate}, ${timeFormat}` })],
+      }),
     ]),
     ...more,
   ]);

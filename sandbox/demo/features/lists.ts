@@ -3,6 +3,7 @@ import type { Entity } from '../../model.ts';
 import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
 import { guid, randomFor } from '../random.ts';
+import { longDate } from '../templates/items.ts';
 import { bloc, type Config, content, menuEntry, page, titled } from '../templates/parts.ts';
 import { type Bag, bag } from '../text.ts';
 
@@ -88,7 +89,7 @@ const fairPages = {
         {
           name: 'timeslots',
           notSetLabel: bag('At any time', 'À toute heure'),
-          display: { type: 'day', format: 'dddd D MMMM' },
+          display: { type: 'day', format: longDate },
         },
       ],
       groupByOptions: { showAsTabs: true },
@@ -128,7 +129,7 @@ const councilPages = {
     ]),
     pageSize: 6,
     itemsLayout: 'col1',
-    groupBy: [{ name: 'timeslots[0].startDate', date: { startOfDay: true, format: 'dddd D MMMM' } }],
+    groupBy: [{ name: 'timeslots[0].startDate', date: { startOfDay: true, format: longDate } }],
   }),
   allspeakers: listPage(speakers, 'allspeakers', {
     ...speakerList,

@@ -1,5 +1,6 @@
 /** The user's own space. */
 import type { DemoFeature } from '../feature.ts';
+import { longDate } from '../templates/items.ts';
 import { action, bloc, content, page } from '../templates/parts.ts';
 import { bag } from '../text.ts';
 import { profileFormId } from './profile.ts';
@@ -36,7 +37,7 @@ const networking = { enabled: true, showMeetings: true, contactTemplate: 'contac
 const agenda = {
   enabled: true,
   usePaging: true,
-  dateFormat: 'dddd D MMMM',
+  dateFormat: longDate,
   sessions: {
     template: 'agendaitem',
     actions: [action(bag('Day by day', 'Jour par jour'), { target: 'eventagenda' })],

@@ -5,7 +5,15 @@ import { type Config, menuEntry, page } from '../templates/parts.ts';
 import { teaser } from '../templates/teasers.ts';
 import { bag } from '../text.ts';
 
-const title = bag('Exhibitor’s space', 'Espace exposant');
+const title = bag('Exhibitor workspace', 'Espace exposant');
+
+/** Only exhibitors see it. */
+const entry = menuEntry(
+  title,
+  'store',
+  { target: 'partner-workspace' },
+  { showIf: [{ name: 'userstate.currentUser.detail.exhibitorAccounts[0].id', op: 'isnotnull' }] },
+);
 
 const partnerWorkspace = page(title, [teaser('workspaces', 'partnerworkspaceteaser', title, {})]);
 
@@ -27,8 +35,7 @@ export const feature: DemoFeature = {
   both: (event) => ({
     pages: { 'partner-workspace': partnerWorkspace },
     menuEntries: {
-      pagefooter:
-        event.exhibitors.length > 0 ? [[95, menuEntry(title, 'store', { target: 'partner-workspace' })]] : [],
+      pagefooter: event.exhibitors.length > 0 ? [[95, entry]] : [],
     },
     configuration: configuration(event),
     fields: {

@@ -3,6 +3,7 @@ import type { DemoFeature } from '../feature.ts';
 import { otherPages } from '../registration/otherPages.ts';
 import { personFields, personForms } from '../registration/personForms.ts';
 import { sessionChoice, visitorPage } from '../registration/visitorPage.ts';
+import { workshopFields, workshopForm, workshopPage } from '../registration/workshopCall.ts';
 import { type Bloc, bloc, content, group, menuEntry, page, textNode, titled } from '../templates/parts.ts';
 import { type Bag, bag } from '../text.ts';
 
@@ -31,6 +32,12 @@ const links = [
     'hand-heart',
     bag('Lend a hand', 'Donner un coup de main'),
     bag('Join the volunteers for half a day.', 'Rejoignez les bénévoles une demi-journée.'),
+  ),
+  way(
+    'workshop',
+    'pencil-ruler',
+    bag('Propose a workshop', 'Proposer un atelier'),
+    bag('You bring the idea, we bring the tools.', 'Vous avez l’idée, nous avons les outils.'),
   ),
   way(
     'stand',
@@ -118,13 +125,13 @@ const invitation = (): Bloc =>
 
 export const feature: DemoFeature = {
   main: ({ calendar }) => ({
-    registrationPages: { visitor: visitorPage, ...otherPages(calendar) },
+    registrationPages: { visitor: visitorPage, workshop: workshopPage, ...otherPages(calendar) },
     contentPages: { 'registration-desk': page(title, [ways, optOut]) },
     itemTemplates: { sessionchoice: sessionChoice },
     blocs: { home: [[50, invitation()]] },
     menuEntries: { takingPart: [[20, menuEntry(title, 'user-plus', { content: 'registration-desk' })]] },
-    fields: { Person: personFields },
-    entities: { entityformtemplate: Object.values(personForms) },
+    fields: { Person: [...personFields, ...workshopFields] },
+    entities: { entityformtemplate: [...Object.values(personForms), workshopForm] },
     configuration: { registration: { defaultRegistrationPage: 'registration/visitor' } },
   }),
 };

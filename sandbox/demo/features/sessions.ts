@@ -7,7 +7,7 @@ import type { Session } from '../programme.ts';
 import { guid, randomFor } from '../random.ts';
 import { sessionCaseRecords, sessionCases } from '../sessionCases.ts';
 import { detailPage } from '../templates/details.ts';
-import { timeFormat } from '../templates/items.ts';
+import { longDate, timeFormat } from '../templates/items.ts';
 import {
   action,
   type Bloc,
@@ -43,7 +43,7 @@ const sessiondetail = detailPage(
     node('p', 'detail-facts', {
       showIf: ['timeslots'],
       fields: [
-        field('timeslots[0].startDate', { dateFormat: `dddd D MMMM, ${timeFormat}` }),
+        field('timeslots[0].startDate', { dateFormat: `${longDate}, ${timeFormat}` }),
         { text: same('–') },
         field('timeslots[0].endDate', { dateFormat: timeFormat }),
       ],

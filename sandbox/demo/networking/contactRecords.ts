@@ -4,6 +4,7 @@ import { toIsoDate } from '../calendar.ts';
 import type { DemoEvent } from '../feature.ts';
 import { camille, ines, judith, noe, type Person } from '../people.ts';
 import { guid } from '../random.ts';
+import { type Bag, bag } from '../text.ts';
 
 /** Camille has requests of every status in both directions. Requests of people who are not at the event are dropped. */
 export function contactRequests(
@@ -44,7 +45,7 @@ interface Sent {
   to: string;
   day?: number;
   time: string;
-  message: string;
+  message: Bag;
   type?: string;
   kind?: string;
   about?: string | undefined;
@@ -59,12 +60,12 @@ function backlog({ attendees, sessions }: DemoEvent): Sent[] {
     const aboutPerson = { kind: 'Person', about: person.id };
     // biome-ignore format: one notification a line
     return [
-      { message: `${nameOf(person)} vient de retirer son badge`, ...aboutPerson },
-      { message: `${nameOf(person)} a décliné votre demande de contact`, type: 'ContactRequestDeclined', ...aboutPerson },
-      { message: `La salle est prête pour « ${session?.title.fr} »`, kind: 'Session', about: session?.id },
-      { message: `${560 + index * 4} personnes inscrites` },
-      { message: 'Du nouveau dans votre discussion avec Camille Rouvelange', kind: 'DiscussionThread', about: guid('thread:2') },
-      { message: 'Camille Rouvelange fait partie de vos contacts', type: 'ContactRequestAccepted', kind: 'Person', about: camille },
+      { message: bag(`${nameOf(person)} has collected their badge`, `${nameOf(person)} vient de retirer son badge`), ...aboutPerson },
+      { message: bag(`${nameOf(person)} declined your contact request`, `${nameOf(person)} a refusé votre demande de contact`), type: 'ContactRequestDeclined', ...aboutPerson },
+      { message: bag(`The room is ready for “${session?.title.en}”`, `La salle est prête pour « ${session?.title.fr} »`), kind: 'Session', about: session?.id },
+      { message: bag(`${560 + index * 4} people have registered`, `${560 + index * 4} personnes inscrites`) },
+      { message: bag('New messages from Camille Rouvelange', 'Nouveaux messages de Camille Rouvelange'), kind: 'DiscussionThread', about: guid('thread:2') },
+      { message: bag('Camille Rouvelange is now one of your contacts', 'Camille Rouvelange fait partie de vos contacts'), type: 'ContactRequestAccepted', kind: 'Person', about: camille },
     ].map((sent, rank) => ({ ...sent, to: judith, day: index - 10, time: `${10 + rank}:15` }));
   });
 }
@@ -73,11 +74,11 @@ export function notifications(event: DemoEvent): Entity[] {
   const { calendar, attendees, sessions } = event;
   // biome-ignore format: one notification a line
   const sent: Sent[] = [
-    { to: camille, time: '16:30', message: 'Judith Lavergnolle vous propose un rendez-vous', kind: 'DiscussionThread', about: guid('thread:2') },
-    { to: camille, time: '17:10', message: 'Nouvelle demande de contact', type: 'NewContactRequest', kind: 'Person', about: attendees[0]?.id },
-    { to: camille, time: '19:00', message: 'Votre première session ouvre à 9 h 30 dans la Nef', kind: 'Session', about: sessions[0]?.id },
-    { to: ines, time: '18:05', message: 'Camille Rouvelange a accepté votre rendez-vous', kind: 'DiscussionThread', about: guid('thread:0') },
-    { to: noe, time: '17:10', message: 'Nouvelle demande de contact', type: 'NewContactRequest', kind: 'Person', about: attendees[0]?.id },
+    { to: camille, time: '16:30', message: bag('Judith Lavergnolle proposes a meeting', 'Judith Lavergnolle vous propose un rendez-vous'), kind: 'DiscussionThread', about: guid('thread:2') },
+    { to: camille, time: '17:10', message: bag('New contact request', 'Nouvelle demande de contact'), type: 'NewContactRequest', kind: 'Person', about: attendees[0]?.id },
+    { to: camille, time: '19:00', message: bag('Your first session opens at 9:30 in La Nef', 'Votre première session ouvre à 9 h 30 dans la Nef'), kind: 'Session', about: sessions[0]?.id },
+    { to: ines, time: '18:05', message: bag('Camille Rouvelange accepted your meeting', 'Camille Rouvelange a accepté votre rendez-vous'), kind: 'DiscussionThread', about: guid('thread:0') },
+    { to: noe, time: '17:10', message: bag('New contact request', 'Nouvelle demande de contact'), type: 'NewContactRequest', kind: 'Person', about: attendees[0]?.id },
     ...backlog(event),
   ];
   return sent.map(({ to, day = -1, time, message, type = 'none', kind, about }, index) => ({

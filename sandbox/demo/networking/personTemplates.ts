@@ -1,5 +1,5 @@
 /** How people and the user's next appointments look in lists. */
-import { timeFormat } from '../templates/items.ts';
+import { shortDate, timeFormat } from '../templates/items.ts';
 import {
   type Config,
   field,
@@ -46,7 +46,7 @@ export const upcomingitem: Config = {
   itemsAlign: 'left',
   template: group('div', 'next', [
     node('p', 'next-time bloc-accent', {
-      fields: [field('startDate', { dateFormat: `dddd ${timeFormat}` })],
+      fields: [field('startDate', { dateFormat: `${shortDate}, ${timeFormat}` })],
     }),
     node('p', 'next-title', { fields: [field('title')] }),
     optionalField('p', 'next-place bloc-lighttext', 'location'),

@@ -1,5 +1,5 @@
 /** The main registration: a welcome, the person's details, networking, sessions, a check and the confirmation. */
-import { timeFormat } from '../templates/items.ts';
+import { shortDate, timeFormat } from '../templates/items.ts';
 import { type Config, field, group, node, optionalField, textNode } from '../templates/parts.ts';
 import { type Bag, bag } from '../text.ts';
 import { personForms } from './personForms.ts';
@@ -78,7 +78,7 @@ export const sessionChoice: Config = {
   template: group('div', 'choice', [
     node('strong', 'choice-title', { fields: [field('title')] }),
     group('div', 'choice-when bloc-lighttext', [
-      optionalField('span', '', start, { dateFormat: 'dddd D' }),
+      optionalField('span', '', start, { dateFormat: shortDate }),
       optionalField('span', '', start, { dateFormat: timeFormat }),
       optionalField('span', '', 'timeslots[0].room.name'),
     ]),

@@ -5,6 +5,9 @@ import { field, type Node, node } from './parts.ts';
 /** The same in both languages, to match the times in the practical pages. */
 export const timeFormat = 'H:mm';
 
+export const longDate = 'dddd D MMMM';
+export const shortDate = 'ddd D MMM';
+
 export const themeColourStyles = themes
   .map(({ key, colour, tint }) => `##contentid .theme-${key} { --tone: ${colour}; --tint: ${tint}; }`)
   .join('\n');

@@ -1,5 +1,5 @@
 /** The item templates of sessions, of their days and of their questions. */
-import { cardLink, cardLinkStyle, themeColourStyles, timeFormat } from './items.ts';
+import { cardLink, cardLinkStyle, shortDate, themeColourStyles, timeFormat } from './items.ts';
 import { type Config, field, group, image, type Node, node, optionalField } from './parts.ts';
 
 const start = 'timeslots[0].startDate';
@@ -30,7 +30,7 @@ const session = (withDay: boolean, about: Node[]): Node =>
     'session card',
     [
       group('div', 'session-when', [
-        ...(withDay ? [optionalField('span', 'session-day', start, { dateFormat: 'ddd D' })] : []),
+        ...(withDay ? [optionalField('span', 'session-day', start, { dateFormat: shortDate })] : []),
         optionalField('strong', 'session-start', start, { dateFormat: timeFormat }),
         optionalField('span', 'session-room', 'timeslots[0].room.name'),
         optionalField('span', 'session-day', 'openingHours'),
@@ -94,7 +94,7 @@ export const sessionCardProperties: Config = {
 export const dayItem: Config = {
   template: group('div', 'day', [
     node('strong', 'day-label', { fields: [field('label')] }),
-    node('span', 'day-date', { fields: [field('date', { dateFormat: 'ddd D MMM' })] }),
+    node('span', 'day-date', { fields: [field('date', { dateFormat: shortDate })] }),
   ]),
   customCSS: `##contentid .day { display: flex; flex-direction: column; text-align: left; }
 ##contentid .day-label { font-size: 1.125rem; font-weight: 900; }

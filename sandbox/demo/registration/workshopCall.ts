@@ -1,22 +1,11 @@
 /** The call for workshops: a registration whose form of three pages uses every field editor. */
-
-import { defineField, formEntry } from '#sandbox/demo/fields.ts';
-import { guid } from '#sandbox/demo/random.ts';
-import { registrationPage, stepLabels } from '#sandbox/demo/registration/steps.ts';
-import { countries } from '#sandbox/demo/speakersTable.ts';
-import { templatesOf } from '#sandbox/demo/templates/parts.ts';
-import { bag } from '#sandbox/demo/text.ts';
-import { networkingDomains, themes } from '#sandbox/demo/themes.ts';
-import type { Sandbox } from '#sandbox/server.ts';
-
-const formTemplateId = guid('form:workshop');
-
-const isMandatory = true;
-const isLocalizable = true;
+import { defineField, formEntry } from '../fields.ts';
+import { guid } from '../random.ts';
+import { bag } from '../text.ts';
+import { networkingDomains, themes } from '../themes.ts';
+import { registrationPage, stepLabels } from './steps.ts';
 
 const networks = {
-  website: bag('Website', 'Site web'),
-  linkedin: bag('LinkedIn profile', 'Profil LinkedIn'),
   instagram: bag('Instagram account', 'Compte Instagram'),
   facebook: bag('Facebook page', 'Page Facebook'),
   twitter: bag('Twitter account', 'Compte Twitter'),
@@ -24,12 +13,9 @@ const networks = {
   github: bag('GitHub account', 'Compte GitHub'),
 };
 
-const fields = [
-  defineField('firstname', 'text', bag('First name', 'Prénom'), { isMandatory }),
-  defineField('lastname', 'text', bag('Last name', 'Nom')),
-  defineField('mail', 'mail', bag('E-mail', 'E-mail'), { isMandatory }),
+/** Beside those that every person has. */
+export const workshopFields = [
   { ...defineField('postcode', 'regex', bag('Postcode', 'Code postal')), value: '^\\d{4,5}$' },
-  defineField('country', 'selectlist', bag('Country', 'Pays'), { values: countries }),
   defineField('portrait', 'picture', bag('Link to a portrait', 'Lien vers un portrait')),
   defineField(
     'returning',
@@ -43,7 +29,10 @@ const fields = [
   ),
   ...Object.entries(networks).map(([key, labels]) => defineField(key, 'text', labels)),
 
-  defineField('title', 'text', bag('Title', 'Titre'), { isLocalizable, isMandatory }),
+  defineField('title', 'text', bag('Title', 'Titre'), {
+    isLocalizable: true,
+    isMandatory: true,
+  }),
   defineField('summary', 'multilinetext', bag('Summary', 'Résumé')),
   defineField('audience', 'selectlist', bag('Audience', 'Public'), {
     values: {
@@ -99,9 +88,11 @@ const host = {
       key: 'networks',
       titles: bag('Where to find you', 'Où vous retrouver'),
       display: 'columns',
-      fields: Object.entries(networks).map(([key, placeholders]) =>
-        formEntry(key, { type: key, placeholders }),
-      ),
+      fields: [
+        formEntry('website', { type: 'website', placeholders: bag('Website', 'Site web') }),
+        formEntry('linkedin', { type: 'linkedin', placeholders: bag('LinkedIn profile', 'Profil LinkedIn') }),
+        ...Object.entries(networks).map(([key, placeholders]) => formEntry(key, { type: key, placeholders })),
+      ],
     },
   ],
 };
@@ -143,7 +134,7 @@ const practical = {
       requiredValue: true,
       validations: { requiredvalue: bag('Please accept the charter', 'Merci d’accepter la charte') },
     }),
-    { key: 'captcha', type: 'recaptcha', value: 'sandbox-site-key', isMandatory },
+    { key: 'captcha', type: 'recaptcha', value: 'sandbox-site-key', isMandatory: true },
   ],
 };
 
@@ -155,7 +146,9 @@ const template = {
   applyComputedProperties: true,
 };
 
-const page = registrationPage(
+export const workshopForm = { id: guid('form:workshop'), template };
+
+export const workshopPage = registrationPage(
   'workshop',
   bag('Propose a workshop', 'Proposer un atelier'),
   bag('Hosts get a pass for the three days.', 'Un pass de trois jours est offert à qui anime un atelier.'),
@@ -163,7 +156,7 @@ const page = registrationPage(
     steps: [
       {
         type: 'personcreate',
-        formTemplates: [formTemplateId],
+        formTemplates: [workshopForm.id],
         properties: {},
         labels: stepLabels({
           'registration.end': bag(
@@ -175,14 +168,3 @@ const page = registrationPage(
     ],
   },
 );
-
-/** Adds the registration "workshop" to the first event, whose persons get the form's fields in place of their own. */
-export function addWorkshopCall({ platform }: Sandbox): void {
-  const [event] = platform.events;
-  if (!event) throw new Error('the sandbox has no event');
-  event.fieldTemplates.Person = { fields };
-  event.put('entityformtemplate', { id: formTemplateId, template });
-  event.templates.push(
-    templatesOf('workshop', '2020-01-01T00:00:00')('companion', 'registration', 'workshop', page),
-  );
-}
