@@ -35,7 +35,7 @@ const links = [
   ),
   way(
     'workshop',
-    'pencil-ruler',
+    'hammer',
     bag('Propose a workshop', 'Proposer un atelier'),
     bag('You bring the idea, we bring the tools.', 'Vous avez l’idée, nous avons les outils.'),
   ),
