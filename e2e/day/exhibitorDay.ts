@@ -66,7 +66,7 @@ async function scansCamille({ page }: Day) {
   // The badge stays before the camera, and would open another form.
   await page.locator('.webscan-close').dispatchEvent('click');
   await button(page, 'Confirm').click();
-  await button(page, '1 pending item(s)').waitFor();
+  await button(page, 'Waiting to be sent: 1').waitFor();
 }
 
 async function findsHisScanPending(day: Day) {

@@ -112,7 +112,7 @@ async function publishesTheQuestion({ page }: Day) {
 async function reloadsTooEarly({ page, offline, restart }: Day) {
   await offline(async () => {
     await restart();
-    await page.getByText('Oops...').waitFor();
+    await page.getByText('Oups...').waitFor();
   });
   await restart();
   await page.locator('.stepitem.currentstep', { hasText: 'Vos questions' }).waitFor();

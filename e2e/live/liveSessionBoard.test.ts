@@ -254,6 +254,6 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
 
 test('an attendee who opens the board gets no console', async () => {
   const board = await openBoard(liveIds.opening, 'Camille');
-  await board.getByText('Oops...').waitFor();
+  await board.getByText('Oups...').waitFor();
   expect(await toolbar(board).count()).toBe(0);
 });

@@ -15,11 +15,11 @@ const stored = (title: string) =>
 test("an exhibitor books a slot and asks from a person's page, the attendee accepts, and the exhibitor sees it", async () => {
   const title = 'Doors & <b>windows</b>';
   const noe = await openWorkspace(journey, 'partnerbusinessmeetings', desktop);
-  await button(noe, '11 selected time-slots on 16').click();
+  await button(noe, 'Time slots chosen: 11 of 16').click();
   await noe.locator('#eventdays').selectOption({ index: 2 });
   await button(noe, /^17:30/).click();
   await button(noe, 'Confirm').click();
-  await button(noe, '12 selected time-slots on 16').waitFor();
+  await button(noe, 'Time slots chosen: 12 of 16').waitFor();
 
   await noe.getByRole('searchbox', { name: 'Name or organisation' }).fill('rouvelange');
   await expect.poll(() => noe.locator('td.identity').count()).toBe(1);

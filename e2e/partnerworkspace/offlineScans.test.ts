@@ -4,7 +4,7 @@ import { breakPlatform, button, signInFromPrompt, startJourney, waitForApp } fro
 
 const journey = startJourney();
 
-const pending = (page: Page, count: number) => button(page, `${count} pending item(s)`);
+const pending = (page: Page, count: number) => button(page, `Waiting to be sent: ${count}`);
 
 type ScanWindow = Window & { decoder?: Worker };
 

@@ -134,7 +134,7 @@ test('a second tab leaves a scan to the tab that shows its form, and takes it ov
   await scanThenOpenSecondTab();
   await button(first, 'Confirm').click();
   await expect.poll(leads).toMatchObject([{ notes: 'Two tabs' }]);
-  await button(first, '0 pending item(s)').waitFor();
+  await button(first, 'Waiting to be sent: 0').waitFor();
   await first.locator('.partnerscanmodal').waitFor({ state: 'detached' });
   expect(sentScans()).toHaveLength(1);
 
