@@ -52,7 +52,7 @@ it('uploads 40 MB byte for byte through a cut connection, a refused token and a 
 
   sandbox.faults.push({ path: '/blob/', connection: 'cut', times: 0 });
   await page.getByLabel('Handout').setInputFiles(temporaryFile('site plan.pdf', buffer));
-  await page.getByText('The upload failed.').waitFor();
+  await page.getByText('The upload was interrupted.').waitFor();
   await button(page, 'Confirm').click({ force: true });
 
   // The fourth block is held back until the user has paused, and its token expires meanwhile.

@@ -118,6 +118,7 @@ test.each([
     await expectSoundPage('host');
 
     await page.locator('[name=firstname]').fill('Ada');
+    await page.locator('[name=lastname]').fill('Byron');
     await page.locator('[name=mail]').fill('ada@example.org');
     await page.locator('.formerror').waitFor({ state: 'detached' });
     await page.locator('[name=website]').fill('example.org');

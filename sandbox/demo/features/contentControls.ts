@@ -202,26 +202,39 @@ function picturesPage({ media, hero, themes }: DemoEvent): Config {
   );
 }
 
-const badgePage = page(
-  myBadge,
-  [
-    bloc('badge', [
-      content(
+const badgeText = (id: string, text: Bag, more: Config = {}) =>
+  content(
+    id,
+    'htmlcontent',
+    { html: text },
+    { header: { title: myBadge }, layout: { align: 'center' }, ...more },
+  );
+
+const badgePage = page(myBadge, [
+  bloc(
+    'badge',
+    [
+      badgeText(
         'badge-text',
-        'htmlcontent',
-        {
-          html: bag(
-            'Show this code at the blue doors, or to an exhibitor.',
-            'Montrez ce code aux portes bleues, ou à un exposant.',
-          ),
-        },
-        { header: { title: myBadge }, layout: { align: 'center' } },
+        bag(
+          'Show this code at the blue doors, or to an exhibitor.',
+          'Montrez ce code aux portes bleues, ou à un exposant.',
+        ),
       ),
       content('badge-code', 'qrcode', {}),
-    ]),
-  ],
-  { requireConnexion: true },
-);
+    ],
+    { requireConnexion: true },
+  ),
+  bloc(
+    'nobadge',
+    [
+      badgeText('nobadge-text', bag('Log in to see your badge.', 'Connectez-vous pour voir votre badge.'), {
+        actions: [action(bag('Log in', 'Me connecter'), { action: 'login' }, false)],
+      }),
+    ],
+    { requireConnexion: false },
+  ),
+]);
 
 const showOnMap = group('showonmap', 'bloc-accent', [
   node('i', 'velmar-map-pin'),
