@@ -64,7 +64,7 @@ it('sells a bundle and a workshop by keyboard alone, and bills the amount on scr
 
   await page.getByText('€141.00').waitFor();
   await tabTo(page, 'button', '\n');
-  await page.getByText(/Your order RN-\d+ of an amount of €141 has been processed/).waitFor();
+  await page.getByText(/Your order RN-\d+ for €141 has been processed/).waitFor();
   expect(violations).toEqual([]);
   expect(ordersOf('maud@example.org')).toHaveLength(1);
 });
@@ -127,7 +127,7 @@ describe('coming back from the payment page without its redirect', () => {
     return { page, order: await page.locator('main > p').first().innerText() };
   }
   const unfinished = (order: string) => `Your order ${order} is waiting for its payment.`;
-  const thanks = (order: string) => `Your order ${order} of an amount of €9.50 has been processed`;
+  const thanks = (order: string) => `Your order ${order} for €9.50 has been processed`;
 
   it('lets the buyer go on paying, or start again', async () => {
     const { page, order } = await goToPayment('bea@example.org');
