@@ -116,14 +116,14 @@ test.each([
   const before = await top();
 
   await lastChoice.check();
-  await page.getByRole('button', { name: 'Validate' }).scrollIntoViewIfNeeded();
+  await page.getByRole('button', { name: 'Confirm' }).scrollIntoViewIfNeeded();
   const [scrolledBy, distance] = await question.evaluate((element) => {
     const screen = element.closest('.livesession-stepholder') as HTMLElement;
     return [screen.scrollTop, element.getBoundingClientRect().top - screen.getBoundingClientRect().top];
   });
   expect(scrolledBy).toBeGreaterThan(100);
   expect(distance).toBeGreaterThan(0);
-  await page.getByRole('button', { name: 'Validate' }).click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
   await page.getByText('You answered:').waitFor();
   await expect.poll(top).toBe(before);
 });

@@ -1,6 +1,6 @@
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
+import { fullName } from '#app/helpers/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
-import { fullName } from '../../shared/contacts/fullName.ts';
 import { otherParticipants } from '../../shared/threads.ts';
 
 interface MeetingPartnerProps {
