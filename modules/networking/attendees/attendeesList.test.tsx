@@ -26,3 +26,16 @@ test('the list is requested again when the consent reaches the server during the
   });
   expect(await screen.findByText('Results: 1')).toBeTruthy();
 });
+
+test('who has not agreed to networking is asked to, and gets no directory', async () => {
+  const { requests } = await renderBloc('attendeeslist', {
+    user: { isRegistered: true, allowNetworking: false },
+    event: { configuration: { networking: { hasNetworking: true } } },
+    properties: { template: { type: 'div' } },
+    api: ({ path }) =>
+      path.includes('person/front/query') ? { page: [{ id: 'bo' }], totalCount: 1 } : undefined,
+  });
+  await screen.findByText('Activate the networking');
+  expect(screen.queryByText('Results: 1')).toBeNull();
+  expect(requests.filter(({ path }) => path.includes('person/front/query'))).toEqual([]);
+});

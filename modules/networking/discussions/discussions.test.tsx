@@ -123,7 +123,7 @@ test('the selection follows the URL, and each thread keeps its own draft', async
 
 test('answers a request and an invitation on behalf of an exhibitor, beside a malformed message', async () => {
   const exhibitorAccounts = ['a1', 'a2'].map((id) => ({ id, exhibitorId: id }));
-  const { receive, queued } = await openThread({ exhibitorAccounts });
+  const { receive, queued, userData } = await openThread({ exhibitorAccounts });
   const at = (hour: number) => ({
     startDate: `2030-05-01T${hour}:00:00`,
     endDate: `2030-05-01T${hour}:30:00`,
@@ -144,8 +144,11 @@ test('answers a request and an invitation on behalf of an exhibitor, beside a ma
   await waitFor(() => expect(textsOf('.message-meeting button, .message-meeting .loader')).toEqual([]));
 
   const meeting = { id: 'i', location: 'Bar', timeslots: [{ ...at(12), roomName: 'Nef' }] };
-  await receive(message(3, 'Join us', { type: 'meetinginvite', payload: { meeting } }));
-  expect(textsOf('.when')).toEqual(['Nef, May 1, 2030 12:00 PM - 12:30 PM']);
+  const invitation = message(3, 'Join us', { type: 'meetinginvite', payload: { meeting } });
+  await receive({ ...invitation, id: 'own', person: { id: userData.userId } });
+  expect(textsOf('.message-meeting button')).toEqual([]);
+  await receive(invitation);
+  expect(textsOf('.when')).toEqual(Array(2).fill('Nef, May 1, 2030 12:00 PM - 12:30 PM'));
   await click(button('Deny'));
   await waitFor(() =>
     expect(queued()).toMatchObject([

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import '../module.networkingteasers.ts';
+import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { textsOf } from '#app/testing/interactions.ts';
 import { openApp, renderBloc, renderInApp } from '#app/testing/renderInApp.tsx';
@@ -93,4 +94,17 @@ it.each([
     },
   );
   expect([textsOf('li'), textsOf('li.bloc-darkaccentbg')]).toEqual([shown, shared]);
+});
+
+it.each([
+  [true, 1],
+  [false, 0],
+])('with consent %s the dashboard proposes people in %i section', async (allowNetworking, sections) => {
+  await renderBloc('myevent', {
+    user: { id: crypto.randomUUID(), isRegistered: true, allowNetworking },
+    event,
+    properties: { enableContacts: true },
+  });
+  await screen.findByText('Ada Byron');
+  expect(document.querySelectorAll('.myevent .contacts')).toHaveLength(sections);
 });
