@@ -97,6 +97,32 @@ test('a user signs in, is known after a reload, and signs out', async () => {
   expect(requestsTo('/session/end')).not.toEqual([]);
 });
 
+test('a sign-out asks once before typed text is lost, and then leaves none of it on any tab', async () => {
+  const device = await journey.newDevice();
+  const page = await journey.open(accountPage, { device });
+  await signIn(page);
+  await page.goto(`${journey.sandbox.url}/myprofile`);
+  const tabs = [page, await journey.open('/myprofile', { device })];
+  const asked: string[] = [];
+  for (const tab of tabs) {
+    tab.on('dialog', async (dialog) => {
+      asked.push(dialog.type());
+      await (asked.length === 1 ? dialog.dismiss() : dialog.accept());
+    });
+    await tab.getByLabel('Job title').fill('Ferrywoman');
+  }
+  const signOut = async () => {
+    await button(page, 'Open the menu').click();
+    await page.locator('.appmenu .logout').click();
+  };
+  await signOut();
+  await expect.poll(() => asked).toEqual(['confirm']);
+  expect(await page.getByLabel('Job title').inputValue()).toBe('Ferrywoman');
+  await signOut();
+  for (const tab of tabs) await tab.getByText('You must be connected').waitFor();
+  expect(asked).toEqual(['confirm', 'confirm']);
+});
+
 /** Ways in which the identity server doesn't hear of a sign-out. */
 const failures: Record<string, (page: Page) => Promise<unknown>> = {
   'the window is blocked': (page) =>

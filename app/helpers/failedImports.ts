@@ -28,14 +28,21 @@ export function askBeforeReload(ask: () => boolean): void {
   acceptsLoss = ask;
 }
 
-/** Whether the user has agreed to a reload that loses text, so that the browser need not ask as well. */
+/** Whether a reload may lose text: the user has agreed to it, or has signed out. The browser need not ask as well. */
 export const isLossAccepted = (): boolean => hasAcceptedLoss;
 
-/** Asks the guards of forms and drafts too, as a real reload would. On an iPhone the browser shows no such prompt. */
-function mayLoseText(): boolean {
-  const unload = new Event('beforeunload', { cancelable: true });
-  return typedOn === window.location.pathname || !window.dispatchEvent(unload);
+/** For a page on which nothing of its user may stay. */
+export function acceptLoss(): void {
+  hasAcceptedLoss = true;
 }
+
+/** Asks the guards of forms and drafts, as a real reload would. On an iPhone the browser shows no such prompt. */
+const hasGuardedWork = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+
+const mayLoseText = () => typedOn === window.location.pathname || hasGuardedWork();
+
+/** Asks before something that ends in a reload, if that would lose unsaved work. Returns whether the user agrees. */
+export const agreesToReload = (): boolean => !hasGuardedWork() || acceptsLoss();
 
 async function fetchFile(path: string): Promise<string> {
   const response = await fetch(appFile(path), {
@@ -74,7 +81,7 @@ async function reloadIfUseful(isRetry: boolean): Promise<void> {
   if (mayLoseText()) {
     // Something may have been typed while the server was asked.
     if (!isRetry || !acceptsLoss()) return;
-    hasAcceptedLoss = true;
+    acceptLoss();
   }
   getLogger('Routing').info('the page reloads, because a file of the app is missing');
   window.location.reload();

@@ -26,7 +26,7 @@ export function appStartup(
   initRealtimeService(configuration.realtime, store);
   setOnunauthenticated(() =>
     store
-      .dispatch(userActions.logout())
+      .dispatch(userActions.endSession())
       .catch((error) => getLogger('Data').error('cannot sign out whom the servers refuse', error)),
   );
   initConfig({

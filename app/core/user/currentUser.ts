@@ -2,6 +2,7 @@ import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { realtimeActions } from '#app/core/realtimeService.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { getUserRepository } from '#app/data/storage/localRepositories.ts';
+import { acceptLoss, agreesToReload } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { clearExceptUnsent, isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 import { isOnline } from '#app/platform/network.ts';
@@ -103,7 +104,9 @@ export const clearCurrentUser =
     dispatch(leaveCurrentUser());
     if (!isStorageAvailable()) return;
     clearExceptUnsent();
-    if (reload) window.location.reload();
+    if (!reload) return;
+    acceptLoss();
+    window.location.reload();
   };
 
 /** Actions that can't be sent stay on the device until the user's next sign-in. */
@@ -115,7 +118,15 @@ const flushQueue = (): AppThunk<Promise<void>> => async (dispatch, getState) => 
   await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, logoutFlushTimeout))]);
 };
 
+/** Signs out at the user's wish, unless they would rather keep what they have typed. */
 export const logout =
+  (reload = true): AppThunk<Promise<void>> =>
+  async (dispatch) => {
+    if (!reload || agreesToReload()) await dispatch(endSession(reload));
+  };
+
+/** Signs out without a question, as when the servers refuse the user. */
+export const endSession =
   (reload = true): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { requestManagers, eventid } = getState().event;

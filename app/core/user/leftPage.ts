@@ -1,4 +1,5 @@
 import { closeDatabases } from '#app/data/storage/browserDatabaseAdapter.ts';
+import { acceptLoss } from '#app/helpers/failedImports.ts';
 import { clearPersonalTabKeys } from '#app/helpers/storage/keyValueStorage.ts';
 import { isOnline, onOnline } from '#app/platform/network.ts';
 import { isInShell } from '#app/platform/shell.ts';
@@ -29,8 +30,9 @@ const coverUntilReachable = (): AppThunk => (dispatch, getState) => {
   onOnline(onRetry);
 };
 
-/** What still runs in the page must not store the user's data again. */
+/** What still runs in the page must not store the user's data again, and no unsaved form may keep it open. */
 function stopStoring(): void {
+  acceptLoss();
   clearPersonalTabKeys();
   closeDatabases();
 }

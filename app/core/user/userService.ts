@@ -5,6 +5,7 @@ import type { AppThunk } from '#app/types/state.ts';
 import {
   bootstrapCurrentUser,
   clearCurrentUser,
+  endSession,
   initCurrentUser,
   logout,
   setCurrentUser,
@@ -37,6 +38,7 @@ export const actions = {
   setCurrentUser,
   updateCurrentUser,
   clearCurrentUser,
+  endSession,
   logout,
 
   dataChanged,
