@@ -1,4 +1,5 @@
-import { type ComponentProps, type MouseEvent, useRef, useState } from 'react';
+import type { ComponentProps, MouseEvent } from 'react';
+import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import './AsyncButton.css';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -10,29 +11,20 @@ export interface AsyncButtonProps extends Omit<ComponentProps<'button'>, 'onClic
 }
 
 export function AsyncButton({ onClick, className, disabled, children, ...attributes }: AsyncButtonProps) {
-  const [isBusy, setBusy] = useState(false);
-  // A ref, because a second tap can arrive before the busy state has rendered.
-  const running = useRef(false);
+  const { isBusy, run } = useOneAtATime();
   if (!onClick) return <span className={className}>{children}</span>;
 
-  async function run(event: MouseEvent<HTMLButtonElement>) {
-    if (running.current) {
-      // An ignored click must not open the link or the row around the button either.
-      event.preventDefault();
-      event.stopPropagation();
-      return;
-    }
+  function act(event: MouseEvent<HTMLButtonElement>) {
     const result = onClick?.(event);
-    if (!(result instanceof Promise)) return;
-    running.current = true;
-    setBusy(true);
-    try {
-      await result;
-    } catch (error) {
-      getLogger('UI').error('the action of a button failed', error);
-    }
-    running.current = false;
-    setBusy(false);
+    if (!(result instanceof Promise)) return undefined;
+    return result.catch((error) => getLogger('UI').error('the action of a button failed', error));
+  }
+
+  function press(event: MouseEvent<HTMLButtonElement>) {
+    if (run(() => act(event))) return;
+    // An ignored click must not open the link or the row around the button either.
+    event.preventDefault();
+    event.stopPropagation();
   }
 
   return (
@@ -44,7 +36,7 @@ export function AsyncButton({ onClick, className, disabled, children, ...attribu
       // aria-disabled instead of disabled, so that the button keeps the keyboard focus while busy.
       aria-disabled={isBusy || undefined}
       aria-busy={isBusy || undefined}
-      onClick={run}
+      onClick={press}
     >
       {children}
     </button>

@@ -1,7 +1,8 @@
-import { type MouseEvent, useRef, useState } from 'react';
+import type { MouseEvent } from 'react';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
 import type { EventDetail } from '#app/types/records.ts';
@@ -15,25 +16,21 @@ export function useCalendarExport() {
   const store = useAppStore();
   const isLoaded = Boolean(globalThis.ics && globalThis.timezoneInformations);
   const { status, retry } = useAsync(loadCalendarScripts, [], { enabled: !isLoaded });
-
-  const [isBusy, setBusy] = useState(false);
-  // A second click can come before the busy state has rendered.
-  const isRunning = useRef(false);
+  const { isBusy, run } = useOneAtATime();
 
   /** Turns an export into a click handler. The click does not reach an enclosing link, and is ignored while busy. */
-  const onClickOf = (run: Export) => async (click: MouseEvent) => {
+  const onClickOf = (exportCalendar: Export) => (click: MouseEvent) => {
     click.preventDefault();
     click.stopPropagation();
     const state = store.getState();
-    if (!state.event.detail || isRunning.current) return;
-    isRunning.current = true;
-    setBusy(true);
-    await run(state.event.detail, state).catch((error) => {
-      getLogger('UI').error('the export failed', error);
-      renderToast(getI18nResource(state).translate('myagenda.exportfailed'), 'error');
-    });
-    isRunning.current = false;
-    setBusy(false);
+    const { detail } = state.event;
+    if (!detail) return;
+    run(() =>
+      exportCalendar(detail, state).catch((error) => {
+        getLogger('UI').error('the export failed', error);
+        renderToast(getI18nResource(state).translate('myagenda.exportfailed'), 'error');
+      }),
+    );
   };
 
   return {

@@ -1,5 +1,6 @@
-import { type MouseEvent, useRef, useState } from 'react';
+import type { MouseEvent } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { Session } from '#app/types/records.ts';
@@ -11,9 +12,7 @@ import { isAllowed } from '../shared/sessionHelpers.ts';
 export function useAgendaButton(session: Session, onFailure: (code: number | undefined) => void) {
   const dispatch = useAppDispatch();
   const i18nresource = useI18nResource();
-  const [isBusy, setBusy] = useState(false);
-  // A ref, because a second tap can arrive before the busy state has rendered.
-  const running = useRef(false);
+  const { isBusy, run } = useOneAtATime();
   const isOffered = useAppSelector(
     ({ event, user }) =>
       Boolean(event.detail?.configuration?.companion?.useFavorites) &&
@@ -24,14 +23,9 @@ export function useAgendaButton(session: Session, onFailure: (code: number | und
     Boolean(detail?.endDate && eventInstant(detail.endDate, detail.timeZone) <= Date.now()),
   );
 
-  const handler = (act: (anchor: Element) => Promise<unknown>) => async (event: MouseEvent) => {
+  const handler = (act: (anchor: Element) => Promise<unknown>) => (event: MouseEvent) => {
     const anchor = claimClick(event);
-    if (running.current) return;
-    running.current = true;
-    setBusy(true);
-    await act(anchor).catch((failure?: Partial<RegistrationFailure>) => onFailure(failure?.code));
-    running.current = false;
-    setBusy(false);
+    run(() => act(anchor).catch((failure?: Partial<RegistrationFailure>) => onFailure(failure?.code)));
   };
   return {
     isOffered,

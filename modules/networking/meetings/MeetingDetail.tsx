@@ -7,6 +7,7 @@ import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -16,7 +17,7 @@ import type { Meeting, MeetingPerson } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { roomOf } from '#modules/agenda/shared/schedule.ts';
 import { contactRequestActions } from '../shared/contactRequestActions.ts';
-import { ContactItem } from '../shared/contacts/card/ContactItem.tsx';
+import { ContactCard } from '../shared/contacts/card/ContactCard.tsx';
 import { ExhibitorAccountSelect } from '../shared/ExhibitorAccountSelect.tsx';
 import { jobTitles } from '../shared/networkingHelpers.ts';
 import { slotTimes } from '../shared/timeslots.ts';
@@ -126,27 +127,26 @@ function WhenAndWhere({ meeting }: { meeting: Meeting }) {
 function OnBehalfOf({ me }: { me: MeetingPerson }) {
   const dispatch = useAppDispatch();
   const [accountId, setAccountId] = useState(me.exhibitorAccountId ?? null);
-  const [isSaving, setSaving] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const texts = useI18nResource();
-  async function change(id: string | null) {
-    setSaving(true);
-    try {
-      await dispatch(setExhibitorAccount(me.id, id));
-      setAccountId(id);
-    } catch (error) {
-      reportNotSaved(texts, 'update meeting exhibitor account error', error);
-    }
-    setSaving(false);
-  }
-  return <ExhibitorAccountSelect value={accountId} isSaving={isSaving} onChange={change} />;
+  const change = (id: string | null) =>
+    run(async () => {
+      try {
+        await dispatch(setExhibitorAccount(me.id, id));
+        setAccountId(id);
+      } catch (error) {
+        reportNotSaved(texts, 'update meeting exhibitor account error', error);
+      }
+    });
+  return <ExhibitorAccountSelect value={accountId} isSaving={isBusy} onChange={change} />;
 }
 
 function Participant({ participant: { person, status } }: { participant: MeetingPerson }) {
   const titles = useEventData(jobTitles, []);
   const hasLeft = status === 'Declined' || status === 'Canceled';
   return (
-    <ContactItem data={person} jobTitles={titles} className={classNames('notResize', hasLeft && 'canceled')}>
+    <ContactCard data={person} jobTitles={titles} className={classNames('notResize', hasLeft && 'canceled')}>
       {hasLeft && <AppTextLabel component="div" className="meeting-error" i18n="meeting.user.canceled" />}
-    </ContactItem>
+    </ContactCard>
   );
 }

@@ -12,7 +12,7 @@ import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { DiscussionThread, Meeting, Person } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
-import { ContactItem } from '../shared/contacts/card/ContactItem.tsx';
+import { ContactCard } from '../shared/contacts/card/ContactCard.tsx';
 import { writeExtendedFields } from '../shared/extendedFields.ts';
 import { findThreadWith } from '../shared/threads.ts';
 import { PickContact } from './PickContact.tsx';
@@ -59,7 +59,7 @@ export function MeetingInvite({ meeting, onCompleted }: MeetingInviteProps) {
         <section className="invitedcontact">
           <h4>{translate('meetingrequest.invite.contact')}</h4>
           {contact ? (
-            <ContactItem data={contact} onContactClicked={pick} />
+            <ContactCard data={contact} onContactClicked={pick} />
           ) : (
             <button type="button" className="lightbtn" onClick={pick}>
               <i className="velmar-add" aria-hidden="true" />

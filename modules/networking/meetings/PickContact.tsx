@@ -7,7 +7,7 @@ import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { Person, RecordStub } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
-import { ContactItem } from '../shared/contacts/card/ContactItem.tsx';
+import { ContactCard } from '../shared/contacts/card/ContactCard.tsx';
 import { getContacts } from '../shared/networkingHelpers.ts';
 
 export interface PickContactProps extends DismissProps<Person> {
@@ -37,7 +37,7 @@ export function PickContact({ exclude, onCompleted }: PickContactProps) {
         <SearchField label={translate('contactpicker.filter')} value={text} onChange={setText} />
         <section className="candidates">
           {shown.map((contact) => (
-            <ContactItem key={contact.id} data={contact} onContactClicked={() => onCompleted(contact)} />
+            <ContactCard key={contact.id} data={contact} onContactClicked={() => onCompleted(contact)} />
           ))}
           {endMarker}
         </section>

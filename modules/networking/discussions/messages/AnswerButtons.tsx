@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { dataChanged } from '#app/core/user/currentUserSync.ts';
+import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { reportNotSaved } from '../../meetings/reportFailure.ts';
@@ -31,20 +32,19 @@ export function AnswerButtons({ hasExhibitorPicker, accept, decline }: AnswerBut
   const texts = useI18nResource();
   const [firstAccount] = useExhibitorAccounts();
   const [accountId, setAccountId] = useState((hasExhibitorPicker && firstAccount?.id) || null);
-  const [isSending, setSending] = useState(false);
+  const { isBusy, run } = useOneAtATime();
 
-  async function answer(action: Answer, failure: string) {
-    setSending(true);
-    try {
-      await dispatch(action);
-      dispatch(dataChanged());
-    } catch (error) {
-      reportNotSaved(texts, failure, error);
-    }
-    setSending(false);
-  }
+  const answer = (action: Answer, failure: string) =>
+    run(async () => {
+      try {
+        await dispatch(action);
+        dispatch(dataChanged());
+      } catch (error) {
+        reportNotSaved(texts, failure, error);
+      }
+    });
 
-  if (isSending) return <Loader />;
+  if (isBusy) return <Loader />;
   return (
     <>
       {hasExhibitorPicker && <ExhibitorAccountSelect value={accountId} onChange={setAccountId} />}

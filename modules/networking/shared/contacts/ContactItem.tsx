@@ -5,7 +5,7 @@ import { PersonDetailContext } from '#app/shell/person/PersonDetailContext.ts';
 import type { Person } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
-import { ContactItem as ContactCard, type ContactCardProps } from './card/ContactItem.tsx';
+import { ContactCard, type ContactCardProps } from './card/ContactCard.tsx';
 import { clickableProps } from './clickableProps.ts';
 import { useOpenPerson } from './useOpenPerson.ts';
 

@@ -1,4 +1,4 @@
-import './ContactItem.css';
+import './ContactCard.css';
 import { Fragment, type MouseEvent, type ReactNode } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
 import { fullName } from '#app/helpers/personName.ts';
@@ -29,7 +29,7 @@ export interface ContactCardProps extends TemplateInputs, Pick<ItemTemplateProps
 }
 
 /** A person's card, from an item template or in a fixed layout. */
-export function ContactItem({
+export function ContactCard({
   data: person,
   template,
   className,
