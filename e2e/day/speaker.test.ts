@@ -121,6 +121,8 @@ async function reloadsTooEarly({ page, offline, restart }: Day) {
 async function endsTheLive({ page }: Day) {
   const toolbar = page.locator('.livesessionboard-toolbar');
   await button(toolbar, 'Stop').click();
+  // The floor is still open for questions.
+  await button(page, 'Yes').click();
   await button(toolbar, 'Start').waitFor();
 }
 
