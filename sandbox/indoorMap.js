@@ -9,8 +9,8 @@
 .sandboxmap h2 { font-size: 1.25rem; }
 .sandboxmap .lists { display: flex; gap: 8px; padding: 12px 16px; overflow-x: auto; }
 .sandboxmap .lists button { flex: none; padding-inline: 16px; }
-.sandboxmap .view { container-type: size; display: grid; place-items: center; }
-.sandboxmap .plan { position: relative; width: min(100cqw, 100cqh * var(--ratio)); aspect-ratio: var(--ratio); background-size: cover; }
+.sandboxmap .view { container-type: size; display: grid; place-items: safe center; overflow: auto; }
+.sandboxmap .plan { position: relative; width: min(100cqw, 100cqh * var(--ratio)); min-width: 440px; aspect-ratio: var(--ratio); background-size: cover; }
 .sandboxmap .plan button { position: absolute; border-radius: 8px; }
 .sandboxmap .plan [aria-pressed="true"] { background: rgb(246 194 91 / 45%); box-shadow: 0 0 0 3px #b4472b; }`;
 

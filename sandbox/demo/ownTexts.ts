@@ -491,3 +491,13 @@ export const ownTexts = {
       'Le networking vous met en relation avec les exposants et les autres participants. Personne ne voit vos informations personnelles sans votre accord explicite.',
   },
 } satisfies TextResources;
+
+/** The same for the splash screen, whose texts are a table of their own. */
+export const splashTexts = {
+  en: { error: 'An error has occurred' },
+  fr: {
+    gohome: 'Aller à l’accueil',
+    loadingevent: 'Chargement des données de l’événement...',
+    loadingrootwebsite: 'Chargement des données de l’application...',
+  },
+} satisfies TextResources;

@@ -82,6 +82,15 @@ function lightButtonsOnCard(theme: BlocTheme): StateStyles | undefined {
   return { standard: { ...text, borderColor: text.color }, hover: inverted, checked: inverted };
 }
 
+/**
+ * Fills ticked boxes. Unticked ones are white, and so is the accent of many dark themes: the colour of the text on it
+ * takes its place.
+ */
+function controlColour({ accent, accentBg, colors }: BlocTheme): unknown {
+  const colour = colors?.accentColor ?? accent?.color;
+  return hasLowContrast('#ffffff', colour, 25) ? accentBg?.color : colour;
+}
+
 /** The colours that the app's own styles read, by their custom properties. */
 const colours: Record<string, (theme: BlocTheme) => unknown> = {
   '--color-bg': (theme) => theme.style?.backgroundColor,
@@ -91,6 +100,7 @@ const colours: Record<string, (theme: BlocTheme) => unknown> = {
   '--color-line': (theme) => theme.lightBorder?.borderColor ?? theme.border?.borderColor,
   '--color-primary': (theme) => theme.colors?.accentColor ?? theme.accent?.color,
   '--color-on-primary': (theme) => theme.accentBg?.color,
+  '--color-control': controlColour,
 };
 
 /** Returns those properties as an inline style, for elements outside the event's container. */

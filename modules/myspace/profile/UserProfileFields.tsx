@@ -38,7 +38,11 @@ function UserProfileField({ config, field, person }: UserProfileFieldProps) {
   const label =
     resource.translateBag(config.labels) ||
     resource.translateBag(field.labels) ||
-    resource.translate(`person.${field.key}`);
+    resource.translate(
+      `person.${field.key}`,
+      undefined,
+      resource.translate(`person.${field.key.toLowerCase()}`, undefined, field.key),
+    );
   return (
     <div className={`user-field field-${field.key}`}>
       {!config.nolabel && (

@@ -103,7 +103,7 @@ const agendaitem: Config = {
     ]),
     { type: 'agendaitemactions', properties: { lightButton: true } },
   ]),
-  customCSS: `##contentid .agendarow { display: grid; gap: 6px; padding: 14px 16px; }
+  customCSS: `##contentid .agendarow { display: grid; grid-template-columns: minmax(0, 1fr); gap: 6px; padding: 14px 16px; }
 ##contentid .agendarow p { margin: 0; font-size: .875rem; }
 ##contentid .agendarow :is(p, div):empty { display: none; }
 ##contentid .agendarow-place::before { content: ' · '; }

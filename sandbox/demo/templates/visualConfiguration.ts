@@ -1,5 +1,7 @@
 /** The theme: one strong colour on warm white, with brick red as the second accent. */
+
 import type { Branding, Colours } from '../branding.ts';
+import { splashTexts } from '../ownTexts.ts';
 import type { Config } from './parts.ts';
 
 const red = '#b4472b';
@@ -131,7 +133,7 @@ export function visualConfiguration({ colours, logo, whiteLogo }: Branding): Con
     appHeader: { ...themes.whitebloc, activeColor: true, logo: logo.url, companylogo: null },
     appMenu: themes.whitebloc,
     appFooter: { ...themes.whitebloc, activeColor: true },
-    splashscreen: { ...on(main, white), spinnerColor: white, logo: whiteLogo.url, trads: {} },
+    splashscreen: { ...on(main, white), spinnerColor: white, logo: whiteLogo.url, trads: splashTexts },
     icons: { favicon: null, appleicon: null },
     fonts: { fonts: [], defaultFontFamily: 'Lato', headlineFontFamily: 'Lato' },
   };

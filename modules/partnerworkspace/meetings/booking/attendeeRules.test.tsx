@@ -54,6 +54,7 @@ it.each<[Partial<EntityFieldTemplate>, unknown, string | RegExp]>([
   [{ type: 'selectlist', valuesList }, 'a', 'Arts'],
   [{ type: 'selectlist', valuesList }, 'z', 'z'],
   [{ type: 'selectlist', key: 'Status', isStatic: true }, 'Active', 'On site'],
+  [{ type: 'selectlist', key: 'Status', isStatic: true }, 'Gone', 'Gone'],
   [{ type: 'multiselectlist', valuesList }, ['a', 'z'], 'Arts, z'],
   [{ type: 'date' }, 'soon', ''],
   [{ type: 'date', key: 'validFrom' }, '2030-05-01T12:00:00', new RegExp(` ${noon.getHours() % 12 || 12}:`)],

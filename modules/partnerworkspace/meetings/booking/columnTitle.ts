@@ -5,6 +5,5 @@ import type { I18nResource } from '#app/types/texts.ts';
 export function columnTitle(key: string, template: EntityTemplate | undefined, texts: I18nResource): string {
   const field = template?.fields.find((candidate) => candidate.key === key);
   if (!field) return '';
-  const textKey = `person.${key.toLowerCase()}`;
-  return field.labels ? texts.translateBag(field.labels) || textKey : texts.translate(textKey);
+  return texts.translateBag(field.labels) || texts.translate(`person.${key.toLowerCase()}`);
 }

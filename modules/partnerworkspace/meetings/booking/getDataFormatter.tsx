@@ -31,7 +31,11 @@ function asText(value: unknown): string {
 const localized = ({ field, value, texts }: Cell): unknown =>
   field.isLocalizable ? (value as OpenRecord | null)?.[texts.i18n.currentLanguageCode ?? ''] : value;
 
-const staticLabel = ({ name, texts }: Cell, key: unknown) => texts.translate(`${name}.${key}`.toLowerCase());
+/** Many values of the platform's own fields have no built-in text. */
+function staticLabel({ field, name, texts }: Cell, key: unknown): string {
+  const ownLabel = texts.translateBag(getValueFromValueList(field.valuesList, key)?.labels);
+  return texts.translate(`${name}.${key}`.toLowerCase(), undefined, ownLabel || String(key));
+}
 
 const text: Formatter = (cell) => asText(localized(cell));
 
