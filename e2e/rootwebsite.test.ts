@@ -22,7 +22,7 @@ async function signIn(page: Page, label: string, person: string): Promise<void> 
 }
 
 const inEnglish = { path: '/', list: 'Our gatherings', night: 'Night Council', login: 'Log in' };
-const inFrench = { path: '/fr', list: 'Nos rendez-vous', night: 'Conseil de nuit', login: 'Se connecter' };
+const inFrench = { path: '/fr', list: 'Nos rendez-vous', night: 'Conseil de nuit', login: 'Me connecter' };
 
 test.each([
   ['a phone in English', phone, inEnglish],
@@ -92,7 +92,7 @@ test('switching events leaves no state of the first', async () => {
   await heading(page, 'La rivière était là avant nous').waitFor();
   const first = await status(page);
   await page.evaluate(() => window.velmar?.history?.push('/night-council'));
-  await page.getByText('Se connecter', { exact: true }).filter({ visible: true }).first().waitFor();
+  await page.getByText('Me connecter', { exact: true }).filter({ visible: true }).first().waitFor();
   const second = journey.sandbox.platform.event('night-council')?.detail.id;
   await expect.poll(async () => (await status(page))?.eventid).toBe(second);
   // The exiting page would pass for the one that comes back.

@@ -12,7 +12,7 @@ const entry = menuEntry(
   title,
   'store',
   { target: 'partner-workspace' },
-  { showIf: [{ name: 'userstate.currentUser.detail.exhibitorAccounts[0].id', op: 'isnotnull' }] },
+  { showIf: ['user.exhibitorAccounts.length'] },
 );
 
 const partnerWorkspace = page(title, [teaser('workspaces', 'partnerworkspaceteaser', title, {})]);
