@@ -135,7 +135,7 @@ it('handles every request that the app makes', async () => {
   ]);
   expect(await scanApi.getRank(ada, ids.exhibitor)).toEqual({ rank: 1, exAequo: false });
   await scanApi.addScan(ada, null, 'unknown', {}, now);
-  expect(await scanApi.myleads(ada, null)).toMatchObject([{ person: null }]);
+  expect((await scanApi.myleads(ada, null)).map(({ person }) => person ?? null)).toEqual([null]);
 
   const stand = ids.exhibitor;
   await partnerFrontApi.setExhibitorScanTemplate(ada, stand, { fields: [] });
