@@ -121,7 +121,7 @@ async function reloadsTooEarly({ page, offline, restart }: Day) {
 async function endsTheLive({ page }: Day) {
   const toolbar = page.locator('.livesessionboard-toolbar');
   await button(toolbar, 'Stop').click();
-  // The floor is still open for questions.
+  // Questions are still accepted.
   await button(page, 'Yes').click();
   await button(toolbar, 'Start').waitFor();
 }

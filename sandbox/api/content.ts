@@ -73,7 +73,7 @@ export function frontQuery(body: unknown): FrontQuery | null {
 
 function query(call: ApiCall): unknown {
   const expands = call.query.getAll('expand');
-  // Whoever lets an exhibitor scan their badge hands over their card.
+  // A person who lets an exhibitor scan their badge hands over their contact details.
   const view = /^(partner)?scans\b/.test(call.params.entity ?? '') ? knownPerson : publicPerson;
   return runFrontQuery(search(call), frontQuery(call.body), (record) =>
     expanded(call.event, record, expands, view),
