@@ -119,7 +119,7 @@ test('a sign-out asks once before typed text is lost, and then leaves none of it
   await expect.poll(() => asked).toEqual(['confirm']);
   expect(await page.getByLabel('Job title').inputValue()).toBe('Ferrywoman');
   await signOut();
-  for (const tab of tabs) await tab.getByText('You must be connected').waitFor();
+  for (const tab of tabs) await tab.getByText('You must be logged in').waitFor();
   expect(asked).toEqual(['confirm', 'confirm']);
 });
 
