@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { StepContentItem, StepDisplay } from '#modules/livesession/shared/stepDocuments.ts';
 import { liveIds } from '#sandbox/demo/live/lives.ts';
@@ -15,6 +16,12 @@ const sentence =
   'The river that runs under our town should come back to light, with room to swim and to picnic';
 
 const question: StepContentItem = { showAs: 'question' };
+const answerForm: StepContentItem = { showAs: 'answer' };
+const landscape = '<svg xmlns="http://www.w3.org/2000/svg" width="800" height="450"/>';
+const picture: StepContentItem = {
+  showAs: 'picture',
+  config: { src: `data:image/svg+xml,${encodeURIComponent(landscape)}` },
+};
 const answers: StepContentItem = { showAs: 'answers', config: { showColor: true, showPercent: true } };
 const compact: StepContentItem = { showAs: 'answers', config: { showCompact: true } };
 const [ring, columns, bars, cloud] = (
@@ -43,7 +50,13 @@ const displays = contents.flatMap((section): StepDisplay[] => [
   { layout: { type: 'split50' }, header: area(...section), section: area(question, ...section) },
 ]);
 
-function showStep(number: number, choiceCount: number, length: number, display: StepDisplay): void {
+function showStep(
+  number: number,
+  choiceCount: number,
+  length: number,
+  display: StepDisplay,
+  attendeeDisplay?: StepDisplay,
+): void {
   const event = journey.sandbox.platform.event('rive-neuve')!;
   const choices = Array.from({ length: choiceCount }, (_none, position) => {
     const text = `${position + 1} ${sentence}`.slice(0, length);
@@ -53,6 +66,7 @@ function showStep(number: number, choiceCount: number, length: number, display: 
     question: { en: `${number}. ${sentence}`.slice(0, length + 10), fr: '' },
     choices,
     secondScreen: { display },
+    ...(attendeeDisplay && { attendee: { display: attendeeDisplay } }),
   });
   // All choices have a vote, and the first ones more.
   const ids = made.template?.items?.map(({ id }) => id) ?? [];
@@ -102,6 +116,16 @@ test('no choice, chart or question leaves the second screen or covers another', 
   await expect.poll(fontSize).toBeGreaterThan(1080 / 40);
 });
 
+/** Expects a question below the top of its screen, although that has been scrolled. */
+async function expectInView(question: Locator): Promise<void> {
+  const [scrolledBy, distance] = await question.evaluate((element) => {
+    const screen = element.closest('.livesession-stepholder') as HTMLElement;
+    return [screen.scrollTop, element.getBoundingClientRect().top - screen.getBoundingClientRect().top];
+  });
+  expect(scrolledBy).toBeGreaterThan(100);
+  expect(distance).toBeGreaterThan(0);
+}
+
 test.each([
   ['a phone', { width: 390, height: 844 }],
   ['a phone held sideways', { width: 844, height: 390 }],
@@ -117,15 +141,21 @@ test.each([
 
   await lastChoice.check();
   await page.getByRole('button', { name: 'Confirm' }).scrollIntoViewIfNeeded();
-  const [scrolledBy, distance] = await question.evaluate((element) => {
-    const screen = element.closest('.livesession-stepholder') as HTMLElement;
-    return [screen.scrollTop, element.getBoundingClientRect().top - screen.getBoundingClientRect().top];
-  });
-  expect(scrolledBy).toBeGreaterThan(100);
-  expect(distance).toBeGreaterThan(0);
+  await expectInView(question);
   await page.getByRole('button', { name: 'Confirm' }).click();
   await page.getByText('You answered:').waitFor();
   await expect.poll(top).toBe(before);
+});
+
+test.each<[string, StepDisplay]>([
+  ['under a picture', { header: area(picture, question), section: area(answerForm) }],
+  ['in one area with the choices', { header: null, section: area(picture, question, answerForm) }],
+])('a question %s stays in view', async (_name, display) => {
+  showStep(1, 14, 50, { section: area(answers) }, { layout: null, ...display });
+  const page = await journey.open(`/livesession/${liveIds.opening}`);
+  await page.getByLabel('14 The river').check();
+  await page.getByRole('button', { name: 'Confirm' }).scrollIntoViewIfNeeded();
+  await expectInView(page.locator('.livesession-stepholder:not([inert]) .step-question'));
 });
 
 test('every message on the wall gets its turn, the newest first, whatever the size of the window', async () => {

@@ -7,6 +7,9 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { canSendChoices, choiceLimit, toggleChoice } from './choiceRules.ts';
 import type { AnswerFormProps } from './stepViewTypes.ts';
 
+/** Keywords stand side by side on a phone, unless one is longer than this. */
+const longestTile = 24;
+
 interface ChoiceAnswerFormProps extends AnswerFormProps {
   itemClassName: string;
   emptiesAfterSending?: boolean;
@@ -21,6 +24,10 @@ function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
   const [picked, setPicked] = useState<string[]>([]);
   // The organiser may have removed a choice since it was picked.
   const selected = picked.filter((id) => items?.some((item) => item.id === id));
+
+  const isTiled =
+    itemClassName === 'keywordsitem' &&
+    items?.every(({ title }) => translateBag(title).length <= longestTile);
 
   async function send() {
     await onAddAnswer?.({ selected });
@@ -37,7 +44,10 @@ function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
           inject={{ count: String(limit) }}
         />
       )}
-      <fieldset className="answerform-items" aria-label={translateBag(template.question)}>
+      <fieldset
+        className={classNames('answerform-items', isTiled && 'tiled')}
+        aria-label={translateBag(template.question)}
+      >
         {items?.map(({ id, title }) => (
           <label
             key={id}
