@@ -1,0 +1,91 @@
+import type { Manager, Socket } from 'socket.io-client';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
+import { throttled } from '#app/helpers/async/rateLimit.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { onOnline } from '#app/platform/network.ts';
+import type { AppDispatch, AppStore, AppThunk } from '#app/types/state.ts';
+import { reconnectBackoff } from './reconnectBackoff.ts';
+import { lightSyncCurrentUser } from './user/currentUserSync.ts';
+
+/** Keeps the socket connected, and forwards the hub's messages to the screens as DOM events on the body. */
+
+const logger = getLogger('Realtime');
+
+/** Throttled, so that a burst of notifications doesn't start a sync for each. */
+const throttledUserSync = throttled((dispatch: AppDispatch) => dispatch(lightSyncCurrentUser()), 300);
+
+function dispatchOnBody(name: string, detail: unknown): void {
+  try {
+    document.body.dispatchEvent(new CustomEvent(name, { detail, bubbles: true, cancelable: true }));
+  } catch (error) {
+    logger.info(`cannot dispatch event ${name}`, error);
+  }
+}
+
+const forwardLiveMessage = (kind: string, eventPrefix: string) => (message: { liveSessionId: string }) => {
+  try {
+    logger.debug(`[Realtime] livesession ${kind} `, message);
+    dispatchOnBody(`${eventPrefix}${message.liveSessionId}`, message);
+  } catch (error) {
+    logger.error('error processing live session state', error);
+  }
+};
+
+/** Connects, and calls `resubscribe` after each interruption. */
+export function connectHub(manager: Manager, store: AppStore, resubscribe: () => AppThunk): Socket {
+  const hub = manager.socket('/companion');
+
+  hub.on('eventnotification', (message) => logger.info('[Realtime] event notification ', message));
+  hub.on('contenttemplatenotification', (message) =>
+    logger.info('[Realtime] contenttemplate notification ', message),
+  );
+  hub.on('usernotification', (message) => {
+    logger.debug('[Realtime] user notification ', message);
+    throttledUserSync(store.dispatch);
+  });
+  hub.on('livesessionstart', forwardLiveMessage('start', 'velmar.livesession.start.'));
+  hub.on('livesessionstate', forwardLiveMessage('state', 'velmar.livesession.'));
+
+  let attempts = 0;
+  let hasFailed = false;
+  let connectedAt: number | undefined;
+  const pauseAfter = reconnectBackoff();
+  manager.on('reconnect_attempt', (attempt) => {
+    attempts = attempt;
+  });
+  hub.on('connect', () => {
+    // On a crowded network the platform comes and goes without an "online" event, which the queue waits for.
+    if (actionQueue.hasItems()) actionQueue.checkQueue(store.dispatch, store.getState);
+    // Messages emitted before the first connection are buffered and sent by the socket.
+    if (connectedAt !== undefined) {
+      store.dispatch(resubscribe());
+      // Catch up on notifications missed while disconnected.
+      const { event, user } = store.getState();
+      if (event.eventid && user.currentUser) throttledUserSync(store.dispatch);
+      logger.debug('[Realtime] reconnect socket', attempts);
+      dispatchOnBody('velmar.realtime.reconnect', {});
+    } else if (hasFailed && store.getState().user.currentUser) {
+      // The app has started offline. Catch up on the notifications missed since.
+      throttledUserSync(store.dispatch);
+    }
+    connectedAt = Date.now();
+  });
+  hub.on('disconnect', (reason) => {
+    // socket.io reconnects automatically except after a server-side disconnect.
+    if (reason !== 'io server disconnect') return;
+    setTimeout(() => hub.connect(), pauseAfter(Date.now() - (connectedAt ?? Date.now())));
+  });
+  onOnline(() => {
+    if (hub.connected) return;
+    // Cancels the pause before the next attempt, which grows to a minute during an outage. The other namespaces follow.
+    manager._close();
+    hub.connect();
+  });
+  hub.on('connect_error', (error) => {
+    hasFailed = true;
+    logger.warn('[Realtime] connect error', error);
+  });
+  manager.on('error', (error) => logger.error('[Realtime] error', error));
+  manager.on('reconnect_error', (error) => logger.warn('[Realtime] reconnect error', error));
+  return hub.connect();
+}
