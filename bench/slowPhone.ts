@@ -1,5 +1,9 @@
-import type { Browser, BrowserContext, Page } from 'playwright-core';
+import { mkdtempSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { phone } from '../e2e/browser.ts';
+import { findChromium } from '../tools/setup.mjs';
 
 /** A cheap phone on a crowded network, with stopwatches that run inside its pages. All times are in milliseconds. */
 
@@ -44,9 +48,22 @@ function watchFor(selectors: string[]): void {
   stopwatches.shown = Promise.all(selectors.map(stopwatches.whenShown));
 }
 
+const settings = { viewport: phone, locale: 'en-GB', hasTouch: true };
+
 /** A phone with nothing stored and nothing cached. */
 export async function newPhone(browser: Browser): Promise<BrowserContext> {
-  const device = await browser.newContext({ viewport: phone, locale: 'en-GB', hasTouch: true });
+  const device = await browser.newContext(settings);
+  await device.addInitScript(installStopwatches);
+  return device;
+}
+
+/** A phone whose browser keeps compiled scripts from one visit to the next, unlike the private windows of `newPhone`. */
+export async function ownedPhone(): Promise<BrowserContext> {
+  const profile = mkdtempSync(join(tmpdir(), 'slow-phone-'));
+  const device = await chromium.launchPersistentContext(profile, {
+    ...settings,
+    executablePath: findChromium(),
+  });
   await device.addInitScript(installStopwatches);
   return device;
 }
@@ -76,3 +93,23 @@ export async function tap(page: Page, link: string, selectors: string[]): Promis
 /** The longest task since the last call. Browsers only report tasks of 50 ms or more; returns 0 if none. */
 export const takeLongestTask = (page: Page): Promise<number> =>
   page.evaluate(() => Math.max(0, ...stopwatches.longTasks.splice(0)));
+
+/** Scrolls down for as many frames, and counts those that took more than 50 ms. */
+export const countSlowFrames = (page: Page, scroller: string, frames: number): Promise<number> =>
+  page.evaluate(
+    async ([selector, count]) => {
+      const element = document.querySelector(selector);
+      if (!element) throw new Error(`${selector} is not there to scroll`);
+      let slow = 0;
+      let last = await new Promise(requestAnimationFrame);
+      for (let frame = 0; frame < count; frame++) {
+        element.scrollTop += 200;
+        const now = await new Promise(requestAnimationFrame);
+        if (now - last > 50) slow++;
+        last = now;
+      }
+      if (element.scrollTop === 0) throw new Error(`${selector} doesn't scroll`);
+      return slow;
+    },
+    [scroller, frames] as const,
+  );

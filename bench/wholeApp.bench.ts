@@ -8,7 +8,7 @@ import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server
 import { compressFiles } from '../tools/compressFiles.mjs';
 import { findChromium } from '../tools/setup.mjs';
 import { benchOnce, buildApp, buildBarePage } from './browserBench.ts';
-import { newPhone, takeLongestTask, tap, visit } from './slowPhone.ts';
+import { countSlowFrames, newPhone, ownedPhone, takeLongestTask, tap, visit } from './slowPhone.ts';
 
 /** Start-up and navigation of the built app on a slow phone. Each figure is a median. */
 
@@ -49,8 +49,17 @@ async function medians(rounds: number, measure: () => Promise<number[]>): Promis
   return (samples[0] ?? []).map((_, figure) => median(samples.map((sample) => sample[figure] ?? 0)));
 }
 
-const beside = ([app = 0, bare = 0]: number[]) =>
-  `${app} ms, ${(app / bare).toFixed(1)} times the bare page (${bare} ms)`;
+/** What the app is judged by. */
+const results: Record<string, { 'bare page': string; app: string; goal: string }> = {};
+
+/** Prints the table so far: Vitest runs no hook after the last benchmark. */
+function report(name: string, app: string, goal: string, bare = ''): void {
+  results[name] = { 'bare page': bare, app, goal };
+  console.table(results);
+}
+
+const compareVisits = (name: string, [app = 0, bare = 0]: number[], goal: string) =>
+  report(name, `${(app / bare).toFixed(1)} x (${app} ms)`, goal, `${bare} ms`);
 
 /** All the script that the page loads before it starts: its entry, React and the app. */
 function entrySize(folder: string): string {
@@ -93,8 +102,8 @@ async function timeVisits(device: BrowserContext, { app, bare }: Setting): Promi
 }
 
 /** A phone that has opened the event at full speed: its data is stored and its modules are cached. */
-async function usedPhone({ browser, app }: Setting): Promise<BrowserContext> {
-  const device = await newPhone(browser);
+async function usedPhone({ browser, app }: Setting, newDevice = newPhone): Promise<BrowserContext> {
+  const device = await newDevice(browser);
   const page = await device.newPage();
   await page.goto(app.url);
   await page.locator(usableHome).first().waitFor({ timeout: 120_000 });
@@ -110,6 +119,13 @@ async function timeTour(page: Page): Promise<number[]> {
     times.push(...(await tap(page, link, Object.values(shown))));
   }
   return times;
+}
+
+/** Has every list of a template show all its items on one page, as organisers may. */
+function showOnOnePage(template: unknown): void {
+  if (typeof template !== 'object' || !template) return;
+  if ('pageSize' in template) template.pageSize = 5000;
+  Object.values(template).forEach(showOnOnePage);
 }
 
 /** Changes a session as its organiser would, and waits until the page has fetched and saved it. */
@@ -135,13 +151,18 @@ describe('the app on a slow phone', () => {
   benchInBrowser('first visit', {}, async (setting) => {
     console.log(`entry's script, gzipped: ${entrySize(appFolder)} (bare page: ${entrySize(bareFolder)})`);
     const times = await medians(3, async () => timeVisits(await newPhone(setting.browser), setting));
-    console.log(`first visit to a usable home page: ${beside(times)}`);
+    compareVisits('first visit, page usable', times, '3.2 x');
   });
 
   benchInBrowser('later visit', {}, async (setting) => {
-    const device = await usedPhone(setting);
-    await timeVisits(device, setting);
-    console.log(`later visit: ${beside(await medians(5, () => timeVisits(device, setting)))}`);
+    const device = await usedPhone(setting, ownedPhone);
+    try {
+      // Browsers keep compiled scripts from the second or third run on.
+      for (let visits = 0; visits < 3; visits++) await timeVisits(device, setting);
+      compareVisits('later visit', await medians(5, () => timeVisits(device, setting)), '2.2 x');
+    } finally {
+      await device.close();
+    }
   });
 
   benchInBrowser('taps', {}, async (setting) => {
@@ -152,6 +173,25 @@ describe('the app on a slow phone', () => {
       .flatMap(([, shown]) => Object.keys(shown))
       .map((name, index) => `  ${name}: ${later[index]} ms (${Math.round(first[index] ?? 0)} ms)`);
     console.log(['tap to the next page, its module at hand (and the first time):', ...figures].join('\n'));
+  });
+
+  benchInBrowser('a long list', { sessions: 1600 }, async (setting) => {
+    for (const { config } of setting.app.platform.events[0]?.templates ?? []) showOnOnePage(config);
+    const device = await usedPhone(setting);
+    const [task = 0, frames = 0] = await medians(3, async () => {
+      const { page } = await visit(device, setting.app.url, usableHome);
+      await delay(2 * settlingTime);
+      await takeLongestTask(page);
+      await tap(page, footerLink('/sessions'), ['.bloc-sessionslist .velmar-item a']);
+      await delay(settlingTime);
+      const longest = await takeLongestTask(page);
+      const slow = await countSlowFrames(page, '.app-page', 160);
+      await page.close();
+      return [longest, slow];
+    });
+    const name = 'a list page with 1,600 sessions';
+    report(`${name}, longest task`, `${task} ms`, '100 ms');
+    report(`${name}, frames over 50 ms`, `${frames} of 160`, '0');
   });
 
   benchInBrowser('5,000 sessions', { sessions: 5000 }, async (setting) => {

@@ -12,7 +12,7 @@ export const compress: Middleware = async (ctx, next) => {
   await next();
   const { body } = ctx;
   const isText = /json|text|javascript|svg/.test(ctx.type);
-  const isCompressed = ctx.response.get('Content-Encoding') !== '';
+  const isCompressed = ctx.res.hasHeader('Content-Encoding');
   if (ctx.respond === false || !body || !isText || isCompressed || !ctx.acceptsEncodings('gzip')) return;
   if (body instanceof Readable) {
     ctx.body = body.pipe(createGzip(options));

@@ -28,7 +28,7 @@ export async function fetchJson<T>(url: string, init?: RequestInit): Promise<T> 
 }
 
 const metadataCache = new Map<string, Promise<ServerMetadata>>();
-const keyCache = new Map<string, RemoteJWKSet>();
+const keyCache = new Map<string, Promise<RemoteJWKSet>>();
 
 /** Cached in memory after the first successful load. */
 export function loadMetadata(metadataUrl: string): Promise<ServerMetadata> {
@@ -40,16 +40,29 @@ export function loadMetadata(metadataUrl: string): Promise<ServerMetadata> {
   return loading;
 }
 
+async function createKeys(jwks_uri: string): Promise<RemoteJWKSet> {
+  // The keys arrive before the library. It would only ask for them once it runs, behind the start of the app.
+  let requested: Promise<Response> | undefined = fetch(jwks_uri, { signal: AbortSignal.timeout(timeout) });
+  requested.catch(() => {});
+  // Imported on demand: most starts already have tokens and verify none.
+  const { createRemoteJWKSet, customFetch } = await import('./tokenCryptography.ts');
+  return createRemoteJWKSet(new URL(jwks_uri), {
+    // The cache never expires, but a token signed with an unknown key still triggers a reload.
+    cacheMaxAge: Number.POSITIVE_INFINITY,
+    [customFetch]: (url: string, options: RequestInit) => {
+      const response = requested ?? fetch(url, options);
+      requested = undefined;
+      return response;
+    },
+  });
+}
+
 /** Preloads the server's signing keys (JWKS), so that tokens can then be verified without network access. */
 export async function loadKeys({ jwks_uri }: ServerMetadata): Promise<RemoteJWKSet> {
-  let keys = keyCache.get(jwks_uri);
-  if (!keys) {
-    // Imported on demand: most starts already have tokens and verify none.
-    const { createRemoteJWKSet } = await import('./tokenCryptography.ts');
-    // The cache never expires, but a token signed with an unknown key still triggers a reload.
-    keys = createRemoteJWKSet(new URL(jwks_uri), { cacheMaxAge: Number.POSITIVE_INFINITY });
-    keyCache.set(jwks_uri, keys);
-  }
+  const loading = keyCache.get(jwks_uri) ?? createKeys(jwks_uri);
+  keyCache.set(jwks_uri, loading);
+  loading.catch(() => keyCache.delete(jwks_uri));
+  const keys = await loading;
   if (!keys.jwks()) await keys.reload();
   return keys;
 }

@@ -366,8 +366,8 @@ async function authorize(
   // Loads what the validation and the exchange need while the window is open. If that fails, they load it again.
   const tolerance = clockTolerance(configuration.authority);
   const discovery = requestDiscovery(configuration);
-  Promise.all([loadMetadata(configuration.metadataUrl), import('./tokenCryptography.ts')])
-    .then(([metadata]) => loadKeys(metadata))
+  loadMetadata(configuration.metadataUrl)
+    .then(loadKeys)
     .catch(() => {});
   discovery.catch(() => {});
   try {
