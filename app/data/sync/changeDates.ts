@@ -43,7 +43,7 @@ export function earlier(date: string, milliseconds: number): string {
 
 /**
  * Returns a function that tells the milliseconds since this call. Of two clocks, the one that measures more is right:
- * the date may be set back, and the monotonic clock stands still while some devices sleep.
+ * the date may be set back, and the monotonic clock stops while some devices sleep.
  */
 export function stopwatch(): () => number {
   const [date, uptime] = [Date.now(), performance.now()];
