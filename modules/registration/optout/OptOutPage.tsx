@@ -1,3 +1,4 @@
+import '../texts/register.ts';
 import { useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
@@ -51,7 +52,10 @@ export function OptOutPage({
   async function optOut() {
     if (!badgeId || !event.requestManagers) return;
     try {
-      if (!(await send(event.requestManagers, badgeId))) return;
+      if (!(await send(event.requestManagers, badgeId))) {
+        renderToast(translate('registration.optout.refused'), 'error');
+        return;
+      }
       setDoneFor(badgeId);
       // The badge may be the signed-in user's own.
       await dispatch(refreshUser({}));

@@ -1,5 +1,5 @@
-import { registeredApi } from '../shared/registeredApi.ts';
 import { OptOutPage, type OptOutRouteProps } from './OptOutPage.tsx';
+import { unregisterBadge } from './unregisterBadge.ts';
 
 export function UnregisterPage({ event, user }: OptOutRouteProps) {
   return (
@@ -17,7 +17,7 @@ export function UnregisterPage({ event, user }: OptOutRouteProps) {
         messageTextKey: 'networking.me.profile.unregister.unregistered.message',
       }}
       actionTextKey="networking.me.profile.unregister.action"
-      send={async (rm, badgeId) => (await registeredApi.unregisterByBadgeId(rm, badgeId))?.unregistered}
+      send={unregisterBadge}
     />
   );
 }
