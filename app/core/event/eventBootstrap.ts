@@ -10,7 +10,8 @@ import {
   shouldForceSync,
   shouldSync,
 } from '#app/data/sync/eventSyncPolicy.ts';
-import { openingDecision, syncedOrStored } from '#app/data/sync/openingDecision.ts';
+import { openingDecision } from '#app/data/sync/freshness.ts';
+import { syncedOrStored } from '#app/data/sync/syncedOrStored.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, SyncProgress } from '#app/types/database.ts';
 import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';

@@ -1,5 +1,5 @@
 import { clearLastSync, hasFullData } from '#app/data/sync/eventSyncPolicy.ts';
-import { syncedOrStored } from '#app/data/sync/openingDecision.ts';
+import { syncedOrStored } from '#app/data/sync/syncedOrStored.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { startSplashStep } from '../splash/splashStep.ts';

@@ -4,7 +4,7 @@ import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { getRequestManagerForTenant } from '#app/data/requests/requestManagers.ts';
 import { getWebsiteRepository } from '#app/data/storage/localRepositories.ts';
 import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
-import { openingDecision, syncedOrStored } from '#app/data/sync/openingDecision.ts';
+import { openingDecision } from '#app/data/sync/freshness.ts';
 import {
   allowBgFullSync,
   clearLastSync,
@@ -12,6 +12,7 @@ import {
   shouldForceSync,
   shouldSync,
 } from '#app/data/sync/rootWebsiteSyncPolicy.ts';
+import { syncedOrStored } from '#app/data/sync/syncedOrStored.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { WebsiteRepository } from '#app/types/database.ts';
 import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';

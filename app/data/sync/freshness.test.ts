@@ -2,10 +2,10 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { fromJSON, fromWebsiteJSON } from '#app/data/storage/localRepositories.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import * as eventSyncPolicy from './eventSyncPolicy.ts';
+import { type OpeningDecision, openingDecision } from './freshness.ts';
 import { dataFormat, stampSync, syncedUntil } from './lastSyncs.ts';
-import { type OpeningDecision, openingDecision } from './openingDecision.ts';
 import * as rootWebsiteSyncPolicy from './rootWebsiteSyncPolicy.ts';
-import { shouldForceSync } from './userFreshness.ts';
+import { shouldForceSync } from './userSyncPolicy.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

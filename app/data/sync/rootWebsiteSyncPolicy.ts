@@ -1,28 +1,18 @@
 import type { WebsiteRepository } from '#app/types/database.ts';
-import { isCoreSyncDue, isFullSyncDue } from './freshness.ts';
 import { lastSyncDate, type SyncTimes, websiteSyncTimes } from './lastSyncs.ts';
 
-export { allowBgFullSync } from './freshness.ts';
+/** The freshness rules of a root website's data, whether it is complete, and its sync. */
 
-/** Decides when a root website's data is synced and when it is rebuilt from scratch. */
-
-const maxAgeMinutes = { core: 5, full: 120 };
-
-const hasDetail = ({ websiteDetail, websiteId }: WebsiteRepository) =>
-  websiteDetail.findOne({ id: websiteId }) !== undefined;
-
-export function shouldSync(repository: WebsiteRepository): boolean {
-  return !hasDetail(repository) || isCoreSyncDue(repository, maxAgeMinutes.core);
-}
-
-export function shouldForceSync(repository: WebsiteRepository): boolean {
-  return isFullSyncDue(repository, maxAgeMinutes.full, false);
-}
+export {
+  allowBgFullSync,
+  isWebsiteRebuildDue as shouldForceSync,
+  isWebsiteStale as shouldSync,
+} from './freshness.ts';
 
 /** Whether there is enough local data to show the website. */
 export function hasData(repository: WebsiteRepository): boolean {
   return (
-    hasDetail(repository) &&
+    repository.websiteDetail.findOne({ id: repository.websiteId }) !== undefined &&
     repository.templates.count() > 0 &&
     lastSyncDate(repository, 'coresync') !== undefined
   );

@@ -6,6 +6,7 @@ import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { fetchCurrentUser } from './fetchCurrentUser.ts';
+import { isUserRebuildDue, userSyncPause } from './freshness.ts';
 import { isThrottled, lastSyncDate, type SyncTimes, stampSync } from './lastSyncs.ts';
 import { restoreUnsent } from './restoreUnsent.ts';
 import { syncLogger } from './syncEngine.ts';
@@ -23,7 +24,6 @@ import {
   syncUserSendedContactRequests,
   syncUserSessions,
 } from './userCollectionSyncs.ts';
-import { shouldForceSync } from './userFreshness.ts';
 import type { UserCollectionSync } from './userSyncEngine.ts';
 
 export { syncLeads, syncUserMeeting };
@@ -35,8 +35,6 @@ export { syncLeads, syncUserMeeting };
 
 /** Throttle between the starts of two unforced syncs, in milliseconds. */
 const minSyncInterval = 200;
-/** Throttle for the automatic light syncs, in milliseconds. */
-const autoSyncInterval = 120_000;
 
 /** Keyed by database name. */
 const lightSyncTimes: SyncTimes = new Map();
@@ -112,7 +110,7 @@ export async function lightSync(
     await settleAll(syncs.map(run)).finally(() => {
       if (ownsSyncFlag) repository.syncInProgess = false;
     });
-    const rebuild = shouldForceSync(repository);
+    const rebuild = isUserRebuildDue(repository);
     if (hasChanged || rebuild) {
       const hasMore = await userSync(rm, repository, rebuild, dispatch, getState);
       hasChanged ||= hasMore;
@@ -244,9 +242,9 @@ export async function checkUserData(
   const logger = syncLogger(getState, { VMEvent: repository.eventId });
   const check = async () => {
     if (actionQueue.hasItems()) {
-      return userSync(rm, repository, shouldForceSync(repository), dispatch, getState);
+      return userSync(rm, repository, isUserRebuildDue(repository), dispatch, getState);
     }
-    if (isThrottled(lightSyncTimes, repository.db.name, autoSyncInterval)) {
+    if (isThrottled(lightSyncTimes, repository.db.name, userSyncPause)) {
       logger.debug('no need to refresh user data');
       return false;
     }

@@ -1,5 +1,5 @@
 /** @public Other builds import it from here. */
-export { shouldForceSync } from './userFreshness.ts';
+export { isUserRebuildDue as shouldForceSync } from './freshness.ts';
 
 /** Loads the sync module on demand. */
 export function syncUserModule() {

@@ -1,25 +1,5 @@
 import { getLogger } from '#app/helpers/logging.ts';
 
-/** The state of the local data when an event or a root website opens. */
-export interface LocalFreshness {
-  /** All the data that the pages need is stored. */
-  complete: boolean;
-  /** The data must be rebuilt from scratch. */
-  fullSyncDue: boolean;
-  /** The data is recent enough to be shown while it is rebuilt. */
-  backgroundAllowed: boolean;
-  /** The data is stale. */
-  syncDue: boolean;
-}
-
-export type OpeningDecision = 'open' | 'openThenSync' | 'syncThenOpen';
-
-export function openingDecision(data: LocalFreshness): OpeningDecision {
-  const canOpen = data.complete && (!data.fullSyncDue || data.backgroundAllowed);
-  if (!canOpen) return 'syncThenOpen';
-  return data.syncDue ? 'openThenSync' : 'open';
-}
-
 /** The server denies the content. Any other failure is treated as the server being unreachable. */
 const isClientError = (error: unknown): boolean => error instanceof Response && error.status < 500;
 
