@@ -32,6 +32,8 @@ test.each([
   let loads = 0;
   page.on('load', () => loads++);
   await heading(page, texts.list).waitFor();
+  await page.keyboard.press('Tab');
+  expect(await page.evaluate(() => document.activeElement?.id)).toBe('burger-menu');
 
   await pick(page, texts.night);
   await page.getByText(texts.login, { exact: true }).filter({ visible: true }).first().waitFor();

@@ -36,6 +36,7 @@ export function AppShellEvent(props: AppShellEventProps) {
         `event-${detail.id}`,
       )}
     >
+      {!isChromeless && <BurgerButton visualConfiguration={props.visualConfiguration} />}
       <SkipToContent />
       <div className="app-content">
         {!isChromeless && (
@@ -52,12 +53,9 @@ export function AppShellEvent(props: AppShellEventProps) {
       </div>
       <UserMessageSlot event={event} />
       {!isChromeless && (
-        <>
-          <BurgerButton visualConfiguration={props.visualConfiguration} />
-          <ShellBoundary template={props.pagemenu}>
-            <AppMenu {...props} menuTemplate={props.pagemenu} onHide={() => showMenu(false)} />
-          </ShellBoundary>
-        </>
+        <ShellBoundary template={props.pagemenu}>
+          <AppMenu {...props} menuTemplate={props.pagemenu} onHide={() => showMenu(false)} />
+        </ShellBoundary>
       )}
     </div>
   );

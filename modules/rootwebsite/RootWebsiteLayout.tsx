@@ -28,6 +28,7 @@ export function RootWebsiteLayout(props: RootWebsiteLayoutProps) {
         hasCurrentEvent && 'noheader',
       )}
     >
+      {showsChrome && <BurgerButton visualConfiguration={props.visualConfiguration} />}
       <div className="app-content">
         {showsChrome && (
           <ShellBoundary template={props.pageheader}>
@@ -39,7 +40,6 @@ export function RootWebsiteLayout(props: RootWebsiteLayoutProps) {
       {showsChrome && (
         <>
           <AppUserMessage event={event} />
-          <BurgerButton visualConfiguration={props.visualConfiguration} />
           <ShellBoundary template={props.pagemenu}>
             <AppMenu {...props} menuTemplate={props.pagemenu} onHide={() => showMenu(false)} isRootWebsite />
           </ShellBoundary>

@@ -7,6 +7,7 @@ import { getBarStyle } from './barStyle.ts';
 
 export const burgerId = 'burger-menu';
 
+/** Render it first in the layout: keyboards and screen readers follow the document's order. */
 export function BurgerButton({
   visualConfiguration,
 }: {
