@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { setTimeout as delay } from 'node:timers/promises';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TenantRequestManager } from '#app/data/requests/requestManagers.ts';
 import {
   getEventRepository,
@@ -124,6 +125,18 @@ it('rebuilds into a new database, so a failure leaves the old one intact', async
   repository.sessions.clear();
   await repository.save();
   expect((await getEventRepository(ids.event).ready).sessions.count()).toBe(2);
+});
+
+it('stores nothing more once it has failed, since the next run may have begun', async () => {
+  sandbox.faults.push(
+    { path: 'survey', status: 503 },
+    { path: 'eventtheme/front/query', delay: 50, times: 0 },
+  );
+  await expect(sync()).rejects.toMatchObject({ status: 503 });
+  await vi.waitUntil(() => sandbox.requests.every(({ status }) => status));
+  await delay(20);
+  expect(repository.eventthemes.count()).toBe(0);
+  expect(repository.lastsyncs.findOne({ key: 'eventthemes' })).toBeFalsy();
 });
 
 it('shares one run between concurrent callers', async () => {

@@ -11,9 +11,12 @@ export const ownTurn: SyncTurn = { send: (request) => request(), ready: Promise.
 
 const maxRequests = 3;
 
+const never = new Promise<never>(() => {});
+
 /** Runs the steps of a sync, which ask for their records at once and store them one step after the other. */
 export class SyncTurns {
   #free = maxRequests;
+  #isStopped = false;
   readonly #waiting: (() => void)[] = [];
   #ready: Promise<unknown> = Promise.resolve();
 
@@ -24,17 +27,23 @@ export class SyncTurns {
     return stored;
   }
 
-  /** Drops the requests that have not been sent. */
+  /**
+   * Ends the run where it is: no more requests are sent, and the steps never see the responses on their way. The next
+   * run may be filling the same collections by then.
+   */
   stop(): void {
+    this.#isStopped = true;
     this.#waiting.length = 0;
   }
 
   async #send<T>(request: () => Promise<T>): Promise<T> {
+    if (this.#isStopped) return never;
     if (this.#free > 0) this.#free--;
     else await new Promise<void>((resolve) => this.#waiting.push(resolve));
     try {
       return await request();
     } finally {
+      if (this.#isStopped) await never;
       const next = this.#waiting.shift();
       if (next) next();
       else this.#free++;
