@@ -28,6 +28,7 @@ function QuestionForm({ sessionId, texts }: { sessionId: string; texts: Question
   const dispatch = useAppDispatch();
   const titleId = useId();
   const [message, setMessage] = useState('');
+  const isBlank = message.trim() === '';
   const [outcome, setOutcome] = useState<'sent' | 'failed'>();
 
   const send = (event: MouseEvent) => {
@@ -50,7 +51,7 @@ function QuestionForm({ sessionId, texts }: { sessionId: string; texts: Question
   };
   return (
     <div className="bloc-content">
-      <LeaveGuard when={message.trim() !== ''} />
+      <LeaveGuard when={!isBlank} />
       <h4 id={titleId} aria-level={3}>
         <DynLabel i18n={texts.title ?? 'sendsessionmessage.title'} />
       </h4>
@@ -63,7 +64,7 @@ function QuestionForm({ sessionId, texts }: { sessionId: string; texts: Question
         }}
       />
       <div className="actions">
-        <AsyncButton disabled={!message} onClick={send}>
+        <AsyncButton disabled={isBlank} onClick={send}>
           <DynLabel i18n={texts.buttonTitle ?? 'sendsessionmessage.button.title'} />
         </AsyncButton>
       </div>

@@ -174,6 +174,8 @@ describe('questions', () => {
     vi.spyOn(actionQueue, 'enqueue').mockImplementationOnce(() => {
       throw new Error('The queue is broken');
     });
+    await fill('textarea', '  ');
+    expect(await button('Send your question')).toHaveProperty('disabled', true);
     await fill('textarea', 'Why?');
     await click('.actions button');
     await screen.findByText(/An error has occured/);

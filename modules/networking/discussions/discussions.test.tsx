@@ -95,6 +95,8 @@ test('lists a message that was sent twice once, and one from a clock that is ahe
 
 test('a message shows before it is saved, is sent once, and comes back to the box if saving fails', async () => {
   const { userData, queued } = await openThread();
+  await fill(box(), '  ');
+  await click(button('Send'));
   const saving = withResolvers<void>();
   vi.spyOn(userData, 'save').mockReturnValueOnce(saving.promise);
   await fill(box(), 'first');

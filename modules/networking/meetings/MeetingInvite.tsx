@@ -79,7 +79,7 @@ export function MeetingInvite({ meeting, onCompleted }: MeetingInviteProps) {
         </Field>
       </ModalContent>
       <ModalFooter>
-        <AsyncButton disabled={!thread || !message} onClick={() => thread && send(thread)}>
+        <AsyncButton disabled={!thread || !message.trim()} onClick={() => thread && send(thread)}>
           {translate('actions.validate')}
         </AsyncButton>
       </ModalFooter>

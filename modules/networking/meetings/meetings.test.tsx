@@ -31,6 +31,7 @@ test('room slots keep their server fields, and are dropped when a larger room is
       api: ({ path }) => (path.endsWith('threadId=t&capacity=2&gatheringType=2') ? slots : slots.slice(1)),
     },
   );
+  await fill('textarea', '  ');
   await click(button('Validate'));
   expect(textsOf('.validations div')).toEqual([
     'You must select one or more time slots',

@@ -30,7 +30,7 @@ export function BlocDiscussionThreadSendMessage({ threadId, userId }: SendMessag
 
   async function send() {
     const text = getDraft(draftKey);
-    if (!text) return;
+    if (!text.trim()) return;
     // Emptied first: a second tap must find nothing to send, and what is typed meanwhile must stay.
     setDraft(draftKey, '');
     try {

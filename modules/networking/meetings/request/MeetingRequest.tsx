@@ -36,7 +36,7 @@ const maxParticipants = 6;
 
 const problemsOf = ({ timeslots, message }: RequestDraft) => ({
   timeslots: timeslots.length === 0 ? 'meetingrequest.timeslotrequired' : undefined,
-  message: message ? undefined : 'meetingrequest.messagerequired',
+  message: message.trim() ? undefined : 'meetingrequest.messagerequired',
 });
 
 /** The form that proposes a meeting at one or more times. */

@@ -23,6 +23,7 @@ export function AddContactRequest({ targetPerson, onCompleted }: AddContactReque
   const dispatch = useAppDispatch();
   const { translate } = useI18nResource();
   const [message, setMessage] = useState('');
+  const isBlank = message.trim() === '';
   async function send() {
     await dispatch(queuedActions.addContactRequest(targetPerson, message));
     // First, because a hidden modal completes without a value.
@@ -32,7 +33,7 @@ export function AddContactRequest({ targetPerson, onCompleted }: AddContactReque
   }
   return (
     <ModalWithFooter className="addcontactrequest">
-      <LeaveGuard when={message.trim() !== ''} />
+      <LeaveGuard when={!isBlank} />
       <ModalContent>
         <header className="targetuser bloc-header">
           <PersonBubble person={targetPerson} />
@@ -50,7 +51,7 @@ export function AddContactRequest({ targetPerson, onCompleted }: AddContactReque
         />
       </ModalContent>
       <ModalFooter>
-        <AsyncButton disabled={message.length < minMessageLength} onClick={send}>
+        <AsyncButton disabled={isBlank || message.length < minMessageLength} onClick={send}>
           <AppTextLabel i18n="actions.send" />
         </AsyncButton>
       </ModalFooter>

@@ -63,7 +63,7 @@ export function canSend(
 ): boolean {
   const lacksSlot = !slot && Boolean(proposalOf(meeting)?.timeslots.length);
   const hasMember = memberIds(exhibitorAccounts, false).length > 0;
-  return meeting?.status !== 'Canceled' && hasMember && !lacksSlot && title !== '';
+  return meeting?.status !== 'Canceled' && hasMember && !lacksSlot && title.trim() !== '';
 }
 
 export const updateOf = (
