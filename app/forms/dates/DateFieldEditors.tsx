@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
-import { useEffect, useEffectEvent, useRef } from 'react';
 import { DynamicFieldWrapper } from '../editors/DynamicFieldWrapper.tsx';
 import { fieldElementId, isLocked, placeholderOf } from '../editors/editorProps.ts';
+import { useTypingError } from '../editors/useTypingError.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
 import { DatePicker } from './DatePicker.tsx';
 import type { DatePickerType } from './datePickerTypes.ts';
@@ -12,22 +12,6 @@ const storedFormats: Record<DatePickerType, string> = {
   time: 'YYYY-MM-DDTHH:mm:ss',
   datetime: 'YYYY-MM-DDTHH:mm:ss',
 };
-
-/** Makes the form invalid while the field holds an unreadable text: it would be sent with the previous value. */
-function useTypingError(props: FieldEditorProps): (hasError: boolean) => void {
-  const isReported = useRef(false);
-  function report(hasError: boolean) {
-    if (hasError === isReported.current) return;
-    isReported.current = hasError;
-    const { key } = props.entityFieldFormTemplate;
-    const update = hasError ? props.addValidationError : props.removeValidationError;
-    void update?.(key, { field: key, error: 'invalid' });
-    props.checkValidations?.();
-  }
-  const withdraw = useEffectEvent(() => report(false));
-  useEffect(() => () => withdraw(), []);
-  return report;
-}
 
 function GenericDateFieldEditor({ type, ...props }: FieldEditorProps & { type: DatePickerType }) {
   const value = props.entityFieldValue;

@@ -88,6 +88,19 @@ test('a localizable field spreads a plain text over the languages, and reports n
   ]);
 });
 
+test('a number field whose text is no number keeps the form invalid', () => {
+  const form = renderForm([field('seats', 'number')]);
+  const seats = screen.getByRole<HTMLInputElement>('spinbutton');
+  // Browsers keep such a text to themselves, which jsdom lacks.
+  const validity = { badInput: true };
+  Object.defineProperty(seats, 'validity', { value: validity });
+  fireEvent.input(seats);
+  expect(form.validated()?.validations).toEqual([{ field: 'seats', error: 'invalid' }]);
+  validity.badInput = false;
+  fireEvent.input(seats, { target: { value: '12' } });
+  expect(form.reported()).toMatchObject({ entity: { seats: '12' }, state: { isValid: true } });
+});
+
 test('a per-language input keeps the languages that it does not show, and takes a rich text at once', async () => {
   const onChange = vi.fn();
   const onEdit = async (text: string) => `<p>${text}</p>`;
