@@ -98,6 +98,18 @@ describe('a survey in a modal', () => {
     expect(shownValue()).toBe(afterwards);
   });
 
+  it('turns back to the page before with Back, and closes from the first one', async () => {
+    const { history } = await openModal(surveyWith({}, 2));
+    const back = () => act(async () => history.back());
+    await fill(input('first'), 'a');
+    await click(button('Next'));
+    await back();
+    const isClosing = () => document.querySelector('.popover-shell.dismiss') !== null;
+    expect([shownValue(), isClosing()]).toEqual(['a', false]);
+    await back();
+    await waitFor(() => expect(isClosing()).toBe(true));
+  });
+
   it('starts from the answer that was queued earlier', async () => {
     const { store, reopen } = await openModal(surveyWith(), { user: { id: 'returning' } });
     const { surveyanswers } = await getSurveys(store.getState().event.eventid!, 'returning');

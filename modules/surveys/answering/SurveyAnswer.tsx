@@ -7,6 +7,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormState } from '#app/forms/formTypes.ts';
+import { useBackButton } from '#app/forms/paged/useBackButton.ts';
 import { getComputedProperties } from '#app/forms/templates/computedProperties.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
@@ -70,6 +71,8 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
       send(answers).catch((error) => getLogger('Data').warn('a partial survey answer was not sent', error));
     }
   }
+
+  useBackButton(ended || isSending ? 0 : page, undefined, moveTo);
 
   async function validate() {
     if (!checkPage()) return;
