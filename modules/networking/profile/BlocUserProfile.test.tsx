@@ -88,6 +88,20 @@ it("keeps the server's values, and what was typed or withdrawn during the save",
   );
 });
 
+it('posts the fields that differ from the record, not those of an earlier save or of a change taken back', async () => {
+  const { detail, posted } = await renderProfile();
+  await fill(company(), 'Engines');
+  await save('userprofiledetail');
+  await waitFor(() => expect(detail()).toMatchObject({ company: 'Engines' }));
+  await fill(company(), 'Engine');
+  await fill(company(), 'Engines');
+  await save('userprofiledetail');
+  await fill(screen.getByLabelText(/Last name/), 'King');
+  await save('userprofiledetail');
+  await waitFor(() => expect(detail()).toMatchObject({ lastname: 'King' }));
+  expect(posted('me/details')).toEqual([{ company: 'Engines' }, { lastname: 'King' }]);
+});
+
 it('posts nothing while a mandatory field is empty', async () => {
   const { posted } = await renderProfile();
   await fill(screen.getByLabelText(/Last name/), '');

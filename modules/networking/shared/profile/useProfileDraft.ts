@@ -17,10 +17,11 @@ export interface ProfileDraft {
   formProps: Partial<EntityFormProps>;
 }
 
+/** An emptied text is as good as one that was never there. */
+const textOf = (value: unknown) => JSON.stringify(value === '' ? null : (value ?? null));
+
 const withoutSaved = (changes: OpenRecord, saved: OpenRecord) =>
-  Object.fromEntries(
-    Object.entries(changes).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(saved[key])),
-  );
+  Object.fromEntries(Object.entries(changes).filter(([key, value]) => textOf(value) !== textOf(saved[key])));
 
 /** Holds the unsaved fields of the profile form. Every other field follows the user's current record. */
 export function useProfileDraft(): ProfileDraft {
@@ -31,6 +32,7 @@ export function useProfileDraft(): ProfileDraft {
   const [formState, setFormState] = useState<FormState>();
   const [refusals, setRefusals] = useState(0);
   const lastPatch = useRef<OpenRecord>(undefined);
+  const isSaving = useRef(false);
   const entityValue = useMemo(() => ({ ...detail, ...changes }), [detail, changes]);
   const isValid = formState?.isValid ?? true;
 
@@ -45,7 +47,12 @@ export function useProfileDraft(): ProfileDraft {
         setRefusals(refusals + 1);
         return false;
       }
-      await dispatch(saveProfile(trimTexts({ ...changes, ...computed })));
+      isSaving.current = true;
+      try {
+        await dispatch(saveProfile(trimTexts({ ...changes, ...computed })));
+      } finally {
+        isSaving.current = false;
+      }
       setChanges((current) => withoutSaved(current, changes));
       return true;
     },
@@ -61,7 +68,10 @@ export function useProfileDraft(): ProfileDraft {
         // The start and the end of an upload are reported too, with the same patch.
         if (patch === lastPatch.current) return;
         lastPatch.current = patch;
-        setChanges(Object.fromEntries(Object.keys(patch).map((key) => [key, entity[key]])));
+        const edited = Object.fromEntries(Object.keys(patch).map((key) => [key, entity[key]]));
+        // The patch still names the fields of earlier saves, which another device may have changed since. During a save,
+        // the record is about to change, so that a text which equals it is a change too.
+        setChanges(isSaving.current ? edited : withoutSaved(edited, detail ?? {}));
         setComputed(computedProperties);
       },
     },
