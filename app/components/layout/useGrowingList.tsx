@@ -1,31 +1,13 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useRouter } from '../router.tsx';
+import { observeReach } from './scrollReach.ts';
 
 const firstItems = 30;
 const itemsPerStep = 12;
 
 /** How far each list had grown, by history entry, so that going back finds the page as tall as it was. */
 const grownCounts = new Map<string, number>();
-
-function findScroller(element: Element): Element | null {
-  for (let parent = element.parentElement; parent; parent = parent.parentElement) {
-    const scrolls = /auto|scroll/.test(getComputedStyle(parent).overflowY);
-    if (scrolls && parent.scrollHeight > parent.clientHeight) return parent;
-  }
-  return null;
-}
-
-/** Calls back when the element is less than two screens below the visible area. */
-function observeApproach(element: Element, onNear: () => void): () => void {
-  // The margin only extends the root: with the viewport as root, the scroller would still clip the element.
-  const observer = new IntersectionObserver(
-    (entries) => entries.some(({ isIntersecting }) => isIntersecting) && onNear(),
-    { root: findScroller(element), rootMargin: '0px 0px 200% 0px' },
-  );
-  observer.observe(element);
-  return () => observer.disconnect();
-}
 
 /**
  * Returns the part of a long list to render, and a marker to render right after it. The part grows as the
@@ -52,7 +34,9 @@ export function useGrowingList<T>(
     const showAll = () => flushSync(() => setGrown({ listId, count: Number.POSITIVE_INFINITY }));
     addEventListener('beforeprint', showAll);
     // A new observer reports at once, so the list keeps growing for as long as its end is near.
-    const stop = observeApproach(marker, () => setGrown({ listId, count: count + itemsPerStep }));
+    const stop = observeReach(marker, '0px 0px 200% 0px', (isNear) => {
+      if (isNear) setGrown({ listId, count: count + itemsPerStep });
+    });
     return () => {
       removeEventListener('beforeprint', showAll);
       stop();

@@ -1,4 +1,5 @@
 import { type ReactNode, useMemo } from 'react';
+import { type BlockFrame, LongList } from '#app/components/layout/LongList.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
@@ -12,10 +13,43 @@ export interface ItemGridProps {
   list: ListViewProps;
   items: readonly OpenRecord[];
   stage: ItemsStage;
+  /** How many items of the page are in earlier groups. */
+  offset?: number;
 }
 
-export const gridClassName = ({ itemsLayout, itemsAlign }: ListViewProps) =>
-  `velmar-items layout-${itemsLayout} align-${itemsAlign}`;
+type GridAttributes = BlockFrame & { className: string };
+
+/** The height of an empty item box in lists.css. */
+const boxHeight = 120;
+
+/** Renders a page's items, or those of one of its groups, through `renderGrid`: once per block if there are many. */
+export function ItemBlocks({
+  list,
+  items,
+  stage,
+  offset,
+  renderGrid,
+}: ItemGridProps & { renderGrid(items: readonly OpenRecord[], grid: GridAttributes): ReactNode }) {
+  const { blocState, template, itemsLayout, itemsAlign } = list;
+  const { currentGroup, currentPage, filters } = blocState;
+  const columns = Number(/\d/.exec(itemsLayout ?? '')?.[0] ?? 1);
+  return (
+    <LongList
+      items={items}
+      listId={JSON.stringify([template.id, currentGroup, currentPage, filters])}
+      offset={offset}
+      itemHeight={boxHeight / columns}
+      isPaused={stage !== 'shown'}
+    >
+      {(shown, frame) =>
+        renderGrid(shown, {
+          ...frame,
+          className: `velmar-items layout-${itemsLayout} align-${itemsAlign}`,
+        })
+      }
+    </LongList>
+  );
+}
 
 /** Returns a function that renders one item in its box. */
 export function useItemRenderer(list: ListViewProps, stage: ItemsStage): (item: OpenRecord) => ReactNode {
@@ -67,7 +101,7 @@ export function useItemRenderer(list: ListViewProps, stage: ItemsStage): (item: 
   );
 }
 
-export function EntityItemsList({ list, items, stage }: ItemGridProps) {
-  const renderItem = useItemRenderer(list, stage);
-  return <div className={gridClassName(list)}>{items.map(renderItem)}</div>;
+export function EntityItemsList(props: ItemGridProps) {
+  const renderItem = useItemRenderer(props.list, props.stage);
+  return <ItemBlocks {...props} renderGrid={(items, grid) => <div {...grid}>{items.map(renderItem)}</div>} />;
 }

@@ -19,14 +19,20 @@ function EntityListItemsGroupedPage({ list, items, stage, spec }: ItemGridProps 
     () => groupItems(i18n, entityname, event, items, spec),
     [i18n, entityname, event, items, spec],
   );
-  return groupedItemsKeys.map((key) => (
-    <div key={key} className="group-container">
-      <h3 className="bloc-accent separator">
-        <GroupLabelText label={groupLabels.get(key)} />
-      </h3>
-      <EntityItemsList list={list} items={groups.get(key) ?? []} stage={stage} />
-    </div>
-  ));
+  let end = 0;
+  return groupedItemsKeys.map((key) => {
+    const groupItems = groups.get(key) ?? [];
+    const offset = end;
+    end += groupItems.length;
+    return (
+      <div key={key} className="group-container">
+        <h3 className="bloc-accent separator">
+          <GroupLabelText label={groupLabels.get(key)} />
+        </h3>
+        <EntityItemsList list={list} items={groupItems} stage={stage} offset={offset} />
+      </div>
+    );
+  });
 }
 
 function EntityListItemsPage({ list }: { list: ListViewProps }) {

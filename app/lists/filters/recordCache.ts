@@ -45,8 +45,16 @@ export interface LocalTime {
   minuteOfDay: number;
 }
 
-function toLocalTime(text: string | null | undefined): LocalTime | undefined {
-  const date = dayjs(text || null);
+/** By text, since the sessions of an event share their times. */
+const localTimes = new Map<string, LocalTime | undefined>();
+
+function toLocalTime(text: string): LocalTime | undefined {
+  if (!localTimes.has(text)) localTimes.set(text, parseLocalTime(text));
+  return localTimes.get(text);
+}
+
+function parseLocalTime(text: string): LocalTime | undefined {
+  const date = dayjs(text);
   if (!date.isValid()) return undefined;
   const day = date.format(dayFormat);
   const hour = `${day} ${String(date.hour()).padStart(2, '0')}:00`;
@@ -54,10 +62,9 @@ function toLocalTime(text: string | null | undefined): LocalTime | undefined {
 }
 
 function firstSlotReader(property: 'startDate' | 'endDate') {
-  const localTime = cachedPerOwner(toLocalTime);
   return (record: OpenRecord): LocalTime | undefined => {
-    const slot = (record.timeslots as Timeslot[] | null | undefined)?.[0];
-    return slot ? localTime(slot, slot[property]) : undefined;
+    const date = (record.timeslots as Timeslot[] | null | undefined)?.[0]?.[property];
+    return date ? toLocalTime(date) : undefined;
   };
 }
 

@@ -3,7 +3,7 @@ import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx'
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { shuffle } from '#app/pages/items/SortAndFilterItems.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import { gridClassName, type ItemGridProps, useItemRenderer } from '../body/EntityItemsList.tsx';
+import { ItemBlocks, type ItemGridProps, useItemRenderer } from '../body/EntityItemsList.tsx';
 import { ItemsPage } from '../body/ItemsPage.tsx';
 import { PagedItems } from '../body/PagedItems.tsx';
 import { useItemsStage } from '../body/useItemsStage.ts';
@@ -15,19 +15,26 @@ import { Pager } from './Pager.tsx';
 const deferDelay = 200;
 const noItems: readonly OpenRecord[] = [];
 
-function FadingGrid({ list, items, stage }: ItemGridProps) {
+function FadingGrid(props: ItemGridProps) {
+  const { list, items, stage } = props;
   const renderItem = useItemRenderer(list, stage);
   const allowShuffle = list.template.properties?.allowShuffle;
   // Shuffled once per selection: items must not move under the user's finger when something else re-renders.
-  const shown = useMemo(() => (allowShuffle ? shuffle(items) : items), [items, allowShuffle]);
+  const ordered = useMemo(() => (allowShuffle ? shuffle(items) : items), [items, allowShuffle]);
   return (
-    <TransitionGroup className={gridClassName(list)}>
-      {shown.map((item) => (
-        <SimpleFadeTransition key={`item-${item.id}`} exit={false}>
-          {renderItem(item)}
-        </SimpleFadeTransition>
-      ))}
-    </TransitionGroup>
+    <ItemBlocks
+      {...props}
+      items={ordered}
+      renderGrid={(shown, grid) => (
+        <TransitionGroup {...grid}>
+          {shown.map((item) => (
+            <SimpleFadeTransition key={`item-${item.id}`} exit={false}>
+              {renderItem(item)}
+            </SimpleFadeTransition>
+          ))}
+        </TransitionGroup>
+      )}
+    />
   );
 }
 
@@ -42,6 +49,7 @@ function AllEntitiesItemsPage({ list }: { list: ListViewProps }) {
     () => (spec?.name ? olderGroups(items, spec, fieldTemplate, i18n) : undefined),
     [items, spec, fieldTemplate, i18n],
   );
+  let end = 0;
   return (
     <ItemsPage
       list={list}
@@ -49,16 +57,20 @@ function AllEntitiesItemsPage({ list }: { list: ListViewProps }) {
       isEmpty={items.length === 0 || Boolean(hideItems)}
       isSilent={noPager}
     >
-      {groups?.map((group) => (
-        <div key={group.key} className="group-container">
-          <div className="bloc-accent separator">
-            <h4 aria-level={3}>
-              <GroupLabelText label={group.label} />
-            </h4>
+      {groups?.map((group) => {
+        const offset = end;
+        end += group.items.length;
+        return (
+          <div key={group.key} className="group-container">
+            <div className="bloc-accent separator">
+              <h4 aria-level={3}>
+                <GroupLabelText label={group.label} />
+              </h4>
+            </div>
+            <FadingGrid list={list} items={group.items} stage={stage} offset={offset} />
           </div>
-          <FadingGrid list={list} items={group.items} stage={stage} />
-        </div>
-      )) ?? <FadingGrid list={list} items={items} stage={stage} />}
+        );
+      }) ?? <FadingGrid list={list} items={items} stage={stage} />}
     </ItemsPage>
   );
 }
