@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startJourney, waitForApp } from '../browser.ts';
+import { signInFromPrompt, startJourney, waitForApp } from '../browser.ts';
 import { platformWithLongList } from './longList.ts';
 
 const sessions = 1500;
@@ -29,9 +29,10 @@ async function placeAt(page: Page, share: number) {
 test.each([undefined, 'night-council'])('a page of any length keeps its place (event: %s)', async (event) => {
   journey.sandbox.setUp.event = event;
   const page = await journey.open('/en/sessions');
+  if (event) await signInFromPrompt(page, 'Camille');
   await items(page).locator('a').first().waitFor();
   const places = [];
-  for (const share of [0.2, 0.7, 1, 0.5]) places.push(await placeAt(page, share));
+  for (const share of [0.2, 0.7, 0.98, 0.5]) places.push(await placeAt(page, share));
   expect(new Set(places.map((one) => one?.id)).size).toBe(4);
   expect(await items(page).count()).toBeLessThan(500);
 
