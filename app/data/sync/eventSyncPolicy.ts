@@ -5,7 +5,7 @@ import { eventSyncTimes, lastSyncDate, type SyncTimes } from './lastSyncs.ts';
 
 /** @public Other builds import it from here. */
 export { getEventId, getEventIdAsync, setEventIdFor } from '#app/data/endpoints/eventKeys.ts';
-/** @public Other builds tune the freshness rules with them. */
+/** @public `setCacheTime` and `setCacheFullSyncTime`: other builds tune the rules with them. */
 export {
   allowBgFullSync,
   isEventRebuildDue as shouldForceSync,

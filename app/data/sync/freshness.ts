@@ -29,10 +29,12 @@ const maxAgeDuringRebuild = 48 * 60;
 /** How long the automatic syncs of the user's data pause, in milliseconds. */
 export const userSyncPause = maxAge.user.core * 60_000;
 
+/** @public Other builds call it. */
 export function setCacheTime(minutes: number): void {
   maxAge.event.core = minutes;
 }
 
+/** @public Other builds call it. */
 export function setCacheFullSyncTime(minutes: number): void {
   maxAge.event.full = minutes;
 }
