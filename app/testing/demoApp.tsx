@@ -12,7 +12,6 @@ import { setDefaultAdapter } from '#app/data/storage/localRepositories.ts';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { connectPages } from '#app/pages/connectPages.ts';
-import * as moduleLoader from '#app/pages/loading/moduleLoader.ts';
 import { AppShell } from '#app/shell/AppShell.tsx';
 import { connectCore } from '#app/shell/connectCore.ts';
 import type { Sandbox } from '#sandbox/server.ts';
@@ -39,14 +38,6 @@ const tick = 5;
 const settleTimeout = 30_000;
 
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
-
-/** Without its module, a page would look settled while it still loads. */
-export const loadAllModules = () =>
-  Promise.all(
-    (Object.values(moduleLoader) as moduleLoader.ModuleLoader[])
-      .filter(moduleLoader.moduleNameOf)
-      .map((load) => load()),
-  );
 
 function stubNetwork(
   { url: origin }: Sandbox,

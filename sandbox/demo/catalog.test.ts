@@ -5,7 +5,7 @@ import { registerBuiltInBlocs } from '#app/pages/blocs/builtInBlocs.ts';
 import { registerItemTemplatePart } from '#app/pages/items/itemTemplateParts.ts';
 import { registerBuiltInParts } from '#app/pages/items/parts/builtInParts.ts';
 import { asyncBlocs } from '#app/pages/loading/asyncBlocs.ts';
-import * as moduleLoader from '#app/pages/loading/moduleLoader.ts';
+import { loadAllModules } from '#app/testing/loadAllModules.ts';
 import { createDemoPlatform } from './index.ts';
 
 vi.mock('#app/pages/items/itemTemplateParts.ts', { spy: true });
@@ -19,8 +19,7 @@ let parts: string[];
 beforeAll(async () => {
   registerBuiltInBlocs();
   registerBuiltInParts();
-  const loaders = Object.values(moduleLoader) as moduleLoader.ModuleLoader[];
-  await Promise.all(loaders.filter(moduleLoader.moduleNameOf).map((load) => load()));
+  await loadAllModules();
   parts = vi.mocked(registerItemTemplatePart).mock.calls.map(([name]) => name);
 }, 120_000);
 

@@ -26,21 +26,16 @@ async function loadEntry(name: string): Promise<FeatureExports> {
   return load();
 }
 
-const names = new Map<ModuleLoader, string>();
-
-export const moduleNameOf = (loader: ModuleLoader): string | undefined => names.get(loader);
-
-function loaderOf(name: string, load: ModuleLoader = () => loadEntry(name)): ModuleLoader {
-  names.set(load, name);
-  return load;
-}
+const loaderOf =
+  (name: string): ModuleLoader =>
+  () =>
+    loadEntry(name);
 
 export const loaders = new Map<string, ModuleLoader>();
 
-function featureModule(name: string, load?: ModuleLoader): ModuleLoader {
-  const loader = loaderOf(name, load);
-  loaders.set(name, loader);
-  return loader;
+function featureModule(name: string, load = loaderOf(name)): ModuleLoader {
+  loaders.set(name, load);
+  return load;
 }
 
 /** A module that exports a single bloc, which the loader registers for it. */
