@@ -66,24 +66,37 @@ export function findChromium() {
   return [...onPath, ...usualPlaces].find((place) => existsSync(place));
 }
 
+/** Installs system packages where that needs no question: on Debian and Ubuntu, as root. */
+function installSystemPackages(name, packages) {
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return;
+  console.log(`Installing ${name} …`);
+  const env = { DEBIAN_FRONTEND: 'noninteractive' };
+  run('apt-get', ['update', '-qq'], env);
+  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages], env);
+}
+
 /** Finds a browser, or installs one where the system's package manager can do it without asking. */
 export function ensureChromium() {
+  if (!findChromium()) installSystemPackages('Chromium', ['chromium-headless-shell']);
   const found = findChromium();
-  if (found) {
-    return found;
-  }
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing Chromium …');
-    const env = { DEBIAN_FRONTEND: 'noninteractive' };
-    run('apt-get', ['update', '-qq'], env);
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium-headless-shell'], env);
-    const installed = findChromium();
-    if (installed) {
-      return installed;
-    }
-  }
+  if (found) return found;
   console.error(
     'The browser journeys need Chromium or Chrome: install one, or name its program in CHROMIUM_PATH.',
   );
+  process.exit(1);
+}
+
+/** Does the same for WebKit with its driver, the display that it needs, and Firefox. */
+export function ensureOtherBrowsers() {
+  const programs = {
+    '/usr/bin/WebKitWebDriver': 'webkit2gtk-driver',
+    '/usr/bin/Xvfb': 'xvfb',
+    '/usr/bin/firefox-esr': 'firefox-esr',
+  };
+  const missing = () =>
+    Object.entries(programs).flatMap(([place, name]) => (existsSync(place) ? [] : [name]));
+  if (missing().length > 0) installSystemPackages('WebKit and Firefox', missing());
+  if (missing().length === 0) return;
+  console.error(`These journeys run on Debian, with its packages ${Object.values(programs).join(', ')}.`);
   process.exit(1);
 }
