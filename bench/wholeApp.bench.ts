@@ -105,9 +105,9 @@ async function timeVisits(device: BrowserContext, { app, bare }: Setting): Promi
 async function usedPhone({ browser, app }: Setting, newDevice = newPhone): Promise<BrowserContext> {
   const device = await newDevice(browser);
   const page = await device.newPage();
+  const lastModule = page.waitForResponse(/module\.me-/, { timeout: 120_000 });
   await page.goto(app.url);
-  await page.locator(usableHome).first().waitFor({ timeout: 120_000 });
-  await page.waitForResponse(/toastContainer/);
+  await lastModule;
   await page.close();
   return device;
 }
