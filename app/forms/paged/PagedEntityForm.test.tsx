@@ -85,20 +85,24 @@ test.each([
   [0, '.next'],
   [1, '.validate'],
   [1, '.previous'],
+  [1, 'Back'],
 ])('on page %i, %s waits for the end of an upload', async (showGroup, button) => {
   upload = withResolvers<void>();
   const proceed = vi.fn();
-  renderPaged({
+  const { history } = renderPaged({
     showGroup,
+    addStepsToRoute: 'step',
     entityValue: { name: 'Ada' },
     customFormComponent: { name: Upload, city: Upload },
     onGroupChanged: proceed,
     onFormValidated: proceed,
   });
+  for (const step of [0, 1]) history.push(`/join?step=${step}`);
+  const press = () => (button === 'Back' ? act(async () => history.back()) : click(button));
   await click('#upload');
-  await click(button);
-  expect(proceed).not.toHaveBeenCalled();
+  await press();
+  expect([proceed.mock.calls, history.location.search]).toEqual([[], '?step=1']);
   await act(async () => upload.resolve());
-  await click(button);
+  await press();
   expect(proceed).toHaveBeenCalledOnce();
 });

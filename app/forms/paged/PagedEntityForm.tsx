@@ -77,7 +77,7 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
     props.onGroupChanged?.(index);
   }
 
-  const addToHistory = useBackButton(page, props.addStepsToRoute, turnTo);
+  const addToHistory = useBackButton(page, props.addStepsToRoute, turnTo, formState?.isComputing);
 
   function moveTo(index: number) {
     if (formState?.isComputing) return;

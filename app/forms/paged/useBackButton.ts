@@ -6,9 +6,15 @@ import { parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.t
 
 /**
  * Lets the browser's Back button turn to a form's previous page. With a query key, each page gets a history entry, which
- * the returned function adds; without one, Back is cancelled and turns the page instead.
+ * the returned function adds; without one, Back is cancelled and turns the page instead. While the page `isHeld`, Back
+ * does not leave it for another one of the form.
  */
-export function useBackButton(page: number, queryKey: string | undefined, turnTo: (page: number) => void) {
+export function useBackButton(
+  page: number,
+  queryKey: string | undefined,
+  turnTo: (page: number) => void,
+  isHeld = false,
+) {
   const history = useInjected('router', null)?.history;
   const turn = useEffectEvent(turnTo);
 
@@ -27,6 +33,12 @@ export function useBackButton(page: number, queryKey: string | undefined, turnTo
       if (Number.isInteger(index)) turn(index);
     });
   }, [history, queryKey]);
+
+  useEffect(() => {
+    if (!history || !hasEntries || !isHeld) return undefined;
+    const { pathname } = history.location;
+    return guardNavigation(history, (to, action) => action !== 'POP' || to.pathname !== pathname);
+  }, [history, hasEntries, isHeld]);
 
   const isFirst = page === 0;
   useEffect(() => {
