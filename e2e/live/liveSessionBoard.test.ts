@@ -248,7 +248,8 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
   const before = await titles();
   await button(board, 'Move down').first().tap();
   await expect.poll(titles).toEqual(before.filter((title) => title !== word.title));
-  await button(board, 'Move down').first().tap();
+  // By keyboard, since a tap this soon after the last one would count as its double.
+  await button(board, 'Move down').first().press('Enter');
   await expect.poll(async () => (await titles())[1]).toBe(before[0]);
 });
 

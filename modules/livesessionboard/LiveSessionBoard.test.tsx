@@ -1,28 +1,67 @@
 // @vitest-environment jsdom
-import { fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, it } from 'vitest';
 import { click } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
-import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
+import type {
+  LiveSession,
+  LiveSessionStep,
+  OpenTextAnswer,
+} from '#modules/livesession/shared/liveRecords.ts';
 import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
 import { LiveSessionBoard } from './LiveSessionBoard.tsx';
 import './texts/register.ts';
 
-it('does not reopen a step whose end was tapped twice', async () => {
-  let isEnded = false;
-  const getLiveSession = async (): Promise<LiveSession> => ({
-    id: 'l1',
-    isActive: true,
-    liveSessionSteps: [{ id: 'q1', stepKind: 'Poke', isActive: true, isEnded }],
-  });
-  const endCurrentStep = async () => {
-    isEnded = true;
+const step = (id: string, more?: Partial<LiveSessionStep>): LiveSessionStep => ({
+  id,
+  stepKind: 'OpenTextQuestion',
+  ...more,
+});
+const drafts = ['a1', 'a2', 'a3'].map(
+  (id): OpenTextAnswer => ({ id, liveSessionStepId: 'q1', status: 'Draft', answer: { question: id } }),
+);
+
+/** A server with one live, which lists the changes that it was asked for. */
+function serverOf(live: LiveSession) {
+  const changes: string[] = [];
+  const change = (name: string, apply: (id: string) => void) => async (id: string) => {
+    changes.push(`${name} ${id}`);
+    apply(id);
   };
-  const reopenCurrentStep = vi.fn(async () => {});
-  const calls = { getLiveSession, getSecondScreenPwd: async () => ({}), endCurrentStep, reopenCurrentStep };
+  let answers = drafts;
+  const datasource = {
+    eventId: 'e1',
+    liveSessionId: 'l1',
+    getLiveSession: async () => structuredClone(live),
+    getSecondScreenPwd: async () => ({}),
+    getAnswers: async (_stepId: string, status: number) => (status === 0 ? answers : []),
+    endCurrentStep: change('end', () => Object.assign(live.liveSessionSteps![0]!, { isEnded: true })),
+    reopenCurrentStep: change('reopen', () => {}),
+    deleteStep: change('delete', (id) => {
+      live.liveSessionSteps = live.liveSessionSteps!.filter((known) => known.id !== id);
+    }),
+    setAnswerStatus: (_stepId: string, id: string) =>
+      change('reject', () => {
+        answers = answers.filter((answer) => answer.id !== id);
+      })(id),
+  };
+  return { changes, datasource: datasource as unknown as LiveSessionBoardDatasource };
+}
+
+it.each([
+  ['the end of a step', true, 'Stop', 'Reopen', 1, 'end q1'],
+  ['the removal of a step', false, 'Delete', 'Delete', 2, 'delete q1'],
+  ['the rejection of an answer', true, 'Reject', 'Reject', 2, 'reject a1'],
+])('a double tap sends %s once, and does nothing to what takes its place', async (...args) => {
+  const [_name, isActive, name, next, left, change] = args;
+  const { changes, datasource } = serverOf({
+    id: 'l1',
+    isActive,
+    liveSessionSteps: [step('q1', { isActive }), step('q2'), step('q3')],
+  });
   await renderInApp(
     <LiveSessionBoard
-      datasource={{ eventId: 'e1', liveSessionId: 'l1', ...calls } as unknown as LiveSessionBoardDatasource}
+      datasource={datasource}
       eventid="e1"
       languages={['en']}
       realtimehost={undefined}
@@ -30,8 +69,12 @@ it('does not reopen a step whose end was tapped twice', async () => {
       openPreview={() => {}}
     />,
   );
-  const panel = await waitFor(() => document.querySelector<HTMLElement>('.stepmanage')!);
-  await click(within(panel).getByRole('button', { name: 'Stop' }));
-  fireEvent.click(await screen.findByRole('button', { name: 'Reopen' }), { detail: 2 });
-  expect(reopenCurrentStep).not.toHaveBeenCalled();
+  const selector = isActive ? '.stepmanage button' : '.stepitem button';
+  const named = (wanted: string) =>
+    screen.queryAllByRole('button', { name: wanted }).filter((button) => button.matches(selector));
+  await waitFor(() => expect(named(name)).not.toEqual([]));
+  await click(named(name)[0]!);
+  await waitFor(() => expect(named(next)).toHaveLength(left));
+  fireEvent.click(named(next)[0]!, { detail: 2 });
+  expect(changes).toEqual([change]);
 });

@@ -49,7 +49,7 @@ interface PanelsProps
 }
 
 function Panels({ data, reload, ...props }: PanelsProps) {
-  const { popovermgr, datasource, languages, livesession, onUpdateLiveSession, visualconfig } = props;
+  const { popovermgr, datasource, languages, livesession, settle, onUpdateLiveSession, visualconfig } = props;
   const attempt = useAttempt(reload);
   useWakeUp(reload);
   const [stepid, select] = useSelectedStep(livesession);
@@ -62,10 +62,11 @@ function Panels({ data, reload, ...props }: PanelsProps) {
   const notify = useEffectEvent((...state: [LiveSession, typeof step]) => props.onStateChanged?.(...state));
   useEffect(() => notify(livesession, step), [livesession, step]);
 
-  // Start, Stop and Reopen take one another's place, under a thumb that may have tapped twice.
+  // Start, Stop and Reopen take one another's place, under a thumb that may have tapped twice, as do the two panels.
   const current = currentStepOf(livesession);
+  const shownParts = [livesession.isActive, current?.id, current?.isEnded, stepid, showItems];
   // biome-ignore lint/correctness/useExhaustiveDependencies: these are what the buttons depend on
-  useLayoutEffect(ignoreSecondClick, [livesession.isActive, current?.id, current?.isEnded]);
+  useLayoutEffect(ignoreSecondClick, shownParts);
 
   const canLeaveDetail = async () => (await detail.current?.canClose()) ?? true;
 
@@ -83,7 +84,7 @@ function Panels({ data, reload, ...props }: PanelsProps) {
     if (showItems) onShowItems(false);
   }
 
-  const shared = { popovermgr, datasource, languages, livesession, attempt, onUpdateLiveSession };
+  const shared = { popovermgr, datasource, languages, livesession, attempt, settle, onUpdateLiveSession };
   return (
     <div ref={root} className="livesessionboard">
       <LiveSessionBoardItems
@@ -129,6 +130,7 @@ export function LiveSessionBoard(props: LiveSessionBoardProps) {
           data={data}
           popovermgr={popovermgr}
           livesession={live}
+          settle={store.settle}
           onUpdateLiveSession={store.update}
           reload={store.reload}
         />

@@ -26,6 +26,7 @@ const running: LiveSession = {
   isActive: true,
   liveSessionSteps: [{ id: 'q1', stepKind: 'ClosedQuestion', isActive: true }],
 };
+const stopped = { ...running, isActive: false };
 const withTotal = (total: number): LiveSession => ({
   ...running,
   liveSessionSteps: running.liveSessionSteps!.map((step) => ({
@@ -34,6 +35,8 @@ const withTotal = (total: number): LiveSession => ({
   })),
 });
 const settle = (milliseconds = 0) => vi.advanceTimersByTimeAsync(milliseconds);
+
+type Pending = ReturnType<typeof withResolvers<void>>;
 
 /** Each request waits until the test responds to it. */
 function pendingRequests<T>() {
@@ -170,4 +173,34 @@ it('does not connect to the hub for a live that arrives after the board has clos
   lives[0]!.resolve(running);
   await settle(2000);
   expect(hubs).toEqual([]);
+});
+
+const lost = ({ reject }: Pending) => reject(new Error('cut'));
+
+it.each([
+  ['ends when the live shows it, though no response comes', () => {}, 5000, stopped, true],
+  ['succeeds when only its response was lost', lost, 0, stopped, true],
+  ['fails when the live has not changed', lost, 0, running, false],
+])('a change %s', async (_name, respond, wait, live, isDone) => {
+  const { store, lives } = await loadedBoard();
+  const request = withResolvers<void>();
+  const outcome = store
+    .settle(request.promise, ({ isActive }) => !isActive)
+    .then(
+      () => true,
+      () => false,
+    );
+  respond(request);
+  await settle(wait);
+  lives.at(-1)!.resolve(live);
+  expect(await outcome).toBe(isDone);
+});
+
+it('does not take what a live showed before a change for its effect', async () => {
+  const { store } = await loadedBoard();
+  const request = withResolvers<void>();
+  const outcome = store.settle(request.promise, ({ isActive }) => Boolean(isActive));
+  sendState(1);
+  request.reject(new Error('refused'));
+  await expect(outcome).rejects.toThrow('refused');
 });

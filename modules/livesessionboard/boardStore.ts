@@ -1,4 +1,5 @@
 import { throttled } from '#app/helpers/async/rateLimit.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { coalesced } from '#modules/livesession/shared/coalesced.ts';
 import { LiveSessionRealtime } from '#modules/livesession/shared/LiveSessionRealtime.ts';
@@ -25,6 +26,11 @@ const votesReloadInterval = 2000;
 /** How long the first load waits for the password, whose refusal must hide the console, in milliseconds. */
 const accessCheckWait = 2000;
 
+/** A response that takes longer may have been lost, so the live itself is asked for, in milliseconds. */
+const responseWait = 5000;
+
+const delay = (milliseconds: number) => new Promise((end) => setTimeout(end, milliseconds));
+
 /** A 401 that survives the token's renewal arrives as an error, not as a response. */
 const isRefusal = (error: unknown) =>
   error instanceof Response
@@ -44,6 +50,7 @@ export class BoardStore {
   #onChange: (() => void) | undefined;
   #realtime: LiveSessionRealtime | undefined;
   #wantsPassword = false;
+  readonly #watchers = new Set<() => void>();
   /** Counts the organiser's changes: a response requested before the last one is out of date. */
   #revision = 0;
 
@@ -81,8 +88,33 @@ export class BoardStore {
     return this.reload();
   };
 
+  /**
+   * Waits for an organiser's request, but no longer than until the live shows its effect, because the response may be
+   * lost. Rejects only if the live doesn't show it.
+   */
+  settle = async (request: Promise<unknown>, isDone: (live: LiveSession) => boolean): Promise<void> => {
+    const shown = withResolvers<void>();
+    const isShown = () => Boolean(this.#data.live && isDone(this.#data.live));
+    // It was so already, and proves nothing.
+    if (isShown()) return void (await request);
+    const watch = () => isShown() && shown.resolve();
+    this.#watchers.add(watch);
+    // Without the hub, nothing else tells.
+    const timer = setInterval(this.reload, responseWait);
+    try {
+      await Promise.race([request, shown.promise]);
+    } catch (error) {
+      await Promise.race([this.reload(), delay(responseWait)]);
+      if (!isShown()) throw error;
+    } finally {
+      clearInterval(timer);
+      this.#watchers.delete(watch);
+    }
+  };
+
   #set(changes: BoardData): void {
     this.#data = { ...this.#data, ...changes };
+    for (const watch of this.#watchers) watch();
     this.#onChange?.();
   }
 
@@ -99,7 +131,7 @@ export class BoardStore {
     this.#wantsPassword = false;
     try {
       const live = await this.#datasource.getLiveSession();
-      if (!shown) await Promise.race([passwordRead, new Promise((end) => setTimeout(end, accessCheckWait))]);
+      if (!shown) await Promise.race([passwordRead, delay(accessCheckWait)]);
       if (revision !== this.#revision) return;
       const { currentState } = this.#data;
       if (currentState !== stateBefore) this.#set({ live: withResults(live, currentState) });

@@ -11,6 +11,8 @@ export interface PanelProps {
   livesession: LiveSession;
   /** Waits for a request. A failed one reloads the live, which another board may have changed. */
   attempt: Attempt;
+  /** Waits for a request until the live shows its effect. To be passed to `attempt`. */
+  settle(request: Promise<unknown>, isDone: (live: LiveSession) => boolean): Promise<void>;
   /** Shows the patched live at once, with the access code if one was saved, then reloads it. */
   onUpdateLiveSession(live: LiveSession, password?: string): Promise<void>;
 }

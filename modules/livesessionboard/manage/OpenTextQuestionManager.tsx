@@ -1,8 +1,13 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useLayoutEffect, useState } from 'react';
+import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
-import { LiveAnswerStatus, type LiveAnswerStatusCode } from '#modules/livesession/shared/liveRecords.ts';
+import {
+  LiveAnswerStatus,
+  type LiveAnswerStatusCode,
+  type OpenTextAnswer,
+} from '#modules/livesession/shared/liveRecords.ts';
 import { useOpenAnswers } from '#modules/livesession/shared/useOpenAnswers.ts';
 import type { ManageProps } from './manageTypes.ts';
 import { type ModerationProps, OpenTextAnswerCard } from './OpenTextAnswerCard.tsx';
@@ -26,6 +31,10 @@ function OpenTextAnswersList(props: ListProps) {
   const load = useCallback(() => datasource.getAnswers(id, status), [datasource, id, status]);
   const { answers, ...loading } = useOpenAnswers(load, [currentState, lock]);
   const { shown, endMarker } = useGrowingList(answers ?? [], textKey);
+  // Another answer has come under the thumb, whose second tap would publish or reject it too.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it tells that the list has changed
+  useLayoutEffect(ignoreSecondClick, [answers]);
+
   return (
     <section className="opentextanswers">
       <AppTextLabel component="h3" i18n={textKey} />
@@ -51,11 +60,20 @@ function OpenTextAnswersList(props: ListProps) {
 export function OpenTextQuestionManager(props: ManageProps) {
   const { datasource, livesessionstep: step, attempt } = props;
   const [lock, setLock] = useState(0);
+
+  async function setStatus({ id }: OpenTextAnswer, status: LiveAnswerStatusCode): Promise<void> {
+    try {
+      await datasource.setAnswerStatus(step.id, id, status);
+    } catch (error) {
+      // The response alone may have been lost.
+      const answers = await datasource.getAnswers(step.id, status);
+      if (!answers.some((answer) => answer.id === id)) throw error;
+    }
+  }
+
   const moderation: ModerationProps = {
-    onSetStatus: ({ id }, status) =>
-      attempt(datasource.setAnswerStatus(step.id, id, status), 'cannot set answer status', () =>
-        setLock((count) => count + 1),
-      ),
+    onSetStatus: (answer, status) =>
+      attempt(setStatus(answer, status), 'cannot set answer status', () => setLock((count) => count + 1)),
     onShow: (showQuestion) =>
       attempt(datasource.sendToSecondScreen(step.id, { showQuestion }), 'cannot show question'),
   };

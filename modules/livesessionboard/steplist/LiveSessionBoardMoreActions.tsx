@@ -1,8 +1,10 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import type { DismissProps } from '#app/types/state.ts';
+import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
 import { Choice, ChoiceList } from '#modules/livesessioneditors/shared/ChoiceList.tsx';
 import type { OpenScreen, PanelProps } from '../boardTypes.ts';
+import { resultOf, stepsOf } from '../liveChanges.ts';
 
 export interface MoreActionsProps extends PanelProps {
   openPreview: OpenScreen;
@@ -15,7 +17,7 @@ const screens = [
 ];
 
 export function LiveSessionBoardMoreActions(props: MoreActionsProps & DismissProps) {
-  const { popovermgr, datasource, livesession, attempt, onUpdateLiveSession } = props;
+  const { popovermgr, datasource, livesession, attempt, settle, onUpdateLiveSession } = props;
   const { openPreview, openProd, onCompleted } = props;
 
   const screenButtons = (open: OpenScreen, suffix = '') => (
@@ -41,7 +43,8 @@ export function LiveSessionBoardMoreActions(props: MoreActionsProps & DismissPro
   async function reset() {
     const texts = { title: 'livesessionboard.reset', message: 'livesessionboard.reset.message' };
     if (!(await confirmModal(popovermgr, texts))) return;
-    await attempt(datasource.resetSession(), 'cannot reset live', () => {
+    const isDone = (live: LiveSession) => !stepsOf(live).some((step) => resultOf(step)?.total);
+    await attempt(settle(datasource.resetSession(), isDone), 'cannot reset live', () => {
       onUpdateLiveSession(livesession);
       onCompleted();
     });

@@ -20,18 +20,24 @@ interface StepItemProps extends PanelProps, SelectionProps {
   index: number;
 }
 
+const idsOf = (steps: LiveSessionStep[]) => steps.map(({ id }) => id);
+
 function EditActions(props: StepItemProps) {
-  const { datasource, livesession, attempt, onUpdateLiveSession, step, index } = props;
+  const { datasource, livesession, attempt, settle, onUpdateLiveSession, step, index } = props;
   const steps = stepsOf(livesession);
   const show = (liveSessionSteps: LiveSessionStep[]) => () =>
     onUpdateLiveSession({ ...livesession, liveSessionSteps });
 
   function move(position: number) {
     const moved = moveItem(steps, step, position);
-    return attempt(datasource.reorderSteps(moved.map(({ id }) => id)), 'cannot reorder steps', show(moved));
+    const ids = idsOf(moved);
+    const request = settle(datasource.reorderSteps(ids), (live) => `${idsOf(stepsOf(live))}` === `${ids}`);
+    return attempt(request, 'cannot reorder steps', show(moved));
   }
-  const remove = () =>
-    attempt(datasource.deleteStep(step.id), 'cannot remove step', show(removeItem(steps, step)));
+  function remove() {
+    const request = settle(datasource.deleteStep(step.id), (live) => !idsOf(stepsOf(live)).includes(step.id));
+    return attempt(request, 'cannot remove step', show(removeItem(steps, step)));
+  }
 
   return <ListActions index={index} count={steps.length} onMove={move} onRemove={remove} />;
 }

@@ -1,6 +1,7 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
 import { mayInterrupt } from '../useStepCommand.ts';
 import { LiveSessionBoardMoreActions, type MoreActionsProps } from './LiveSessionBoardMoreActions.tsx';
 
@@ -11,15 +12,16 @@ export interface ToolbarProps extends MoreActionsProps {
 }
 
 export function LiveSessionBoardToolbar({ nbClients, canStart, ...props }: ToolbarProps) {
-  const { popovermgr, datasource, livesession, attempt, onUpdateLiveSession } = props;
+  const { popovermgr, datasource, livesession, attempt, settle, onUpdateLiveSession } = props;
   const { isActive } = livesession;
   const { translate } = useI18nResource();
   const showToggled = () => onUpdateLiveSession({ ...livesession, isActive: !isActive });
 
   async function toggle() {
     if (!(await (isActive ? mayInterrupt(props) : canStart()))) return;
-    if (isActive) await attempt(datasource.stopSession(), 'cannot stop step', showToggled);
-    else await attempt(datasource.startSession(), 'cannot start step', showToggled);
+    const request = isActive ? datasource.stopSession() : datasource.startSession();
+    const isDone = (live: LiveSession) => Boolean(live.isActive) !== isActive;
+    await attempt(settle(request, isDone), isActive ? 'cannot stop step' : 'cannot start step', showToggled);
   }
 
   return (

@@ -1,6 +1,7 @@
 import '../texts/register.ts';
 import './ListActions.css';
-import type { MouseEvent, ReactNode } from 'react';
+import { type MouseEvent, type ReactNode, useLayoutEffect } from 'react';
+import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { IconButton } from '../controls/IconButton.tsx';
 
 export interface ListActionsProps {
@@ -18,6 +19,10 @@ export interface ListActionsProps {
  * to the list when a row is removed.
  */
 export function ListActions({ index, count, onMove, onRemove, children }: ListActionsProps) {
+  // Another row has come under the thumb, whose second tap would remove it too.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they tell that the rows have moved
+  useLayoutEffect(ignoreSecondClick, [index, count]);
+
   const move = (direction: 'moveup' | 'movedown', position: number) => (event: MouseEvent) =>
     thenFocus(event, onMove(position), (list) => {
       const actions = list.children[position]?.querySelector('.listactions');
