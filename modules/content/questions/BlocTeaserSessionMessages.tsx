@@ -1,5 +1,5 @@
-import { useEffect } from 'react';
 import { type SessionMessage, sessionMessageApi } from '#app/data/endpoints/sessionMessageApi.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { escapeHtml } from '#app/helpers/html.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -20,18 +20,21 @@ async function fetchMessages(requestManagers: RequestManagers, sessionId: string
   return messages.map((message) => ({ ...message, text: escapeHtml(message.text ?? '') }));
 }
 
+const onError = (error: unknown) => getLogger('UI').error('error getting session messages', error);
+
 /** The questions asked about the page's session. */
 export function BlocTeaserSessionMessages(props: TeaserProps<unknown, MessagesState>) {
   const { update, blocState } = props;
   const { requestManagers } = props.event;
   const sessionId = props.page.context.entityid;
-  useEffect(() => {
-    if (!requestManagers || !sessionId) return;
-    // `update` belongs to this opening of the page, so a late response cannot reach another session.
-    fetchMessages(requestManagers, sessionId).then(
-      (sessionmessages) => update({ sessionmessages }),
-      (error) => getLogger('UI').error('error getting session messages', error),
-    );
-  }, [requestManagers, sessionId, update]);
+  useAsync(
+    async () => {
+      if (!requestManagers || !sessionId) return;
+      // `update` belongs to this opening of the page, so a late response cannot reach another session.
+      update({ sessionmessages: await fetchMessages(requestManagers, sessionId) });
+    },
+    [requestManagers, sessionId, update],
+    { onError },
+  );
   return <EntityTeaser {...props} kind={teaserKinds.sessionMessage} items={blocState?.sessionmessages} />;
 }

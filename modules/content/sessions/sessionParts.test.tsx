@@ -122,13 +122,21 @@ it.each([
 
 describe('questions', () => {
   const question = { id: 'm1', text: '<b>1 < 2</b> & more', likes: 4 };
-  const renderQuestions = (user?: null) =>
+  const renderQuestions = (user?: null, api: AppOptions['api'] = () => [question]) =>
     renderBloc('teasersessionmessages', {
       ...sessionPage,
       user,
       properties: { template: itemOf(fieldNode('text'), { type: 'sessionmessageitemaction' }) },
-      api: () => [question],
+      api,
     });
+
+  it('arrive once the network is back', async () => {
+    const api = vi.fn().mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValue([question]);
+    await renderQuestions(null, api);
+    expect(textsOf('.velmar-item .text')).toEqual([]);
+    act(() => void window.dispatchEvent(new Event('online')));
+    await waitFor(() => expect(textsOf('.velmar-item .text')).toEqual([question.text]));
+  });
 
   it('read as they were typed, and a second click takes a like back', async () => {
     await renderQuestions();
