@@ -15,7 +15,7 @@ const refusal = (status: number) => () => new Response(null, { status });
 
 /** `responses` are keyed by the path under the exhibitor, and may be changed while the bloc is open. */
 async function open(type: string, responses: Record<string, unknown>, properties = {}) {
-  const operationOf = ({ path }: ApiRequest) => path.split('/partner/x1/')[1] ?? path;
+  const operationOf = ({ path }: ApiRequest) => path.split(/\/partner\/x1\/|(?=fieldstemplate)/)[1] ?? path;
   const defaults: Record<string, unknown> = {
     'businessmeeting/status': {
       available: 3,
@@ -263,6 +263,16 @@ describe('the attendees grid', () => {
     await click('.pager .next');
     await errorToast('Cannot load data');
     expect(textsOf('.pager .selected')).toEqual(['1']);
+  });
+
+  it('asks again for its rows and for the fields of its filters', async () => {
+    const failed = { 'businessmeeting/person/query': refusal(500), 'fieldstemplate/person': refusal(500) };
+    const responses: Record<string, unknown> = { ...failed };
+    const sent = await open('partnerbusinessmeetings', responses);
+    for (const operation of Object.keys(failed)) delete responses[operation];
+    await press('Retry');
+    await button('Meet');
+    expect(sent('fieldstemplate/person')).toHaveLength(2);
   });
 
   it('tells an account that has no access', async () => {

@@ -53,7 +53,8 @@ function BusinessMeetingAttendees(props: BusinessMeetingsProps) {
   const fieldKeys = properties.columnsToDisplay ?? noColumns;
   const { translateBag } = useI18nResource();
 
-  const template = useAsync(() => eventFrontApi.fieldtemplate(rm, 'person'), [rm]).value;
+  const fields = useAsync(() => eventFrontApi.fieldtemplate(rm, 'person'), [rm]);
+  const template = fields.value;
   const entitySchema = useMemo(() => template && { entityName: 'person', template }, [template]);
   const [filterSet, setFilterSet] = useState<EntityFilterSet>({});
   const [query, setQuery] = useState<AttendeesQuery>({ page: 0 });
@@ -67,6 +68,10 @@ function BusinessMeetingAttendees(props: BusinessMeetingsProps) {
   function changeFilters(changed: EntityFilterSet) {
     setFilterSet(changed);
     applyFilters(attendeeExpression(changed, schema?.textsearch, template));
+  }
+  function retry() {
+    attendees.refresh();
+    if (fields.status === 'error') fields.retry();
   }
   function turnTo(page: number) {
     if (page === attendees.page) attendees.refreshStatus();
@@ -117,7 +122,7 @@ function BusinessMeetingAttendees(props: BusinessMeetingsProps) {
           }}
         />
       ) : (
-        <NoRows {...attendees} />
+        <NoRows {...attendees} refresh={retry} />
       )}
     </>
   );
