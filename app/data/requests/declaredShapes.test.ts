@@ -24,6 +24,10 @@ it.each([
     { person: { photo: 'a.png' }, room: 'A' },
   ],
   [
+    { recommandedContacts: [{ targetPerson: { company: {} } }, null] },
+    { recommandedContacts: [{ targetPerson: {} }] },
+  ],
+  [
     { diet: 7, configuration: { speakers: { useSpeakersCockpit: true } } },
     { diet: 7, configuration: { speakers: { useSpeakersCockpit: true } } },
   ],

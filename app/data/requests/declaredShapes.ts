@@ -64,7 +64,7 @@ const shapes = new Map([
   ...fields(date, 'lastMessageDate meetingCreationDate lastContactDate scanDate participationDate'),
   ...fields(listOf(text), 'kinds forKinds roles networkingdomains supportedLanguages'),
   ...fields(records, 'timeslots speakers exhibitors sessions eventThemes exhibitorAccounts badgeQuotaInfos'),
-  ...fields(records, 'meetingPersons participants liveSessionSteps'),
+  ...fields(records, 'meetingPersons participants liveSessionSteps recommandedContacts'),
   ...fields(record, 'person targetPerson thread lastMessage room exhibitor exhibitorAccount task'),
   ['configuration', configuration],
 ]);
