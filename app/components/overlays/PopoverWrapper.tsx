@@ -46,6 +46,17 @@ export interface PopoverWrapperProps extends PopoverLayoutProps {
   children?: ReactNode;
 }
 
+/** Whether the same spot was clicked again, before the user can have seen what the first click did. */
+const isRepeat = (
+  first: MouseEvent | undefined,
+  { clientX: x, clientY: y, timeStamp }: MouseEvent,
+): boolean =>
+  first !== undefined &&
+  timeStamp - first.timeStamp < 1500 &&
+  // A click without a pointer has no place.
+  x + y > 0 &&
+  Math.hypot(x - first.clientX, y - first.clientY) < 30;
+
 /** Stops propagation in the React tree only: the DOM event must still reach the external link handler. */
 function stopReactPropagation(event: MouseEvent): void {
   event.isPropagationStopped = () => true;
@@ -161,11 +172,17 @@ export function PopoverWrapper({
     return moveFocusInto(modal.current, opener);
   }, [isOpen, autofocus, opener]);
 
+  const lastClickInside = useRef<MouseEvent>(undefined);
+  function rememberClick(event: MouseEvent) {
+    if (event.currentTarget.contains(event.target as Node)) lastClickInside.current = event;
+  }
+
   function closeByClick(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
     event.stopPropagation();
     event.preventDefault();
-    popover.close();
+    // The next page of a wizard may be smaller, so that a second press on "Next" meets the overlay.
+    if (!isRepeat(lastClickInside.current, event)) popover.close();
   }
 
   return (
@@ -175,7 +192,7 @@ export function PopoverWrapper({
         <div className="popover-wrapper-content" onClick={stopReactPropagation}>
           <div className="popover-overlay" onClick={closeByClick} />
           <div className="popover-container" onClick={closeByClick}>
-            <div className="popover-content" ref={content}>
+            <div className="popover-content" ref={content} onClickCapture={rememberClick}>
               <div className="popover-modal" ref={modal} tabIndex={-1}>
                 <PopoverContent popover={popover} isClosing={dismiss}>
                   {children}

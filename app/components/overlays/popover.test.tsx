@@ -108,6 +108,27 @@ describe('a popover', () => {
     expect(onhide).toHaveBeenLastCalledWith('yes');
   });
 
+  it.each([
+    ['the same spot, because its content shrank from under the pointer', 80, 0],
+    ['another spot', 10, 1],
+  ])('closes by a click beside it right after one inside, unless on %s', async (_spot, clientY, closings) => {
+    const onhide = vi.fn();
+    await render(
+      <Popover show onhide={onhide}>
+        <p id="inside">Page 1</p>
+      </Popover>,
+    );
+    const clickAt = (selector: string, clientY: number) =>
+      act(async () =>
+        document
+          .querySelector(selector)
+          ?.dispatchEvent(new MouseEvent('click', { bubbles: true, clientX: 50, clientY })),
+      );
+    await clickAt('#inside', 80);
+    await clickAt('.popover-container', clientY);
+    expect(onhide).toHaveBeenCalledTimes(closings);
+  });
+
   it('handles Esc only while it is the topmost open popover', async () => {
     const [below, above] = [vi.fn(), vi.fn()];
     const show = (shown: boolean) =>
