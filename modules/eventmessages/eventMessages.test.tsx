@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import './module.eventmessages.teaser.ts';
 import { act, screen, waitFor } from '@testing-library/react';
+import { userEvent } from '@testing-library/user-event';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { syncActions } from '#app/core/event/eventService.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
@@ -113,6 +114,19 @@ it('keeps the text when queueing fails, and posts it once on a double click', as
   expect(enqueue.mock.calls.slice(1).map(([queued]) => queued?.payload)).toMatchObject([
     { message: 'Hello', additionalProperties: { room: 'A' } },
   ]);
+});
+
+it('asks before a picture that is being uploaded is lost', async () => {
+  const { history } = await renderBloc('sendeventmessage', {
+    event: enabled(),
+    properties: { allowSendPicture: true },
+    api: () => new Promise(() => {}),
+  });
+  const picture = await screen.findByLabelText<HTMLInputElement>(/Picture/);
+  await userEvent.upload(picture, new File(['x'], 'boat.png', { type: 'image/png' }));
+  act(() => history.push('/demo/elsewhere'));
+  await screen.findByText('Unsaved changes');
+  expect(history.location.pathname).toBe('/demo/');
 });
 
 it('asks a visitor to sign in where posts need an author, without an error notice', async () => {

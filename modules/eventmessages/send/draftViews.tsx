@@ -23,7 +23,7 @@ export function DraftFields({ draft, maxLength, allowSendPicture }: DraftFieldsP
   const { translate } = useI18nResource();
   return (
     <div className="eventmessagefields">
-      <LeaveGuard when={draft.text.trim() !== '' || Boolean(draft.picture)} />
+      <LeaveGuard when={draft.text.trim() !== '' || Boolean(draft.picture) || draft.isUploading} />
       <CharacterCounterInput
         component="textarea"
         aria-label={translate('eventmessage.text')}

@@ -52,6 +52,7 @@ export function useMessageDraft({ additionalProperties, onSent, onFailed }: Draf
     text,
     picture,
     status,
+    isUploading: uploads > 0,
     canSend: text.trim() !== '' && status !== 'sending' && uploads === 0,
     send,
     setPicture,

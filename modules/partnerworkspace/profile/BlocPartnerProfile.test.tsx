@@ -42,6 +42,15 @@ it('sends the themes as ids without the other relations, and guards a change tha
   await waitFor(() => expect(history.location.pathname).toBe('/demo/elsewhere'));
 });
 
+it('lets go without a question once a change was taken back', async () => {
+  const { history } = await openProfile();
+  await click('.pseudoinput');
+  await click(await screen.findByRole('button', { name: 'Soil' }));
+  await click(screen.getByRole('button', { name: 'Soil', pressed: true }));
+  act(() => history.push('/demo/elsewhere'));
+  expect(history.location.pathname).toBe('/demo/elsewhere');
+});
+
 it('lets a reader change nothing', async () => {
   await openProfile({ roles: ['READER'] });
   expect(document.querySelector('.partnerprofile button:enabled')).toBeNull();

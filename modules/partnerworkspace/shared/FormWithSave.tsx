@@ -3,6 +3,7 @@ import './FormWithSave.css';
 import { type ReactNode, useRef, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { changedFields } from '#app/forms/changedFields.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormSettings, FormState } from '#app/forms/formTypes.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
@@ -83,7 +84,7 @@ export function FormWithSave(props: FormWithSaveProps) {
           customFormComponent={props.customFormComponent}
           showValidations={refusals > 0}
           scrollFirstErrorInView={refusals}
-          hasUnsavedChanges={() => report.current.value !== saved.current}
+          hasUnsavedChanges={() => Object.keys(changedFields(report.current.value, saved.current)).length > 0}
           onValueChanged={(value, state, patch, computed) => {
             report.current = { value, state, patch, computed };
             setEntity(value);

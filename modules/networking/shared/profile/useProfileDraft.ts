@@ -1,4 +1,5 @@
 import { useMemo, useRef, useState } from 'react';
+import { changedFields } from '#app/forms/changedFields.ts';
 import type { EntityFormProps, FormState } from '#app/forms/formTypes.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -16,12 +17,6 @@ export interface ProfileDraft {
   /** To spread over `ProfileForm`. */
   formProps: Partial<EntityFormProps>;
 }
-
-/** An emptied text is as good as one that was never there. */
-const textOf = (value: unknown) => JSON.stringify(value === '' ? null : (value ?? null));
-
-const withoutSaved = (changes: OpenRecord, saved: OpenRecord) =>
-  Object.fromEntries(Object.entries(changes).filter(([key, value]) => textOf(value) !== textOf(saved[key])));
 
 /** Holds the unsaved fields of the profile form. Every other field follows the user's current record. */
 export function useProfileDraft(): ProfileDraft {
@@ -53,7 +48,7 @@ export function useProfileDraft(): ProfileDraft {
       } finally {
         isSaving.current = false;
       }
-      setChanges((current) => withoutSaved(current, changes));
+      setChanges((current) => changedFields(current, changes));
       return true;
     },
     formProps: {
@@ -71,7 +66,7 @@ export function useProfileDraft(): ProfileDraft {
         const edited = Object.fromEntries(Object.keys(patch).map((key) => [key, entity[key]]));
         // The patch still names the fields of earlier saves, which another device may have changed since. During a save,
         // the record is about to change, so that a text which equals it is a change too.
-        setChanges(isSaving.current ? edited : withoutSaved(edited, detail ?? {}));
+        setChanges(isSaving.current ? edited : changedFields(edited, detail ?? {}));
         setComputed(computedProperties);
       },
     },

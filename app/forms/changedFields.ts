@@ -1,0 +1,8 @@
+import type { OpenRecord } from '#app/types/records.ts';
+
+/** An emptied text is as good as one that was never there. */
+const textOf = (value: unknown) => JSON.stringify(value === '' ? null : (value ?? null));
+
+/** The fields of a record whose values differ from those of an earlier version. */
+export const changedFields = (record: OpenRecord, earlier: OpenRecord): OpenRecord =>
+  Object.fromEntries(Object.entries(record).filter(([key, value]) => textOf(value) !== textOf(earlier[key])));
