@@ -34,8 +34,15 @@ export const unreadableParts = (page: Page): Promise<string[]> =>
       add(text.textContent ?? '', new DOMRect(x, y + margin, width, height - 2 * margin));
     }
 
+    // On a phone, the app's bars are around it.
+    const screen = layout.closest('.livesession-stepholder')?.getBoundingClientRect() as DOMRect;
     const leaves = ({ box }: (typeof parts)[number]) =>
-      Math.min(box.left, box.top, innerWidth - box.right, innerHeight - box.bottom) < -slack;
+      Math.min(
+        box.left - screen.left,
+        box.top - screen.top,
+        screen.right - box.right,
+        screen.bottom - box.bottom,
+      ) < -slack;
     const covers = ({ box: a }: (typeof parts)[number], { box: b }: (typeof parts)[number]) =>
       Math.min(a.right, b.right) - Math.max(a.left, b.left) > slack &&
       Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top) > slack;
@@ -47,3 +54,18 @@ export const unreadableParts = (page: Page): Promise<string[]> =>
         .map((other) => `"${part.name}" covers "${other.name}"`),
     ]);
   }, tolerance);
+
+/** The height of the smallest line of text in the parts of a second screen, relative to the screen's. */
+export const smallestLine = (page: Page, selector: string): Promise<number> =>
+  page.evaluate((selector) => {
+    const heights: number[] = [];
+    for (const part of document.querySelectorAll(`.livesession-stepholder:not([inert]) ${selector}`)) {
+      const texts = document.createTreeWalker(part, NodeFilter.SHOW_TEXT);
+      for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+        const range = document.createRange();
+        range.selectNodeContents(text);
+        heights.push(...Array.from(range.getClientRects(), ({ height }) => height));
+      }
+    }
+    return Math.min(...heights) / innerHeight;
+  }, selector);

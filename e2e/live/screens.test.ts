@@ -1,10 +1,15 @@
 import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
-import type { StepContentItem, StepDisplay } from '#modules/livesession/shared/stepDocuments.ts';
-import { liveIds } from '#sandbox/demo/live/lives.ts';
+import type { AnswerBody, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import type {
+  StepBehavior,
+  StepContentItem,
+  StepDisplay,
+} from '#modules/livesession/shared/stepDocuments.ts';
+import { liveIds, openingSteps } from '#sandbox/demo/live/lives.ts';
 import { area, step } from '#sandbox/demo/live/steps.ts';
 import { startJourney } from '../browser.ts';
-import { unreadableParts } from './screenParts.ts';
+import { smallestLine, unreadableParts } from './screenParts.ts';
 
 const journey = startJourney();
 
@@ -43,6 +48,7 @@ const contents = [
   [answers, ring],
   [columns, compact],
   [ring, columns],
+  [answers, ring, columns],
 ];
 const displays = contents.flatMap((section): StepDisplay[] => [
   { layout: null, header: area(question), section: area(...section) },
@@ -50,14 +56,33 @@ const displays = contents.flatMap((section): StepDisplay[] => [
   { layout: { type: 'split50' }, header: area(...section), section: area(question, ...section) },
 ]);
 
+/** Makes a step with answers the only one of the live, and runs it. */
+function run(made: LiveSessionStep, answers: AnswerBody[], isEnded = false): void {
+  const event = journey.sandbox.platform.event('rive-neuve')!;
+  for (const [index, answer] of answers.entries())
+    event.put('liveanswer', {
+      id: `${made.id}:${index}`,
+      liveSessionId: liveIds.opening,
+      liveSessionStepId: made.id,
+      answer,
+    });
+  event.put('livesession', {
+    id: liveIds.opening,
+    isActive: true,
+    liveSessionSteps: [{ ...made, isActive: true, isEnded }],
+  });
+  journey.sandbox.hub.live.sendRefresh(liveIds.opening);
+  journey.sandbox.hub.live.sendState(event, liveIds.opening);
+}
+
 function showStep(
   number: number,
   choiceCount: number,
   length: number,
   display: StepDisplay,
-  attendeeDisplay?: StepDisplay,
+  attendee?: StepBehavior,
+  isEnded?: boolean,
 ): void {
-  const event = journey.sandbox.platform.event('rive-neuve')!;
   const choices = Array.from({ length: choiceCount }, (_none, position) => {
     const text = `${position + 1} ${sentence}`.slice(0, length);
     return { en: text, fr: text };
@@ -66,26 +91,12 @@ function showStep(
     question: { en: `${number}. ${sentence}`.slice(0, length + 10), fr: '' },
     choices,
     secondScreen: { display },
-    ...(attendeeDisplay && { attendee: { display: attendeeDisplay } }),
+    ...(attendee && { attendee }),
   });
   // All choices have a vote, and the first ones more.
   const ids = made.template?.items?.map(({ id }) => id) ?? [];
-  for (const [index, count] of [1, 2, ids.length].entries()) {
-    const answer = { selected: ids.slice(0, count) };
-    event.put('liveanswer', {
-      id: `fit${index}`,
-      liveSessionId: liveIds.opening,
-      liveSessionStepId: made.id,
-      answer,
-    });
-  }
-  event.put('livesession', {
-    id: liveIds.opening,
-    isActive: true,
-    liveSessionSteps: [{ ...made, isActive: true }],
-  });
-  journey.sandbox.hub.live.sendRefresh(liveIds.opening);
-  journey.sandbox.hub.live.sendState(event, liveIds.opening);
+  const votes = [1, 2, ids.length].map((count) => ({ selected: ids.slice(0, count) }));
+  run(made, votes, isEnded);
 }
 
 test('no choice, chart or question leaves the second screen or covers another', async () => {
@@ -108,12 +119,42 @@ test('no choice, chart or question leaves the second screen or covers another', 
     }
   }
 
-  // No smaller than it takes: a fortieth of the screen's height, for the largest choices.
-  showStep(++number, 5, 50, { layout: null, header: area(question), section: area(answers) });
-  await wall.setViewportSize(screens[0]!);
-  const choice = wall.locator('.liveanswer-title', { hasText: '5 The' });
-  const fontSize = () => choice.evaluate((element) => Number.parseFloat(getComputedStyle(element).fontSize));
-  await expect.poll(fontSize).toBeGreaterThan(1080 / 40);
+  const keywords = [
+    'Donaudampfschifffahrtsgesellschaft',
+    'Überschwemmungsschutzmaßnahmen',
+    'anticonstitutionnellement',
+    'swim',
+    sentence,
+  ];
+  const typed = step(liveIds.opening, 'OpenTextKeyword', 'Typed', { question: { en: 'In a word?', fr: '' } });
+  run(
+    typed,
+    keywords.map((keyword) => ({ keyword })),
+  );
+  await wall.getByText('anticonstitutionnellement').waitFor();
+  await expect.poll(() => unreadableParts(wall)).toEqual([]);
+});
+
+const beside: StepDisplay['layout'] = { type: 'split30' };
+
+test('the type on a full second screen is as large as its room allows', async () => {
+  const wall = await journey.open(`/livesessionwall/${liveIds.opening}?_chromeless=1`, {
+    viewport: screens[0]!,
+  });
+  for (const [index, [choiceCount, length, part, layout, ...section]] of (
+    [
+      [5, 50, '.liveanswer-title', null, answers],
+      [12, 80, '.liveanswer-title', beside, answers],
+      [12, 80, '.livetagcloud', beside, cloud],
+      [5, 50, '.livebar-title', null, answers, ring, columns],
+    ] as const
+  ).entries()) {
+    showStep(index, choiceCount, length, { layout, header: area(question), section: area(...section) });
+    await wall.locator('.step-question', { hasText: `${index}.` }).waitFor();
+    await expect
+      .poll(() => smallestLine(wall, part), { message: `${choiceCount} choices, ${part}` })
+      .toBeGreaterThan(1 / 32);
+  }
 });
 
 /** Expects a question below the top of its screen, although that has been scrolled. */
@@ -147,11 +188,31 @@ test.each([
   await expect.poll(top).toBe(before);
 });
 
+test('a chart with its titles, and the poke button, fit on a phone held sideways', async () => {
+  showStep(1, 5, 14, {}, { afterEnd: { section: area(columns) } }, true);
+  const page = await journey.open(`/livesession/${liveIds.opening}`, {
+    viewport: { width: 844, height: 390 },
+  });
+  await page.locator('.livebar').last().waitFor();
+  await expect.poll(() => unreadableParts(page)).toEqual([]);
+
+  run(openingSteps.poke, []);
+  const edge = async (part: Locator) => {
+    const box = await part.boundingBox();
+    return (box?.y ?? Number.NaN) + (box?.height ?? 0);
+  };
+  const button = page.getByRole('button', { name: 'Poke' });
+  await button.waitFor();
+  await expect
+    .poll(async () => (await edge(page.locator('.livesession-steps'))) - (await edge(button)))
+    .toBeGreaterThan(0);
+});
+
 test.each<[string, StepDisplay]>([
   ['under a picture', { header: area(picture, question), section: area(answerForm) }],
   ['in one area with the choices', { header: null, section: area(picture, question, answerForm) }],
 ])('a question %s stays in view', async (_name, display) => {
-  showStep(1, 14, 50, { section: area(answers) }, { layout: null, ...display });
+  showStep(1, 14, 50, { section: area(answers) }, { display: { layout: null, ...display } });
   const page = await journey.open(`/livesession/${liveIds.opening}`);
   await page.getByLabel('14 The river').check();
   await page.getByRole('button', { name: 'Confirm' }).scrollIntoViewIfNeeded();

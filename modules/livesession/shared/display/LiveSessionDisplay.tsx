@@ -18,6 +18,14 @@ const fillingTypes = new Set<ContentType | 'html' | undefined>([
   'qrcode',
 ]);
 
+const resultTypes = new Set<ContentType | 'html' | undefined>([
+  'answers',
+  'piechart',
+  'barchart',
+  'barcharthorizontal',
+  'tagcloud',
+]);
+
 /** The background's items are edited in a list, not in place. */
 const isEditable = ({ editMode }: DisplayProps, area: AreaName) => Boolean(editMode) && area !== 'background';
 
@@ -35,6 +43,7 @@ function DisplayItem(props: ContentProps) {
         type && `step-item-${type}`,
         item.stretch && 'stretch',
         fillingTypes.has(type) && 'filling',
+        resultTypes.has(type) && 'step-result',
         item.customCSSClass,
       )}
       style={item.style ?? undefined}

@@ -32,3 +32,12 @@ test('keeps the most frequent of 5,000 words, apart from each other and inside t
     expect(touched).toEqual([a]);
   }
 });
+
+test.each([
+  ['', ['']],
+  ['Rindfleischetikettierung', ['Rindfleischetikettierung']],
+  ['a place to swim and to picnic with friends', ['a place to swim', 'and to picnic', 'with friends']],
+])('breaks "%s" between words', (text, lines) => {
+  const { words } = layOutCloud([{ key: 'k', text, count: 1 }], undefined, 1.5, ({ length }) => length / 2);
+  expect(words[0]?.text.split('\n')).toEqual(lines);
+});

@@ -14,7 +14,7 @@ interface Box {
   height: number;
 }
 
-/** `x` and `y` are the word's centre, relative to the cloud's. */
+/** `x` and `y` are the word's centre, relative to the cloud's. Its text may have several lines. */
 export interface PlacedWord extends CloudWord, Box {
   fontSize: number;
   degrees: number;
@@ -23,6 +23,8 @@ export interface PlacedWord extends CloudWord, Box {
 /** More would be too small to read from the hall. */
 const maxWords = 80;
 const minSpiralStep = 9;
+/** In characters. A sentence in one line would shrink the whole cloud. */
+const lineLength = 18;
 
 const scales = new Map([
   ['sqrt', Math.sqrt],
@@ -35,6 +37,19 @@ export function hashOf(text: string): number {
   for (let index = 0; index < text.length; index++)
     hash = Math.imul(hash ^ text.charCodeAt(index), 2654435761);
   return (hash >>> 0) / 2 ** 32;
+}
+
+/** Breaks a text between words, into lines of about the same length. */
+function linesOf(text: string): string[] {
+  if (text.length <= lineLength) return [text];
+  const lines: string[][] = Array.from({ length: Math.ceil(text.length / lineLength) }, () => []);
+  let end = 0;
+  for (const word of text.split(' ')) {
+    const middle = end + word.length / 2;
+    lines[Math.floor((middle / text.length) * lines.length)]?.push(word);
+    end += word.length + 1;
+  }
+  return lines.filter((words) => words.length).map((words) => words.join(' '));
 }
 
 const overlap = (a: Box, b: Box) =>
@@ -80,20 +95,23 @@ export function layOutCloud(
   for (const word of shown) {
     // Equal counts take the middle size, unless a word is alone.
     const rank = most > least ? (scale(word.count) - least) / (most - least) : 1 / Math.min(shown.length, 2);
-    const fontSize = minSize + rank * (maxSize - minSize);
+    const lines = linesOf(word.text);
+    // Several lines stand out by their height already, and the others need the room.
+    const fontSize = minSize + (rank * (maxSize - minSize)) / Math.sqrt(lines.length);
     const degrees = (hashOf(word.key) * 2 - 1) * maxDegrees;
     const [cos, sin] = [Math.cos, Math.sin].map((of) => Math.abs(of((degrees * Math.PI) / 180))) as [
       number,
       number,
     ];
-    const [length, thickness] = [(measure(word.text) + 0.3) * fontSize, 1.1 * fontSize];
+    const length = (Math.max(...lines.map(measure)) + 0.3) * fontSize;
+    const thickness = (lines.length + 0.1) * fontSize;
     const box = { x: 0, y: 0, width: length * cos + thickness * sin, height: length * sin + thickness * cos };
     moveToFreePlace(box, placed, aspectRatio, hashOf(word.key) * 2 * Math.PI);
     // Written out, because objects made by spreading are several times slower to read in the spiral's loop.
     const { x, y, width, height } = box;
     placed.push({
       key: word.key,
-      text: word.text,
+      text: lines.join('\n'),
       count: word.count,
       x,
       y,
