@@ -104,16 +104,38 @@ test('the phone’s back button closes what is open, then goes back, and never l
   await page.locator('.homepage').waitFor();
 });
 
+test('going back in a browser closes what is open, and leaves the page only then', async () => {
+  const page = await journey.open('/en');
+  await signIn(page, 'Camille');
+  await link(page, '.mobile-footer', 'Programme').tap();
+  const filters = page.locator('.modalfilters');
+  const days = page.locator('.tabheader-navbar-popover .selected');
+  for (const [opener, panelOf] of [
+    [page.getByRole('button', { name: 'Filter' }), filters],
+    [page.locator('.entitylist-pageheader .currentgroup'), days],
+    [page.getByRole('button', { name: /^Notifications/ }), panel(page)],
+    [page.getByRole('button', { name: 'Open the menu' }), menu(page)],
+  ] as const) {
+    await opener.tap();
+    await panelOf.waitFor();
+    await page.goBack();
+    await panelOf.waitFor({ state: 'detached' });
+    expect(path(page)).toBe('/en/sessions');
+  }
+  await page.goBack();
+  await page.locator('.homepage').waitFor();
+});
+
 test('a page restores its scroll position after going back and after a reload', async () => {
   const page = await journey.open('/en/sessions');
   const sessions = page.locator('.allsessionspage:not(.pagestransition-exit)');
   const top = () => sessions.evaluate(({ scrollTop }) => scrollTop);
   await sessions.locator('.session-item.show').first().waitFor();
   await sessions.evaluate((element) => element.scrollTo(0, 900));
-  await link(page, '.mobile-footer', 'Speakers').tap();
-  await page.locator('.allspeakerspage').waitFor();
+  await link(page, '.mobile-footer', 'Exhibitors').tap();
+  await page.locator('.allexhibitorspage').waitFor();
   await page.reload();
-  await page.locator('.allspeakerspage').waitFor();
+  await page.locator('.allexhibitorspage').waitFor();
   await page.goBack();
   await expect.poll(top).toBe(900);
   await page.reload();

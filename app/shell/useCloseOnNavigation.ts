@@ -1,15 +1,16 @@
 import { useEffect } from 'react';
-import { replacesQuery } from '#app/components/overlays/navigationGuards.ts';
+import { guardNavigation, replacesQuery } from '#app/components/overlays/navigationGuards.ts';
 import { useRouter } from '#app/components/router.tsx';
 
-/** Closes a panel when the page behind it changes, as with the browser's back button. */
+/** Closes a panel when the user leaves the page behind it. Going back only closes the panel, as with a popover. */
 export function useCloseOnNavigation(isOpen: boolean | undefined, close: () => void): void {
   const { history } = useRouter();
   useEffect(() => {
     if (!isOpen) return undefined;
-    const opened = history.location;
-    return history.listen(({ location, action }) => {
-      if (!replacesQuery(opened, location, action)) close();
+    return guardNavigation(history, (location, action) => {
+      if (replacesQuery(history.location, location, action)) return true;
+      close();
+      return action !== 'POP';
     });
   }, [history, isOpen, close]);
 }

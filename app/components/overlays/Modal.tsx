@@ -7,6 +7,7 @@ export interface ModalProps {
   /** Called when the user asks to close it. */
   onhide?: PopoverProps['onhide'];
   className?: string | undefined;
+  hasOwnUrl?: PopoverProps['hasOwnUrl'];
   children?: ReactNode;
 }
 

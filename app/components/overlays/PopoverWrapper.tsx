@@ -9,8 +9,10 @@ import {
   useRef,
   useState,
 } from 'react';
+import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { ignoreSecondClick } from '../controls/ignoreSecondClick.ts';
+import { CloseOnNavigation } from './CloseOnNavigation.tsx';
 import { PopoverContent } from './PopoverContent.tsx';
 import { PopoverContext, PopoverDismissManager, PopoverIsClosing } from './PopoverContext.ts';
 import { labelDialog, moveFocusInto, trapFocus } from './popoverFocus.ts';
@@ -35,6 +37,8 @@ export interface PopoverLayoutProps {
   onRefreshLayout?: (() => void) | undefined;
   /** False leaves the focus where it is. */
   autofocus?: boolean | undefined;
+  /** The popover is open while the URL says so, and going back closes it without a guard. */
+  hasOwnUrl?: boolean | undefined;
 }
 
 export interface PopoverWrapperProps extends PopoverLayoutProps {
@@ -79,6 +83,7 @@ export function PopoverWrapper({
   layoutStamp,
   onRefreshLayout,
   autofocus = true,
+  hasOwnUrl,
   children,
 }: PopoverWrapperProps) {
   const content = useRef<HTMLDivElement>(null);
@@ -86,6 +91,7 @@ export function PopoverWrapper({
   const [popover] = useState(() => new PopoverDismissManager());
   const [opener] = useState(() => document.activeElement);
   const isOpen = show && !dismiss;
+  const isInRouter = useInjected('router', null) !== null;
 
   const findTarget = () => (typeof parent === 'string' ? document.querySelector(parent) : (parent ?? null));
 
@@ -194,6 +200,7 @@ export function PopoverWrapper({
           <div className="popover-container" onClick={closeByClick}>
             <div className="popover-content" ref={content} onClickCapture={rememberClick}>
               <div className="popover-modal" ref={modal} tabIndex={-1}>
+                {isInRouter && !hasOwnUrl && <CloseOnNavigation />}
                 <PopoverContent popover={popover} isClosing={dismiss}>
                   {children}
                 </PopoverContent>

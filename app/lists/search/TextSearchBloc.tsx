@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Modal } from '#app/components/overlays/Modal.tsx';
-import { useHistoryLocation, useRouter } from '#app/components/router.tsx';
 import { useVisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { ListViewProps } from '../listTypes.ts';
@@ -32,8 +31,6 @@ function EntityListModalFilters({ list, close }: { list: ListViewProps; close():
 /** A search box with a button that opens the filters in a modal. The modal follows the list while it is open. */
 export function TextSearchBloc({ list, className }: { list: ListViewProps; className: string }) {
   const [isOpen, setOpen] = useState(false);
-  const { history, route } = useRouter();
-  const isPageCurrent = useHistoryLocation(history).pathname === route.location.pathname;
   const hasFields = Boolean(list.template.properties?.filters?.searchablefields?.length);
   const close = () => setOpen(false);
   return (
@@ -41,11 +38,7 @@ export function TextSearchBloc({ list, className }: { list: ListViewProps; class
       <ListSearchBox list={list} className={className}>
         {hasFields && <ShowFiltersButton list={list} aria-haspopup="dialog" onClick={() => setOpen(true)} />}
       </ListSearchBox>
-      <Modal
-        show={isOpen && isPageCurrent}
-        onhide={close}
-        className={`entitylistmodalfilters event-${list.event.eventid}`}
-      >
+      <Modal show={isOpen} onhide={close} className={`entitylistmodalfilters event-${list.event.eventid}`}>
         <EntityListModalFilters list={list} close={close} />
       </Modal>
     </>

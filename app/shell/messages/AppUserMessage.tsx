@@ -1,11 +1,8 @@
 import './AppUserMessage.css';
-import { type ComponentType, createElement, useContext, useEffect, useRef, useState } from 'react';
+import { type ComponentType, createElement, useEffect, useRef, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { NavBlocker } from '#app/components/overlays/NavBlocker.tsx';
-import { replacesQuery } from '#app/components/overlays/navigationGuards.ts';
-import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { PopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
@@ -89,28 +86,6 @@ interface EntryProps<R extends MessageRecord> extends DismissProps {
 
 const themeClass = (theme: string | undefined) => theme && `bloctheme-${theme}`;
 
-/** A navigation closes the enclosing popover and proceeds, unless the user stays; going back only closes it. */
-export function CloseOnNavigation() {
-  const popover = useContext(PopoverContext);
-  const isLeaving = useRef(false);
-  return (
-    <NavBlocker
-      onBlocked={(location, action, history) => {
-        if (!popover || isLeaving.current || replacesQuery(history.location, location, action)) return true;
-        const hasToAsk = popover.isGuarded();
-        const closing = popover.close();
-        if (action === 'POP' || !hasToAsk) return action !== 'POP';
-        closing.then((isClosed) => {
-          if (!isClosed) return;
-          isLeaving.current = true;
-          history.push(location, location.state);
-        });
-        return false;
-      }}
-    />
-  );
-}
-
 // The entry's props override the popover's. Only the caller and its component know their types.
 const renderEntry = (
   component: ComponentType<never>,
@@ -121,7 +96,6 @@ const renderEntry = (
 function Message(props: EntryProps<MessageRecord>) {
   return (
     <div className={classNames('appusermessage bloctheme', themeClass(props.theme))}>
-      <CloseOnNavigation />
       {renderEntry(props.entry.component, props)}
     </div>
   );
@@ -141,7 +115,6 @@ function ModalMessage(props: EntryProps<ModalRecord>) {
   const { translate } = useI18nResource();
   return (
     <div className={classNames('appusermessage app-content bloctheme', themeClass(theme))}>
-      <CloseOnNavigation />
       <header className="appusermessage-header modalheader bloc-defaultbg">
         <h3 className="title modaltitle bloc-accent">
           <ModalTitle {...props} />

@@ -3,8 +3,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { SlowFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
-import { NavBlocker } from '#app/components/overlays/NavBlocker.tsx';
-import { replacesQuery } from '#app/components/overlays/navigationGuards.ts';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { PictureGallerySettings } from './gallerySettings.ts';
@@ -21,7 +19,7 @@ interface PictureGalleryFullProps extends PictureGallerySettings {
 const activationDelay = 50;
 const removalDelay = 200;
 
-/** The full-screen view. The popover provides its portal, its focus trap, Esc and the phone's back button. */
+/** The full-screen view. The popover provides its portal, its focus trap, and closes it with Esc and Back. */
 export function PictureGalleryFull({ onHide, ...props }: PictureGalleryFullProps) {
   const [isClosing, setClosing] = useState(false);
   const close = () => setClosing(true);
@@ -33,14 +31,6 @@ export function PictureGalleryFull({ onHide, ...props }: PictureGalleryFullProps
   }, [isClosing]);
   return (
     <Popover show className="picturegallery-popover" transitionName="picturegallery" onhide={close}>
-      <NavBlocker
-        onBlocked={(location, action, history) => {
-          if (replacesQuery(history.location, location, action)) return true;
-          close();
-          // The browser's back button only closes the view.
-          return action !== 'POP';
-        }}
-      />
       <PictureGalleryFullContent {...props} isClosing={isClosing} onClose={close} />
     </Popover>
   );

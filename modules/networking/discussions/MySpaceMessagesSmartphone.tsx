@@ -35,6 +35,7 @@ export function MySpaceMessagesSmartphone({
         className={`myspace-messages myspace-messages-modal appusermodal fixed-height event-${eventId}`}
         show={Boolean(currentDiscussion)}
         onhide={hide}
+        hasOwnUrl
       >
         <div className={classNames('bloctheme', theme && `bloctheme-${theme.id}`)}>
           <MySpaceMessagesSmartphoneDiscussionModal currentDiscussion={shown} onHide={hide} />

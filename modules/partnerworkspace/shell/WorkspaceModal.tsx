@@ -7,7 +7,6 @@ import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { CloseOnNavigation } from '#app/shell/messages/AppUserMessage.tsx';
 import type { CallerProps, PropsArguments } from '#app/types/state.ts';
 import { WorkspaceContext } from './partnerContext.ts';
 
@@ -28,7 +27,6 @@ export function WorkspaceModal({ title, className, headerClassName, children }: 
   const close = () => popover?.close();
   return (
     <div className={classNames('workspacemodal bloctheme', className, themeId && `bloctheme-${themeId}`)}>
-      <CloseOnNavigation />
       <header className={classNames('modalheader bloc-lightbg', headerClassName)}>
         <h3 className="title modaltitle bloc-accent">
           {typeof title === 'string' ? <AppTextLabel i18n={title} /> : title}

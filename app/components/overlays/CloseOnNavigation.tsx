@@ -1,0 +1,26 @@
+import { useContext, useRef } from 'react';
+import { NavBlocker } from './NavBlocker.tsx';
+import { replacesQuery } from './navigationGuards.ts';
+import { PopoverContext } from './PopoverContext.ts';
+
+/** A navigation closes the enclosing popover and proceeds, unless the user stays; going back only closes it. */
+export function CloseOnNavigation() {
+  const popover = useContext(PopoverContext);
+  const isLeaving = useRef(false);
+  return (
+    <NavBlocker
+      onBlocked={(location, action, history) => {
+        if (!popover || isLeaving.current || replacesQuery(history.location, location, action)) return true;
+        const hasToAsk = popover.isGuarded();
+        const closing = popover.close();
+        if (action === 'POP' || !hasToAsk) return action !== 'POP';
+        closing.then((isClosed) => {
+          if (!isClosed) return;
+          isLeaving.current = true;
+          history.push(location, location.state);
+        });
+        return false;
+      }}
+    />
+  );
+}
