@@ -10,6 +10,7 @@ import type { TemplateLink } from '#app/types/templates.ts';
 import { ActionAnchor } from './ActionAnchor.tsx';
 import { getExternalUrl, getSocialShareUrl } from './externalUrl.ts';
 import { getTargetPage } from './getTargetPage.ts';
+import { getOwnerPath } from './pageLinks.ts';
 import { RouterLink } from './RouterLink.tsx';
 import { getUrlToShare } from './urlToShare.ts';
 
@@ -26,7 +27,7 @@ export interface AppLinkProps {
   /** Fills the placeholders in the URL and its query string. */
   datacontext?: unknown;
   theme?: VisualConfiguration | null | undefined;
-  /** Highlights the link while its page is the current one. */
+  /** Highlights the link while its page, or one that belongs to it, is the current one. */
   enableActiveLink?: boolean | undefined;
   className?: string | undefined;
   role?: string | undefined;
@@ -73,18 +74,19 @@ export function AppLink({
   }
   if (pagePath !== undefined) {
     const href = pagePath + fill(link.args);
-    const isActive =
-      enableActiveLink && isSamePage(href, router.route.location.pathname, resource.i18n.currentLanguageCode);
+    const current = enableActiveLink
+      ? currentState(href, router.route.location.pathname, resource.i18n.currentLanguageCode)
+      : undefined;
     return (
       <RouterLink
         {...attributes}
         to={href}
         className={classNames(
           className,
-          isActive && theme?.appHeader?.activeColor && 'selected',
-          isActive && 'bloc-accent',
+          current && theme?.appHeader?.activeColor && 'selected',
+          current && 'bloc-accent',
         )}
-        aria-current={isActive ? 'page' : undefined}
+        aria-current={current}
       />
     );
   }
@@ -100,10 +102,15 @@ export function AppLink({
   );
 }
 
-/** Ignores the language segment, the query string and a trailing slash. */
-function isSamePage(href: string, pathname: string, language: string | null): boolean {
+/**
+ * "page" for a link to the current page, "true" for one to the list or tab that the page belongs to. Ignores the
+ * language segment, the query string and a trailing slash.
+ */
+function currentState(href: string, pathname: string, language: string | null): 'page' | 'true' | undefined {
   const normalize = (path = '') => path.replace(new RegExp(`/${language}(?=/|$)`), '').replace(/\/$/, '');
-  return normalize(href.split('?')[0]) === normalize(pathname);
+  const [target, page] = [normalize(href.split('?')[0]), normalize(pathname)];
+  if (target === page) return 'page';
+  return target === getOwnerPath(page) ? 'true' : undefined;
 }
 
 interface ExternalLinkProps

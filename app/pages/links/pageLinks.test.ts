@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { PageEntityContext } from '#app/types/pages.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
-import { companionPage, eventRootUrl, getFrontTargetPage } from './pageLinks.ts';
+import { companionPage, eventRootUrl, getFrontTargetPage, getOwnerPath } from './pageLinks.ts';
 
 const theme: PageEntityContext = { entityKind: 'EventTheme', entityid: 't1', entity: { id: 't1' } };
 const workspace = { params: { exhibitorworkspaceid: 'x1' } };
@@ -33,6 +33,16 @@ it.each<[TemplateLink, string | undefined, PageEntityContext?]>([
 
 it('links to the workspace list when outside a workspace', () => {
   expect(getFrontTargetPage({ application: 'partnerwrk', target: 'partnerdocs' })).toBe('partner-workspace');
+});
+
+it.each([
+  ['/session/s1', '/sessions'],
+  ['/demo/partners/x1', '/demo/partners'],
+  ['/exhibitor/x1', '/partners'],
+  ['/me/agenda/meetings', '/me/agenda'],
+  ['/partner-workspace/x1/sessions', undefined],
+])('takes the page %s for a part of %s', (path, owner) => {
+  expect(getOwnerPath(path)).toBe(owner);
 });
 
 it('builds the public URLs of pages', () => {

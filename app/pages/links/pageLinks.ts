@@ -38,6 +38,19 @@ export const partnerWorkspaceAliases: Aliases = {
   partnerinvitations: 'invitations',
 };
 
+/** The ends of the paths that belong to a page of their own, which menus link to. */
+const ownedPaths: [end: RegExp, owner: string][] = [
+  [/\/session\/[^/]+$/, '/sessions'],
+  [/\/(?:exhibitor|partners)\/[^/]+$/, '/partners'],
+  [/\/me\/agenda\/.+$/, '/me/agenda'],
+];
+
+/** Returns the path of the list or tab that a page belongs to: "/sessions" for "/session/7". */
+export function getOwnerPath(path: string): string | undefined {
+  const owned = ownedPaths.find(([end]) => end.test(path));
+  return owned && path.replace(...owned);
+}
+
 /** Overrides `pageAliases` when `useFrontAliases` is set. */
 export const frontPageAliases: Aliases = {
   speakerdetail: 'speakers',
