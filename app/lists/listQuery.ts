@@ -2,9 +2,10 @@
 import { type Query, queryValue, stringifyQuery } from '#app/helpers/queryString.ts';
 import type { RouterValue } from '#app/types/pages.ts';
 import type { FieldTemplateRecord } from '#app/types/records.ts';
-import { getFiltersAsUrlParams } from './filters/filterQuery.ts';
+import { getFiltersAsUrlParams, getFiltersFromUrlParams } from './filters/filterQuery.ts';
 import type { EntityFilterSet, ListFiltersSchema } from './filters/filterTypes.ts';
-import { timeKeys } from './filters/filterValues.ts';
+import { filterValues, timeKeys } from './filters/filterValues.ts';
+import type { GroupBySpec } from './groups/groupTypes.ts';
 import type { EntityListBlocState } from './listTypes.ts';
 
 type ListPlace = Pick<EntityListBlocState, 'currentPage' | 'currentGroup' | 'grouped'>;
@@ -14,6 +15,16 @@ export function pageInQuery(query: Query): number | undefined {
   const page = queryValue(query, 'page');
   if (!page) return undefined;
   return /^[1-9]\d{0,8}$/.test(page) ? Number(page) - 1 : 0;
+}
+
+/**
+ * The day that a query filters by, as the key of its group. A session that runs past midnight is listed under its
+ * first day too, which would be the group that opens otherwise.
+ */
+export function dayGroupInQuery(query: Query, groupBy: readonly GroupBySpec[] | undefined) {
+  const isByDay = groupBy?.[0]?.display?.type?.toLowerCase() === 'day';
+  if (!isByDay || queryValue(query, 'group')) return undefined;
+  return filterValues(getFiltersFromUrlParams(query).timeslotday)[0];
 }
 
 /** The search part of a list's URL, with its "?". `otherKeys` come first. */

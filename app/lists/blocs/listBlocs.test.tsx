@@ -41,6 +41,10 @@ const eventData = {
       title,
       track: title.startsWith('Rain') ? 'wet' : '<b>dry</b>',
       speakers: index === 1 ? [{ id: 'ada' }] : [],
+      // The third runs past midnight.
+      timeslots: [
+        { startDate: `2031-05-0${index < 3 ? 1 : 2}T22:00`, endDate: `2031-05-0${index < 2 ? 1 : 2}T23:00` },
+      ],
     })),
     { id: 'dinner', title: 'Dinner', track: 'wet', forKinds: ['vip'], speakers: [] },
   ],
@@ -138,6 +142,18 @@ test('a link to the same page is followed, and two lists settle at once', async 
   act(() => history.push('/demo/?searchtext=sun'));
   expect(textsOf('#ct-c1 .item')).toEqual(['Sun 4', 'Sun 5']);
   expect(textsOf('#ct-c0 .item')).toEqual(['Sun 4', 'Sun 5']);
+});
+
+test('a link to a day opens its tab, although a session of the night before matches too', async () => {
+  const { history } = await open('/demo/?timeslotday=2031-05-02', [
+    'list',
+    { groupBy: [{ name: 'timeslots', display: { type: 'day' } }], groupByOptions: { showAsTabs: true } },
+  ]);
+  expect(textsOf('.item')).toEqual(['Sun 4', 'Sun 5']);
+  act(() => history.push('/demo/?timeslotday=2031-05-01'));
+  expect(textsOf('.item')).toEqual(['Rain 1', 'Rain 2']);
+  act(() => history.push('/demo/?timeslotday=2031-05-02'));
+  expect(textsOf('.item')).toEqual(['Sun 4', 'Sun 5']);
 });
 
 test('a search that fires after the user has left does not touch the new URL', async () => {

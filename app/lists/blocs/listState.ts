@@ -6,7 +6,7 @@ import type { BlocDataInit } from '#app/types/pages.ts';
 import type { AppState } from '#app/types/state.ts';
 import { computeItems, pageOf } from '../computeItems.ts';
 import { getFiltersFromUrlParams } from '../filters/filterQuery.ts';
-import { pageInQuery } from '../listQuery.ts';
+import { dayGroupInQuery, pageInQuery } from '../listQuery.ts';
 import type { EntityListBlocState, EntityListProperties, ListRequest } from '../listTypes.ts';
 import type { ListFeature, ListInputs, ListState } from './listFeature.ts';
 
@@ -73,7 +73,10 @@ export function createDataInit<Properties extends EntityListProperties, Extra>(
     const configuredSize = Math.floor(Number(content.properties?.pageSize));
     const request: ListRequest = {
       currentPage: pageInQuery(query) ?? 0,
-      currentGroup: queryValue(query, 'group') ?? (list.remembersGroup ? earlier.currentGroup : null),
+      currentGroup:
+        queryValue(query, 'group') ??
+        dayGroupInQuery(query, content.properties?.groupBy) ??
+        (list.remembersGroup ? earlier.currentGroup : null),
       pageSize: configuredSize > 0 ? configuredSize : list.defaultPageSize,
       filters: getFiltersFromUrlParams(query, findFieldTemplate(state.event.data, list.entityname)),
     };

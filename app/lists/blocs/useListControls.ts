@@ -8,6 +8,7 @@ import { getFiltersFromUrlParams } from '../filters/filterQuery.ts';
 import {
   applyFiltersToUrl,
   areSameFilters,
+  dayGroupInQuery,
   listSearch,
   pageInQuery,
   withoutFilterKeys,
@@ -81,8 +82,9 @@ export function useFollowUrl(list: OpenList): void {
     // Lists replace the history entry. Responding to that in kind, two lists on a page would never settle.
     const mayWrite = router.history.action !== 'REPLACE';
     const lacksGroup = state.grouped && state.currentGroup !== queryValue(query, 'group');
-    if (isChanged || (mayWrite && lacksGroup))
-      refresh(list, { currentPage, filters }, mayWrite ? router : undefined);
+    if (!isChanged && !(mayWrite && lacksGroup)) return;
+    const currentGroup = dayGroupInQuery(query, props.template.properties?.groupBy) ?? state.currentGroup;
+    refresh(list, { currentPage, currentGroup, filters }, mayWrite ? router : undefined);
   });
   const { search } = router.route.location;
   useEffect(() => follow(search), [search]);
