@@ -11,7 +11,7 @@ interface PagedItemsProps {
 
 /** Places the pager above or below the items, and brings the top of a new page into view. */
 export function PagedItems({ list, pager: defaultPager, children }: PagedItemsProps) {
-  const { currentGroup, currentPage } = list.blocState;
+  const { currentGroup, currentPage, totalCount } = list.blocState;
   const position = list.template.properties?.pagerPosition;
   const pager = list.onGetPager ? list.onGetPager() : defaultPager;
   const pageKey = `${currentGroup}#${currentPage}`;
@@ -26,7 +26,7 @@ export function PagedItems({ list, pager: defaultPager, children }: PagedItemsPr
 
   return (
     <>
-      {position !== 'bottom' && pager}
+      {position !== 'bottom' && (totalCount || list.onGetPager ? pager : <div className="pagerplace" />)}
       <div ref={wrapper} className="bloc-content-wrapper">
         <Fragment key={pageKey}>{children}</Fragment>
       </div>

@@ -31,7 +31,15 @@ function useMessageListProps(
   const { emptyMessage, askQuestionLabel, askQuestionModal } = template.properties ?? {};
   const dispatch = useAppDispatch();
   const i18n = useI18nResource();
-  const sync = useAsync(() => dispatch(syncActions.syncEventMessages()), [dispatch], { onError });
+  const sync = useAsync(
+    async () => {
+      await dispatch(syncActions.syncEventMessages());
+      // Before the sync counts as done: a list without items would say for a moment that there are none.
+      reload();
+    },
+    [dispatch, reload],
+    { onError },
+  );
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp tells that the database has changed
   useEffect(reload, [event.stamp, sync.status]);
   return {

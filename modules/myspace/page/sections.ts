@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { loadAsyncItemTemplatePart } from '#app/pages/items/itemTemplateParts.ts';
 import type { MySpaceGates } from '../mySpaceGates.ts';
 import type { MySpacePendings, MySpaceProperties, MySpaceSectionProps } from '../mySpaceTypes.ts';
 
@@ -45,7 +46,12 @@ export const sections: MySpaceSection[] = [
     icon: 'velmar-calendar',
     badge: 'pendingAgendas',
     isAllowed: ({ hasNetworking, hasFavorites }) => hasNetworking || hasFavorites,
-    load: async () => (await import('../agenda/MySpaceAgenda.tsx')).MySpaceAgenda,
+    load: async () => {
+      // The rows' buttons, without which the rows would grow a moment later. If they fail, each row offers a retry.
+      const buttons = loadAsyncItemTemplatePart('agendaitemactions').catch(() => undefined);
+      const [{ MySpaceAgenda }] = await Promise.all([import('../agenda/MySpaceAgenda.tsx'), buttons]);
+      return MySpaceAgenda;
+    },
   },
 ];
 
