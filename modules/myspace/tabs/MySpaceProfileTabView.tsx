@@ -1,3 +1,4 @@
+import '#app/components/layout/scrollEdges.css';
 import './MySpaceProfileTabView.css';
 import { useLayoutEffect, useRef } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
@@ -75,7 +76,7 @@ function TabbedView({ tabs, className, ...props }: MySpaceProfileTabViewProps) {
 
   return (
     <div className={classNames('myspace-tabview tabbed', className)}>
-      <header ref={header}>
+      <header ref={header} className="scrolledges">
         {routes
           .filter(({ i18n, label }) => i18n || label)
           .map(({ id, url, i18n, label, getBadge }) => (
