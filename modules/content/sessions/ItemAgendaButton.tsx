@@ -22,20 +22,25 @@ const textKeys: Record<ItemButton['label'], string> = {
   add: 'session.addtoagenda',
 };
 
+/** A plus becomes a check once the session is in the agenda. */
+function iconOf({ velmarIcon = '' }: FavoriteOptions, isChecked: boolean): string {
+  return isChecked && velmarIcon === 'velmar-plus' ? 'velmar-check' : velmarIcon || 'velmar-calendar';
+}
+
 interface ItemAgendaButtonProps {
   session: Session;
   options: FavoriteOptions | undefined;
   onFailure(code: number | undefined): void;
 }
 
-export function ItemAgendaButton({ session, options, onFailure }: ItemAgendaButtonProps) {
-  const { labels, velmarIcon, showLabel, hideIcon } = options ?? {};
+export function ItemAgendaButton({ session, options = {}, onFailure }: ItemAgendaButtonProps) {
+  const { labels, showLabel, hideIcon } = options;
   const { translate, translateBag } = useI18nResource();
   const { isOffered, isEventOver, isBusy, ...handlers } = useAgendaButton(session, onFailure);
   const { label, isChecked, action } = getItemButton(session, useIsRegistered(session.id));
   if (!isOffered || isEventOver) return null;
 
-  const icon = velmarIcon || 'velmar-calendar';
+  const icon = iconOf(options, isChecked);
   const customText = translateBag(labels?.[label]);
   const text = translate(customText || textKeys[label]);
   return (

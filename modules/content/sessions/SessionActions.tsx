@@ -28,6 +28,7 @@ function EvaluateButton({ session }: { session: Session }) {
     <button
       type="button"
       className="lightbtn"
+      data-action="evaluate"
       onClick={(event) => dispatch(sessionActions.evaluate(claimClick(event), session))}
     >
       <i className="velmar-star" aria-hidden />

@@ -26,7 +26,11 @@ export function SessionLiveLinks({ session, liveSessionId }: { session: Session;
   return getLiveLinks(live, { isSignedIn, isSpeaker, isRegistered }).map((name) => (
     <RouterLink
       key={name}
-      className={classNames('btn', isSpeaker && name !== 'manage' && 'besidesboard')}
+      className={classNames(
+        name === 'join' ? 'btn' : 'lightbtn',
+        isSpeaker && name !== 'manage' && 'besidesboard',
+      )}
+      data-action={name}
       role="button"
       to={urlservice.pageUrl(links[name].path(liveSessionId))}
     >
