@@ -127,7 +127,7 @@ async function measureSteps(browser: Browser, page: Page, sandbox: Sandbox): Pro
   }
 
   await goTo('chat', '.discussion', 'Un message');
-  await click('.mobile-footer a[href*=speakers]');
+  await click('.mobile-footer a[href*=partners]');
   await page.locator('.discussions').waitFor({ state: 'detached' });
   await measure('open the list', () => page.goBack().then(() => shown('.discussion')));
   await measure('scroll it down', () => scroll('.discussions-items', 300));

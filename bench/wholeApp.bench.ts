@@ -31,10 +31,10 @@ const list = (name: string, bloc: string) => ({
 const tour: [link: string, shown: Record<string, string>][] = [
   [footerLink('/sessions'), list('programme', '.bloc-sessionslist')],
   ['.app-page .card-link', { 'a session': '.dynamicpage-sessiondetail .bloc-entitydetail' }],
-  [footerLink('/speakers'), list('speakers', '.bloc-speakerslist')],
   [footerLink('/partners'), list('exhibitors', '.bloc-exhibitorslist')],
   [footerLink('/content/plan'), { 'a text page': '.dynamicpage-plan .bloc-htmlcontent' }],
   [footerLink(''), { home: usableHome }],
+  ['.bottom-actions a[href="/en/speakers"]', list('speakers', '.bloc-speakerslist')],
 ];
 
 /** Long enough for a page to render its last blocs, and for the previous page to leave. */

@@ -77,8 +77,8 @@ test('a session added on its page is in my agenda at once, without the platform'
     .getByRole('button', { name: 'Add to my agenda' })
     .click();
   await button(page, 'Open the menu').click();
-  await page.locator('.appmenu a[href$="/myagenda"]').click();
-  await page.locator('.agendapage').getByRole('heading', { name: 'Bread by boat' }).waitFor();
+  await page.locator('.appmenu a[href$="/me/agenda"]').click();
+  await page.locator('.mepage').getByRole('heading', { name: 'Bread by boat' }).waitFor();
 });
 
 test("calendar files hold the event's instants on a device in another zone, and the builder loads once", async () => {

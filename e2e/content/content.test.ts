@@ -76,7 +76,7 @@ test('full and overlapping sessions are refused, but a last seat given back can 
   await item.getByText('You already have a session at this time.').waitFor();
 });
 
-test('a question is sent as typed and can be liked, and a favourite exhibitor joins the selection', async () => {
+test('a question is sent as typed and can be liked, and a favourite exhibitor joins the agenda', async () => {
   const text = '<img src=x onerror=alert(1)> Is 1 < 2?';
   const page = await journey.open(`/session/${sessionCases.live}`);
   await signIn(page, 'Judith');
@@ -101,9 +101,9 @@ test('a question is sent as typed and can be liked, and a favourite exhibitor jo
   await action(page, 'Add to favourites').tap();
   await action(page, 'Remove from favourites').waitFor();
   expect(await seriousA11yViolations(page)).toEqual([]);
-  await go(page, 'content/my-selection');
+  await go(page, 'me/agenda/exhibitors');
   await current(page).locator(`#item-${exhibitorId}`).getByRole('button').tap();
-  await page.getByText('Star the stands you want to visit.').waitFor();
+  await page.getByText('You have no partner in your favorites').waitFor();
 });
 
 test('a meeting request reaches the exhibitor, and the user is told when it does not', async () => {

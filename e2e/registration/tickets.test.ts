@@ -90,7 +90,7 @@ it('reports a payment that was given up, and validates one again whose response 
 it('asks before a basket is lost, and does not thank for a payment that the server did not validate', async () => {
   const page = await journey.open(shop('en'));
   await addDayPass(page);
-  await page.getByRole('link', { name: 'Speakers' }).last().click();
+  await page.getByRole('link', { name: 'Exhibitors' }).last().click();
   await button(page, 'No').click();
   await checkOut(page, 'zoe@example.org');
   await button(page, 'Proceed to payment').click();

@@ -123,6 +123,7 @@ describe('the demo content', () => {
         const [kind = '', id] = target.split(/[:/]/);
         // The workspace's links are built from its pages.
         if (kind === 'partnerwrk') return true;
+        if (kind === 'me') return pages.has(kind);
         return id ? idsOf(entities[kind]).has(id) : pages.has(target) || aliases.has(target);
       };
       return [...objects(templates.map(({ config }) => config))].flatMap((config) => {

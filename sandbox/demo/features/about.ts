@@ -124,6 +124,8 @@ const directions = content('about-directions', 'eventinfos', {
   ],
 });
 
+const aboutEntry = menuEntry(title, 'users', { content: 'about' });
+
 export const feature: DemoFeature = {
   main: (event) => ({
     contentPages: {
@@ -135,6 +137,6 @@ export const feature: DemoFeature = {
         bloc('join', [invitation], { themePreset: 'whitebloc', requireConnexion: false }),
       ]),
     },
-    menuEntries: { pagefooter: [[85, menuEntry(title, 'users', { content: 'about' })]] },
+    menuEntries: { takingPart: [[70, aboutEntry]], pagefooter: [[85, aboutEntry]] },
   }),
 };

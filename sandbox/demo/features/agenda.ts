@@ -22,7 +22,7 @@ import { type Bag, bag } from '../text.ts';
 
 const dayByDay = bag('Day by day', 'Jour par jour');
 const atAGlance = bag('At a glance', 'En un coup d’œil');
-const myAgenda = bag('My programme', 'Mon programme');
+const myAgenda = bag('My agenda', 'Mon agenda');
 const saveTheDate = bag('Save the date', 'Retenir la date');
 const sessionsToCalendar = action(bag('Add to my calendar', 'Ajouter à mon calendrier'), {
   action: 'addSessionsToCalendar',
@@ -179,19 +179,18 @@ function meetings({ calendar, attendees }: DemoEvent): Entity[] {
 }
 
 const dayByDayEntry = menuEntry(dayByDay, 'clock', { target: 'eventagenda' });
+const agendaEntry = (target: string) => menuEntry(myAgenda, 'calendar-check', { target });
 
 export const feature: DemoFeature = {
   both: () => ({
     contentPages: { glance },
     itemTemplates: { programmesession: programmeSession, agendaitem },
-    menuEntries: {
-      mainmenu: [[22, dayByDayEntry]],
-      pagefooter: [[22, dayByDayEntry]],
-      personal: [[20, menuEntry(myAgenda, 'calendar-check', { target: 'agenda' })]],
-    },
+    menuEntries: { mainmenu: [[22, dayByDayEntry]], pagefooter: [[22, dayByDayEntry]] },
     configuration: { networking: { hasMeetings: true } },
   }),
   main: (event) => ({
+    // The main menu has its link to the user's own space.
+    menuEntries: { mainfooter: [[25, agendaEntry('me/agenda')]] },
     pages: {
       eventagenda: eventagenda({ groupByTimeSlot: true, sessiontemplate: 'programmesession' }),
       agenda: agenda('myagenda', {
@@ -208,6 +207,10 @@ export const feature: DemoFeature = {
     entities: { meeting: meetings(event) },
   }),
   second: ({ sessions }) => ({
+    menuEntries: {
+      mainfooter: [[25, agendaEntry('agenda')]],
+      personal: [[20, agendaEntry('agenda')]],
+    },
     pages: {
       eventagenda: eventagenda({}),
       agenda: agenda('agenda', { filters: { textsearch: ['title', 'byline'] } }),

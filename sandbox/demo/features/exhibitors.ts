@@ -79,9 +79,6 @@ const exhibitordetail = detailPage(
     node('h1', 'detail-title', { fields: [field('name')] }),
     optionalField('p', 'detail-facts', 'tagline'),
     node('EntityActions', 'detail-actions'),
-  ],
-  [
-    node('TagsList', 'detail-text', { fields: [field('activity')] }),
     optionalField('p', 'detail-text', 'description'),
     group('div', 'detail-links', [
       node('span', '', { showIf: ['stand'], fields: [{ text: same('Stand') }, field('stand')] }),
@@ -97,6 +94,9 @@ const exhibitordetail = detailPage(
         bindings: [{ fields: [{ name: 'mail' }], converters: [{ type: 'mailto' }], target: 'href' }],
       }),
     ]),
+  ],
+  [
+    node('TagsList', 'detail-text', { fields: [field('activity')] }),
     node('eventthemes', '', { title: bag('Theme', 'Thème') }),
   ],
 );

@@ -68,43 +68,34 @@ const exhibitorList = (searchablefields: Config[]): Config => ({
 });
 
 const fairPages = {
-  allsessions: listPage(
-    programme,
-    'sessionslist',
-    {
-      ...sessionList([
-        { name: 'theme', isExpanded: true },
-        { name: 'format' },
-        { name: 'audience' },
-        { name: 'spoken' },
-        bySpeaker,
-        byDay,
-        { name: 'hours', type: 'timeslothour', label: bag('Hours', 'Horaires') },
-        { name: 'recorded', defaultText: bag('Any', 'Peu importe') },
-        themeLinks,
-      ]),
-      pageSize: 12,
-      itemsLayout: { default: 'col1', L: 'col2' },
-      groupBy: [
-        {
-          name: 'timeslots',
-          notSetLabel: bag('At any time', 'À toute heure'),
-          display: { type: 'day', format: longDate },
-        },
-      ],
-      groupByOptions: { showAsTabs: true },
-    },
-    // Session items look for this id to offer their calendar export.
-    'sessionssearch',
-  ),
+  allsessions: listPage(programme, 'sessionslist', {
+    ...sessionList([
+      { name: 'theme', isExpanded: true },
+      { name: 'format' },
+      { name: 'audience' },
+      { name: 'spoken' },
+      bySpeaker,
+      byDay,
+      { name: 'hours', type: 'timeslothour', label: bag('Hours', 'Horaires') },
+      { name: 'recorded', defaultText: bag('Any', 'Peu importe') },
+      themeLinks,
+    ]),
+    itemsLayout: { default: 'col1', L: 'col2' },
+    groupBy: [
+      {
+        name: 'timeslots',
+        notSetLabel: bag('At any time', 'À toute heure'),
+        display: { type: 'day', format: longDate },
+      },
+    ],
+    groupByOptions: { showAsTabs: true },
+  }),
   allspeakers: listPage(speakers, 'speakerslist', {
     ...speakerList,
-    pageSize: 24,
     itemsLayout: { default: 'col2', XS: 'col3', S: 'col4' },
   }),
   allexhibitors: listPage(exhibitors, 'exhibitorslist', {
     ...exhibitorList([{ name: 'level', isExpanded: true }, { name: 'activity' }, themeLinks]),
-    pageSize: 24,
     sort: { propName: 'rank' },
     groupBy: [
       {
@@ -120,17 +111,23 @@ const fairPages = {
 };
 
 const councilPages = {
-  allsessions: listPage(programme, 'allsessions', {
-    ...sessionList([
-      { ...byDay, display: { type: 'select' }, defaultText: bag('Both days', 'Les deux jours') },
-      { name: 'format', isExpanded: true },
-      bySpeaker,
-      themeLinks,
-    ]),
-    pageSize: 6,
-    itemsLayout: 'col1',
-    groupBy: [{ name: 'timeslots[0].startDate', date: { startOfDay: true, format: longDate } }],
-  }),
+  allsessions: listPage(
+    programme,
+    'allsessions',
+    {
+      ...sessionList([
+        { ...byDay, display: { type: 'select' }, defaultText: bag('Both days', 'Les deux jours') },
+        { name: 'format', isExpanded: true },
+        bySpeaker,
+        themeLinks,
+      ]),
+      pageSize: 6,
+      itemsLayout: 'col1',
+      groupBy: [{ name: 'timeslots[0].startDate', date: { startOfDay: true, format: longDate } }],
+    },
+    // Session items look for this id to offer their calendar export.
+    'sessionssearch',
+  ),
   allspeakers: listPage(speakers, 'allspeakers', {
     ...speakerList,
     itemsLayout: { default: 'col2', XS: 'col3', S: 'col4' },

@@ -35,7 +35,7 @@ const exhibitors = teaser(
 );
 
 export const feature: DemoFeature = {
-  main: () => ({
+  second: () => ({
     contentPages: { 'my-selection': page(title, [sessions, exhibitors], { requireConnexion: true }) },
     menuEntries: { personal: [[30, menuEntry(title, 'star-outline', { content: 'my-selection' })]] },
   }),

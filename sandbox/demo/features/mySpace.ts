@@ -40,7 +40,10 @@ const agenda = {
   dateFormat: longDate,
   sessions: {
     template: 'agendaitem',
-    actions: [action(bag('Day by day', 'Jour par jour'), { target: 'eventagenda' })],
+    actions: [
+      action(bag('Day by day', 'Jour par jour'), { target: 'eventagenda' }),
+      action(bag('Search my agenda', 'Chercher dans mon agenda'), { target: 'agenda' }),
+    ],
   },
   exhibitors: { template: 'exhibitoritem' },
 };

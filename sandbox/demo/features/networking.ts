@@ -47,11 +47,10 @@ const moreAttendees = ({ media }: DemoEvent, count: number) =>
 
 export const feature: DemoFeature = {
   both: () => ({
-    contentPages: { 'my-event': myEventPage },
     itemTemplates: { personitem, contactitem, upcomingitem },
     blocs: { exhibitordetail: [[5, exhibitorTeam]] },
     detailNodes: { persondetail: [[20, interests]] },
-    menuEntries: { mainmenu: [[45, attendeesEntry]], personal: [[10, myEventEntry]] },
+    menuEntries: { mainmenu: [[45, attendeesEntry]] },
     configuration: {
       networking: {
         hasNetworking: true,
@@ -88,9 +87,14 @@ export const feature: DemoFeature = {
     const guests = moreAttendees(event, 30);
     return {
       pages: networkingPages('allattendees', 12),
-      contentPages: { 'before-you-come': preparationPage },
+      contentPages: { 'my-event': myEventPage, 'before-you-come': preparationPage },
       detailNodes: { persondetail: [[10, personActions(false)]] },
-      menuEntries: { personal: [[60, ...olderEntries]] },
+      menuEntries: {
+        personal: [
+          [10, myEventEntry],
+          [60, ...olderEntries],
+        ],
+      },
       entities: {
         person: guests,
         // Six sections of interests are a list; the fair's seven are tags.

@@ -25,7 +25,7 @@ const contentPages = (pictures: { town: Picture; plan: Picture }): Record<string
     'venue',
     bag('Getting here', 'Venir'),
     bag(
-      `<img src="${pictures.town.url}" alt="">${sections(
+      `<img src="${pictures.town.url}" width="1600" height="560" alt="">${sections(
         [
           'Halle des Gabares',
           '8 quai des Charpentiers, Nantes. The blue doors face the river.',
@@ -39,7 +39,7 @@ const contentPages = (pictures: { town: Picture; plan: Picture }): Record<string
         ['By bicycle', 'Four hundred stands under the north awning, with pumps and a mechanic until noon.'],
         ['By train', 'The central station is twenty-five minutes away on foot, twelve by boat.'],
       )}`,
-      `<img src="${pictures.town.url}" alt="">${sections(
+      `<img src="${pictures.town.url}" width="1600" height="560" alt="">${sections(
         [
           'Halle des Gabares',
           '8 quai des Charpentiers, Nantes. Les portes bleues donnent sur le fleuve.',
@@ -59,8 +59,8 @@ const contentPages = (pictures: { town: Picture; plan: Picture }): Record<string
     'plan',
     bag('Plan of the hall', 'Plan de la halle'),
     bag(
-      `<p>The stages are by the entrance, the stands between them and the river. Visits leave from the welcome quay, outside the blue doors.</p><img src="${pictures.plan.url}" alt="Five stages by the entrance, thirty stands in five rows towards the river">`,
-      `<p>Les scènes sont près de l’entrée, les stands entre elles et le fleuve. Les visites partent du quai d’accueil, devant les portes bleues.</p><img src="${pictures.plan.url}" alt="Cinq scènes près de l’entrée, trente stands en cinq rangées vers le fleuve">`,
+      `<p>The stages are by the entrance, the stands between them and the river. Visits leave from the welcome quay, outside the blue doors.</p><img src="${pictures.plan.url}" width="800" height="1060" alt="Five stages by the entrance, thirty stands in five rows towards the river">`,
+      `<p>Les scènes sont près de l’entrée, les stands entre elles et le fleuve. Les visites partent du quai d’accueil, devant les portes bleues.</p><img src="${pictures.plan.url}" width="800" height="1060" alt="Cinq scènes près de l’entrée, trente stands en cinq rangées vers le fleuve">`,
     ),
   ),
   food: article(

@@ -43,8 +43,9 @@ const persondetail = detailPage(
     node('h1', 'detail-title', { fields: [field('firstname'), field('lastname')] }),
     optionalField('p', 'detail-facts', 'jobTitle'),
     optionalField('p', 'detail-place', 'company'),
+    optionalField('p', 'detail-text', 'biography'),
   ],
-  [optionalField('p', 'detail-text', 'biography')],
+  [],
 );
 
 const homeSpeakers = (event: DemoEvent): Bloc => ({
@@ -76,9 +77,9 @@ export const feature: DemoFeature = {
     menuEntries: {
       mainmenu: [[30, speakersEntry]],
       mainheader: [[30, speakersEntry]],
-      mainfooter: [[30, speakersEntry]],
       pagefooter: [[30, speakersEntry]],
     },
     configuration: { content: { hasSpeakers: true } },
   }),
+  second: () => ({ menuEntries: { mainfooter: [[30, speakersEntry]] } }),
 };

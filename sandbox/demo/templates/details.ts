@@ -3,7 +3,6 @@ import { type Bloc, bloc, type Config, content, field, group, type Node, picture
 const detailStyle = `${pictureStyle}
 ##contentid .bloc-header, ##contentid .bloc-content { text-align: left; }
 ##contentid .detail-picture { aspect-ratio: 5 / 3; margin-bottom: 24px; border-radius: 14px; font-size: 3rem; }
-@media (min-width: 900px) { ##contentid .illustrated { display: grid; grid-template-columns: minmax(0, 3fr) minmax(0, 2fr); grid-auto-rows: min-content; column-gap: 56px; } ##contentid .illustrated > * { grid-column: 1; } ##contentid .illustrated > .detail-picture { grid-column: 2; grid-row: 1 / span 9; align-self: start; margin: 0; } }
 ##contentid .detail-face { width: 152px; height: 152px; margin-bottom: 20px; border-radius: 50%; font-size: 3rem; }
 ##contentid .detail-logo { max-width: 260px; height: 84px; margin-bottom: 20px; object-fit: contain; object-position: left; }
 ##contentid .detail-kicker { margin: 0 0 6px; font-size: 1rem; font-weight: 700; color: ##accentbg; }
@@ -16,7 +15,17 @@ const detailStyle = `${pictureStyle}
 ##contentid .themeslist:not(.empty) { margin-top: 20px; }
 ##contentid .detail-links { display: flex; flex-wrap: wrap; gap: 0 20px; margin-top: 14px; font-size: 1.0625rem; font-weight: 700; }
 ##contentid .detail-links > * { padding: 10px 0; }
-##contentid .detail-links a { color: ##accentbg; }`;
+##contentid .detail-links a { color: ##accentbg; }
+@media (min-width: 900px) {
+  ##contentid .illustrated { display: grid; grid-template-columns: minmax(0, 3fr) minmax(0, 2fr); grid-auto-rows: min-content; column-gap: 56px; }
+  ##contentid .illustrated > * { grid-column: 1; }
+  ##contentid .illustrated > :is(.detail-picture, .detail-face, .detail-logo) { grid-column: 2; grid-row: 1 / span 9; place-self: start stretch; margin: 0; }
+  ##contentid .illustrated > .detail-face { justify-self: end; width: 100%; max-width: 360px; height: auto; aspect-ratio: 1; border-radius: 14px; }
+  ##contentid .illustrated > .detail-logo { box-sizing: border-box; width: 100%; max-width: none; height: auto; aspect-ratio: 5 / 3; padding: 15%; border-radius: 14px; background: #f7f5f0; object-position: center; }
+}`;
+
+/** On wide screens, a picture at the top takes the place beside the text. */
+const hasPicture = ([first]: Node[]) => /\bdetail-(picture|face|logo)\b/.test(String(first?.className));
 
 /** The detail page of a record. Features add to it with `blocs` and `detailNodes`. */
 export const detailPage = (kind: string, title: string[], top: Node[], body: Node[]): Config => ({
@@ -30,11 +39,7 @@ export const detailPage = (kind: string, title: string[], top: Node[], body: Nod
           'entitydetail',
           {
             footerTheme: 'primarycolorbloc',
-            header: group(
-              'div',
-              String(top[0]?.className).includes('detail-picture') ? 'illustrated' : '',
-              top,
-            ),
+            header: group('div', hasPicture(top) ? 'illustrated' : '', top),
             template: group('div', '', body),
           },
           { customCSS: detailStyle },

@@ -14,13 +14,19 @@ const footerStyle = `##blocid .dynamicbloc-wrapper-contentblocs { gap: 24px 48px
 ##blocid .links-list a { display: flex; padding: 8px 0; color: inherit; font-size: 1rem; text-align: left; text-decoration: none; break-inside: avoid; }
 ##blocid .links-list a:hover { text-decoration: underline; }
 ##blocid .links-list .icon { display: none; }
+@media (max-width: 899px) {
+  ##blocid { padding-block: 16px; }
+  ##blocid .dynamicbloc-wrapper-contentblocs { grid-template-columns: auto auto; align-items: center; justify-content: space-between; }
+  ##blocid .dynamicbloc-wrapper-contentblocs > :has(.links-list), ##blocid .links-list { display: none; }
+  ##blocid img { display: block; height: 32px; }
+}
 @media (min-width: 900px) {
   ##blocid .dynamicbloc-wrapper-contentblocs { grid-template-columns: 1fr 2fr; }
   ##blocid .dynamicbloc-wrapper-contentblocs > :has(.links-list), ##blocid .links-list { grid-area: 1 / 2 / 3; }
   ##blocid .links-list { columns: 3; }
 }`;
 
-/** The footer of every page: the logo, some links and the "powered by" line. */
+/** The footer of every page: the logo and the "powered by" line, on wide screens with links between them. */
 const pagefooter = (links: Config[], logo: Picture): Config => ({
   blocs: [
     bloc(

@@ -19,7 +19,9 @@ ${cardLinkStyle}
 ##contentid .session-title { margin: 0; font-size: 1.125rem; line-height: 1.28; font-weight: 900; text-wrap: balance; }
 ##contentid .session-foot { flex: 1; display: flex; align-items: flex-start; gap: 8px; margin-top: 6px; }
 ##contentid .sessionitemspeakers { flex: 1; min-width: 0; gap: 0 4px; font-size: .875rem; line-height: 1.35; color: #5a5f6b; }
-##contentid .sessionitemactions { flex: none; align-self: flex-end; flex-wrap: nowrap; margin-left: auto; }`;
+##contentid .sessionitemactions { flex: none; align-self: flex-end; flex-wrap: nowrap; margin-left: auto; }
+##contentid .favaction:disabled.checked { display: none; }
+@media (max-width: 360px) { ##contentid .session-when { flex-basis: 84px; padding-inline: 12px 4px; } ##contentid .session-what { padding-inline: 12px 8px; } }`;
 
 const speakerName = node('span', '', { fields: [field('firstname'), field('lastname')] });
 const title = group('h3', 'session-title', [cardLink('title')]);
@@ -53,7 +55,7 @@ export const sessionItem = (withDay: boolean): Config => ({
     title,
     group('div', 'session-foot', [
       node('sessionitemspeakers', '', { properties: { maxItems: 3 }, config: { template: speakerName } }),
-      node('sessionitemaction', ''),
+      node('sessionitemaction', '', { properties: { favorite: { velmarIcon: 'velmar-plus' } } }),
     ]),
   ]),
   customCSS: `${sessionStyle}
@@ -70,7 +72,9 @@ export const sessionCard: Config = {
     node('sessionitemspeakers', ''),
     group('div', 'session-foot', [
       node('sessionitemexhibitors', ''),
-      node('sessionitemaction', '', { properties: { favorite: { showLabel: true } } }),
+      node('sessionitemaction', '', {
+        properties: { favorite: { showLabel: true, velmarIcon: 'velmar-plus' } },
+      }),
     ]),
   ]),
   speakertemplate: group('div', '', [image('', 'photo.url'), speakerName]),
