@@ -9,6 +9,14 @@ export interface PageProbe {
   failures(): string[];
   /** The containers that scroll sideways although they should not. */
   overflows(): string[];
+  /** Whether a title is on the screen, or what stands for one: the selected tab, the icon of a message. */
+  hasTitle(): boolean;
+  /** Measures layout shifts from now on, until the window is resized. */
+  watchShift(): void;
+  /** How far the layout has shifted by itself, as browsers measure it. */
+  shift(): number;
+  /** The texts that end beyond a box that neither scrolls nor abbreviates them. */
+  cutTexts(): string[];
   /** The page's class names: equal for pages of the same structure. */
   structure(): string;
   /** The page's texts, without those of the header and the menus. */
@@ -52,9 +60,38 @@ export function installProbe(): void {
     });
   };
 
+  let shift = 0;
+  let watchesShift = false;
+  addEventListener('resize', () => {
+    watchesShift = false;
+  });
+  new PerformanceObserver((list) => {
+    if (!watchesShift) return;
+    for (const entry of list.getEntries() as (PerformanceEntry & {
+      value: number;
+      hadRecentInput: boolean;
+    })[]) {
+      if (!entry.hadRecentInput) shift += entry.value;
+    }
+  }).observe({ type: 'layout-shift' });
+
   const all = (selector: string) => [...document.querySelectorAll(selector)];
   const visible = (selector: string) =>
     all(selector).filter((element) => element.checkVisibility({ visibilityProperty: true }));
+  const isOnScreen = ({ top, bottom, width, height }: DOMRect) =>
+    width > 1 && height > 1 && top < innerHeight && bottom > 0;
+
+  /** The box that clips what overflows it to the right, if there is one. */
+  function clipOf(element: Element | null): Element | null {
+    for (let box = element; box; box = box.parentElement) {
+      if (box.matches('.carousel-row')) return null;
+      const { overflowX, textOverflow } = getComputedStyle(box);
+      if (overflowX === 'visible') continue;
+      return /auto|scroll/.test(overflowX) || textOverflow === 'ellipsis' ? null : box;
+    }
+    return null;
+  }
+
   const isBrief = ({ playState, effect }: Animation) =>
     playState === 'running' && Number(effect?.getComputedTiming().endTime) < 2000;
 
@@ -78,6 +115,31 @@ export function installProbe(): void {
       visible('html, .app-page, .mepagewrapper')
         .filter((element) => element.scrollWidth > element.clientWidth + 1)
         .map((element) => element.className || element.tagName),
+    hasTitle: () =>
+      visible('h1, h2, h3, .pagetitle > .title, .myspace-menu .active, .medallion').some(
+        (title) =>
+          (title.textContent.trim() || title.matches('.medallion')) &&
+          isOnScreen(title.getBoundingClientRect()),
+      ),
+    watchShift() {
+      shift = 0;
+      watchesShift = true;
+    },
+    shift: () => shift,
+    cutTexts() {
+      const cut: string[] = [];
+      const range = document.createRange();
+      for (const element of visible('.app-page *, .app-header *, .mobile-footer *')) {
+        for (const node of element.childNodes) {
+          if (!(node instanceof Text) || !node.data.trim()) continue;
+          const clip = clipOf(element)?.getBoundingClientRect();
+          range.selectNode(node);
+          if (clip && clip.width > 1 && range.getBoundingClientRect().right > clip.right + 1)
+            cut.push(node.data);
+        }
+      }
+      return cut;
+    },
     content: () =>
       all('.app-page')
         .map((page) => page.textContent)

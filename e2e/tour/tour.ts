@@ -23,6 +23,12 @@ interface TourOptions {
 
 export const TOUR_TIMEOUT_MS = 480_000;
 
+/** What browsers call a good cumulative layout shift. */
+const MAX_SHIFT = 0.1;
+
+/** The narrowest phone. */
+const narrow = { width: 320, height: 640 };
+
 const keyOrPlaceholder = /^[a-z][\w-]*(\.[\w-]+)+$|\{\w+\}|\b(undefined|NaN|Invalid Date)\b|\[object /i;
 const fileOrHost = /\.(svg|png|jpg|pdf|xlsx|docx|pptx|zip|example)$/;
 
@@ -56,12 +62,16 @@ async function problemsOf(page: Page): Promise<string[]> {
     texts: window.probe.takeTexts(),
     failures: window.probe.failures(),
     overflows: window.probe.overflows(),
+    hasTitle: window.probe.hasTitle(),
+    shift: window.probe.shift(),
     structure: `${window.innerWidth} ${window.probe.structure()}`,
   }));
   return [
     ...seen.texts.filter((text) => keyOrPlaceholder.test(text) && !fileOrHost.test(text)),
     ...seen.failures,
     ...seen.overflows.map((container) => `${container} scrolls sideways`),
+    ...(seen.hasTitle ? [] : ['no title is in view']),
+    ...(seen.shift > MAX_SHIFT ? [`the layout shifts by ${seen.shift.toFixed(2)}`] : []),
     ...(isNew(seenStructures, seen.structure) ? await auditPage(page) : []),
   ];
 }
@@ -95,7 +105,10 @@ export async function takeTour(
 
   const paths = new Map(['', ...entrances].map((path) => [kindOf(path), path]));
   const open = (language: string, path: string) =>
-    page.evaluate((to) => window.velmar?.history?.push(to), `/${language}${path}`);
+    page.evaluate((to) => {
+      window.probe.watchShift();
+      window.velmar?.history?.push(to);
+    }, `/${language}${path}`);
   async function inspect() {
     await settle(page);
     for (const problem of await problemsOf(page)) report(problem);
@@ -121,6 +134,9 @@ export async function takeTour(
     await inspect();
     await page.setViewportSize(phone);
     await inspect();
+    await page.setViewportSize(narrow);
+    await settle(page);
+    for (const text of await page.evaluate(() => window.probe.cutTexts())) report(`"${text}" is cut off`);
   }
   return { problems: [...problems.values()], visited: [...paths.keys()] };
 }
