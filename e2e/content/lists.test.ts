@@ -3,7 +3,8 @@ import { expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, desktop, startJourney, waitForApp } from '../browser.ts';
 
-const journey = startJourney({ motion: true });
+// Enough sessions for more than one page a day.
+const journey = startJourney({ motion: true, sessions: 900 });
 
 /** The item headings of the list, once they have faded in. */
 async function titles(page: Page): Promise<string[]> {
