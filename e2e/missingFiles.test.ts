@@ -9,7 +9,7 @@ const openProgramme = (page: Page) =>
   page.getByRole('link', { name: 'Programme' }).filter({ visible: true }).first().click();
 const sessions = (page: Page) => page.locator('.allsessionspage a[href*="/session/"]').first();
 
-it('offers a retry for a page, a modal and the parts of items whose code is missing', async () => {
+it('offers a retry for a page, a modal and a part of an item whose code is missing', async () => {
   const page = await journey.open('/');
   const missing = new Set<string>();
   const isMissing = (url: URL) => [...missing].some((name) => url.pathname.includes(name));
@@ -20,17 +20,24 @@ it('offers a retry for a page, a modal and the parts of items whose code is miss
   await openProgramme(page);
   await retry.waitFor();
   missing.clear();
-  missing.add('/assets/module.calendarexport').add('/assets/AppUserMessage');
+  missing.add('/assets/AppUserMessage').add('/assets/module.mapwize');
   await retry.click();
   await sessions(page).waitFor();
-  await expect.poll(() => retry.count()).toBeGreaterThan(1);
 
   await page.locator('.velmar-item button[aria-label="Add to my agenda"]').first().click();
   const modal = page.getByRole('dialog');
   await button(modal, 'Retry').waitFor();
-  missing.clear();
+  missing.delete('/assets/AppUserMessage');
   await button(modal, 'Retry').click();
   await page.getByRole('heading', { name: 'Log in!' }).waitFor();
+  await page.keyboard.press('Escape');
+  await modal.waitFor({ state: 'detached' });
+
+  await sessions(page).click();
+  await retry.waitFor();
+  missing.clear();
+  await retry.click();
+  await page.getByText('Show on the map').waitFor();
 });
 
 it('opens a page whose files an update has replaced, by reloading once', async () => {

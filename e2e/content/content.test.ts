@@ -103,7 +103,7 @@ test('a question is sent as typed and can be liked, and a favourite exhibitor jo
   expect(await seriousA11yViolations(page)).toEqual([]);
   await go(page, 'me/agenda/exhibitors');
   await current(page).locator(`#item-${exhibitorId}`).getByRole('button').tap();
-  await page.getByText('You have no partner in your favorites').waitFor();
+  await page.getByText('You have no favourite exhibitors yet').waitFor();
 });
 
 test('a meeting request reaches the exhibitor, and the user is told when it does not', async () => {

@@ -65,7 +65,7 @@ export function installProbe(): void {
   addEventListener('resize', () => {
     watchesShift = false;
   });
-  new PerformanceObserver((list) => {
+  const shifts = new PerformanceObserver((list) => {
     if (!watchesShift) return;
     for (const entry of list.getEntries() as (PerformanceEntry & {
       value: number;
@@ -73,7 +73,8 @@ export function installProbe(): void {
     })[]) {
       if (!entry.hadRecentInput) shift += entry.value;
     }
-  }).observe({ type: 'layout-shift' });
+  });
+  shifts.observe({ type: 'layout-shift' });
 
   const all = (selector: string) => [...document.querySelectorAll(selector)];
   const visible = (selector: string) =>
@@ -122,6 +123,7 @@ export function installProbe(): void {
           isOnScreen(title.getBoundingClientRect()),
       ),
     watchShift() {
+      shifts.takeRecords();
       shift = 0;
       watchesShift = true;
     },

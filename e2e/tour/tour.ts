@@ -41,9 +41,12 @@ const auditedWidths = new Set<number | undefined>();
 
 const isNew = <Key>(seen: Set<Key>, key: Key) => !seen.has(key) && Boolean(seen.add(key));
 
+/** Resize observers report with the next frame, and the browser a layout shift. */
+const nextFrame = (page: Page) =>
+  page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+
 async function settle(page: Page): Promise<void> {
-  // Resize observers report with the next frame.
-  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+  await nextFrame(page);
   await page
     .waitForFunction(() => !window.probe.activity(), null, { polling: 25 })
     .catch(async () => {
@@ -104,11 +107,13 @@ export async function takeTour(
   await prepare?.(page);
 
   const paths = new Map(['', ...entrances].map((path) => [kindOf(path), path]));
-  const open = (language: string, path: string) =>
-    page.evaluate((to) => {
+  async function open(language: string, path: string) {
+    await nextFrame(page);
+    await page.evaluate((to) => {
       window.probe.watchShift();
       window.velmar?.history?.push(to);
     }, `/${language}${path}`);
+  }
   async function inspect() {
     await settle(page);
     for (const problem of await problemsOf(page)) report(problem);

@@ -4,17 +4,18 @@ import { isCalendarLink } from '../links/calendarLink.ts';
 import { asyncBlocs } from './asyncBlocs.ts';
 import { calendarExport, loadedLater, mySpaceSections, partnerScan } from './prefetchedFiles.ts';
 
-function collectTypes(value: unknown, types: Set<string>): void {
-  if (typeof value !== 'object' || !value) return;
+/** The types of all contents and nodes in a template or a part of one. */
+export function typesIn(value: unknown, types = new Set<string>()): Set<string> {
+  if (typeof value !== 'object' || !value) return types;
   if ('type' in value && typeof value.type === 'string') types.add(value.type);
   if (isCalendarLink(value)) types.add('calendarlink');
-  for (const child of Object.values(value)) collectTypes(child, types);
+  for (const child of Object.values(value)) typesIn(child, types);
+  return types;
 }
 
 /** The names of the feature modules that register the templates' blocs and item-template parts. */
 export function modulesOfTemplates(templates: readonly ContentTemplate[]): string[] {
-  const types = new Set<string>();
-  collectTypes(templates, types);
+  const types = typesIn(templates);
   const names = [...types]
     .flatMap((type) => [asyncBlocs[type], getPartModuleName(type)])
     .filter((name) => typeof name === 'string');

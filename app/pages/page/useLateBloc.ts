@@ -4,23 +4,38 @@ import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { UserState } from '#app/types/state.ts';
 import type { Bloc } from '#app/types/templates.ts';
 import { blocsCatalog } from '../blocRegistry.ts';
+import { hasAsyncItemTemplatePart, loadAsyncItemTemplatePart } from '../items/itemTemplateParts.ts';
 import { asyncBlocs, loadBlocsActions, mayLoadBloc } from '../loading/asyncBlocs.ts';
+import { typesIn } from '../loading/modulesOfTemplates.ts';
+
+/** A slow network must not keep back what the page can show without the modules. */
+const MAX_WAIT_MS = 1000;
 
 /**
- * Whether a new page still waits for the module of its first bloc. Rendered without it, the page would show what
+ * Whether a new page still waits for the modules of its first bloc. Rendered without them, the page would show what
  * follows the bloc, and move that away a moment later.
  */
 export function useLateBloc(bloc: Bloc | undefined, { currentUser }: UserState): boolean {
   const dispatch = useAppDispatch();
-  const isLate = (type: string) => !blocsCatalog[type] && Boolean(asyncBlocs[type]);
-  const [type] = useState(
-    () =>
-      bloc?.content?.find((content) => isLate(content.type) && mayLoadBloc(content.type, currentUser))?.type,
-  );
-  const { status } = useAsync(() => dispatch(loadBlocsActions.loadAsyncBloc(type ?? '')), [type, dispatch], {
-    enabled: type !== undefined,
-    // The bloc itself shows the failure.
-    onError: () => {},
+  const [{ blocs, parts }] = useState(() => {
+    const contents = bloc?.content?.filter(({ type }) => mayLoadBloc(type, currentUser)) ?? [];
+    return {
+      blocs: contents.map(({ type }) => type).filter((type) => !blocsCatalog[type] && asyncBlocs[type]),
+      parts: [...typesIn(contents)].filter(hasAsyncItemTemplatePart),
+    };
   });
-  return type !== undefined && isLate(type) && status !== 'error';
+  const { status } = useAsync(
+    () =>
+      Promise.race([
+        // The bloc and its parts show their failures themselves.
+        Promise.allSettled([
+          ...blocs.map((type) => dispatch(loadBlocsActions.loadAsyncBloc(type))),
+          ...parts.map(loadAsyncItemTemplatePart),
+        ]),
+        new Promise((resolve) => setTimeout(resolve, MAX_WAIT_MS)),
+      ]),
+    [blocs, parts, dispatch],
+    { enabled: blocs.length + parts.length > 0 },
+  );
+  return status === 'loading';
 }
