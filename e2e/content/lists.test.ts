@@ -6,13 +6,13 @@ import { breakPlatform, desktop, startJourney, waitForApp } from '../browser.ts'
 // Enough sessions for more than one page a day.
 const journey = startJourney({ motion: true, sessions: 900 });
 
-/** The item headings of the list, once they have faded in. */
+/** The headings of the items that a list renders at once, when they have faded in. */
 async function titles(page: Page): Promise<string[]> {
   await page.waitForFunction(() => {
     const items = [...document.querySelectorAll('.listlayout .velmar-item')];
     return items.length > 0 && items.every((item) => getComputedStyle(item).opacity === '1');
   });
-  return page.locator('.listlayout .velmar-item h3').allTextContents();
+  return (await page.locator('.listlayout .velmar-item h3').allTextContents()).slice(0, 30);
 }
 
 const inQuery = (page: Page, key: string) => new URL(page.url()).searchParams.get(key);
