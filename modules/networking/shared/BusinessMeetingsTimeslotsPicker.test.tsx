@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { click, textsOf } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
@@ -19,7 +19,7 @@ it("books an exhibitor's slots up to its quota, and keeps those that are in use"
     slot('01T10:00', { capacity: 4 }),
   ];
   const onCompleted = vi.fn();
-  await renderInApp(
+  const { history } = await renderInApp(
     <BusinessMeetingsTimeslotsPicker
       exhibitor={{ id: 'x1' }}
       maxSelectionNb={2}
@@ -39,6 +39,8 @@ it("books an exhibitor's slots up to its quota, and keeps those that are in use"
 
   await toggle('9:30');
   await toggle('10:00');
+  act(() => history.push('/demo/elsewhere'));
+  await click(await screen.findByRole('button', { name: 'No' }));
   await click(screen.getByRole('button', { name: 'Validate' }));
   expect(onCompleted).toHaveBeenCalledWith(
     [slots[1], slots[3]].map((kept) => ({ ...kept, key: expect.any(String) })),

@@ -9,6 +9,7 @@ import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { useVisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -95,6 +96,7 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
   const ofDay = slots.filter(({ startDate }) => days[dayIndex]?.isSame(startDate, 'day'));
   return (
     <ModalWithFooter className={classNames('timeslotpicker bloctheme', theme && `bloctheme-${theme}`)}>
+      <LeaveGuard when={isBooking && picked !== undefined} />
       <ModalContent>
         <h3 className="modaltitle bloc-accent">{title}</h3>
         {days.length > 0 && (

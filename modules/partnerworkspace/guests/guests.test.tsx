@@ -111,10 +111,12 @@ describe('the wizard', () => {
     return app;
   }
 
-  it('refuses an invalid address', async () => {
+  it('refuses an invalid address, and asks before it is lost', async () => {
     const { sent } = await enter('cy@c', {});
     expect(screen.getByLabelText('Mail').className).toContain('error');
     expect(sent('/status')).toEqual([]);
+    await click(await button('Close'));
+    await screen.findByText('Unsaved changes');
   });
 
   it('invites nobody twice, and keeps the address on the way back', async () => {

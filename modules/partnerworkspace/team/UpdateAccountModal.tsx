@@ -1,6 +1,7 @@
 import './UpdateAccountModal.css';
 import { useState } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { ExhibitorAccount } from '#app/types/records.ts';
@@ -28,12 +29,14 @@ function AccountForm({
 }: UpdateAccountProps & { account: ExhibitorAccount }) {
   const { rm, exhibitorId } = useWorkspace();
   const reportQuota = useQuotaToast();
-  const [access, setAccess] = useState<Access>({
+  const [initial] = useState<Access>(() => ({
     roles: account.roles ?? [],
     badgeKind: kindOfProduct(badgeQuotaInfos, account.badgeProductId),
-  });
+  }));
+  const [access, setAccess] = useState(initial);
   return (
     <>
+      <LeaveGuard when={access !== initial} />
       <AccountRolesPicker
         badgeQuotaInfos={badgeQuotaInfos}
         personKinds={personKinds}

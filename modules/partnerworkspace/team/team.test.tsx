@@ -86,6 +86,8 @@ it('sums the quotas of a kind, and keeps a full kind and a hidden role through a
   await click(await screen.findByLabelText('Administrator'));
   expect(textsOf('option:enabled')).toEqual(['staff (3/5)']);
   expect(textsOf('option:disabled')).toEqual(['Guest (1/1)']);
+  await click(screen.getByRole('button', { name: 'Close' }));
+  await click(await screen.findByRole('button', { name: 'No' }));
   await click(await screen.findByRole('button', { name: 'Save' }));
   await waitFor(() =>
     expect(sent('updateperson/a2')).toEqual([

@@ -3,6 +3,7 @@ import { type FormEvent, type ReactNode, useRef, useState } from 'react';
 import { Field } from '#app/components/controls/Field.tsx';
 import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { ModalContent, ModalFooter } from '#app/shell/messages/modalLayout.tsx';
 import { isMailAddress } from '../shell/mailAddress.ts';
 
@@ -33,6 +34,7 @@ export function MailStep({ inputId, labelTextKey, mail, onChange, onNext, childr
 
   return (
     <form className="mailstep" noValidate onSubmit={submit}>
+      <LeaveGuard when={mail !== ''} />
       <ModalContent>
         <Field
           id={inputId}
