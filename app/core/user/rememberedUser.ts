@@ -1,4 +1,5 @@
 import { deleteUserDatabases } from '#app/data/storage/browserDatabaseAdapter.ts';
+import { clearPersonalCookies } from '#app/helpers/storage/cookies.ts';
 import {
   readJson,
   readText,
@@ -47,7 +48,10 @@ export function forgetUser(eventId: string): void {
  */
 export function getRememberedId(eventId: string, subject: string): string {
   const known = readText(subjectKey(eventId));
-  if (known && known !== subject) forgetUser(eventId);
+  if (known && known !== subject) {
+    forgetUser(eventId);
+    clearPersonalCookies();
+  }
   writeText(subjectKey(eventId), subject);
   return readText(idKey(eventId)) || subject;
 }

@@ -1,3 +1,6 @@
+/** Name prefix of the cookies that hold what belongs to the person at the device, who may leave it to another. */
+export const personalCookiePrefix = 'livesession';
+
 /** Names and values are not encoded: callers must encode any ";" or "=". */
 export function listCookies(): { name: string; value: string }[] {
   if (typeof document === 'undefined' || !document.cookie) return [];
@@ -22,4 +25,8 @@ export function writeCookie(name: string, value: string, options: { days: number
 export function removeCookie(name: string): void {
   // biome-ignore lint/suspicious/noDocumentCookie: as above
   document.cookie = `${name}=;expires=${new Date(0).toUTCString()};path=/`;
+}
+
+export function clearPersonalCookies(): void {
+  for (const { name } of listCookies()) if (name.startsWith(personalCookiePrefix)) removeCookie(name);
 }

@@ -1,4 +1,5 @@
 import { getLogger } from '../logging.ts';
+import { clearPersonalCookies } from './cookies.ts';
 
 /**
  * Safe access to localStorage, which can be missing, full or forbidden (private windows, workers). In those cases
@@ -84,6 +85,7 @@ export function clearExceptUnsent(): void {
     if (!key.startsWith(unsentKeyPrefix) && !key.startsWith(signOutKeyPrefix)) removeKey(key);
   }
   clearPersonalTabKeys();
+  clearPersonalCookies();
 }
 
 export function clearPersonalTabKeys(): void {

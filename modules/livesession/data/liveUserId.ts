@@ -1,11 +1,11 @@
-import { readCookie, writeCookie } from '#app/helpers/storage/cookies.ts';
+import { personalCookiePrefix, readCookie, writeCookie } from '#app/helpers/storage/cookies.ts';
 import { readText, writeText } from '#app/helpers/storage/keyValueStorage.ts';
 import { guid } from '#app/helpers/utils.ts';
 
-/** Names this device's answers to one live, whether or not someone is signed in. */
+/** Names this device's answers to one live, whether or not someone is signed in. A sign-out ends it. */
 export function liveUserId(liveId: string): string {
   // The id comes from the URL and must not add attributes to the cookie.
-  const name = `livesession${encodeURIComponent(liveId)}`;
+  const name = `${personalCookiePrefix}${encodeURIComponent(liveId)}`;
   const known = readCookie(name) || readText(name);
   if (known) return known;
   const id = guid();
