@@ -71,6 +71,19 @@ test('room slots keep their server fields, and are dropped when a larger room is
   ]);
 });
 
+test('proposes no other time than the one in the field', async () => {
+  await renderInApp(<MeetingRequest discussionThread={null} useMeetingRoom={false} onCompleted={vi.fn()} />, {
+    event: { startDate: '2030-05-01T09:00:00', endDate: '2030-05-03T08:00:00' },
+  });
+  const start = screen.getByRole('textbox', { name: /^Time slots/ });
+  await fill(start, 'May 2, 2030 10:');
+  await click(button('Add'));
+  expect(textsOf('.selectedtimeslots li')).toEqual([]);
+  await fill(start, 'May 2, 2030 10:15 AM');
+  await click(button('Add'));
+  expect(textsOf('.selectedtimeslots li')).toEqual([expect.stringContaining('10:15')]);
+});
+
 const meetingOf = (exhibitorAccountId?: string): Meeting => ({
   id: 'm',
   meetingPersons: [

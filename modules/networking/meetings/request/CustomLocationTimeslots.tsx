@@ -23,6 +23,8 @@ export function CustomLocationTimeslots({
   const event = useAppSelector((state) => state.event.detail);
   const [earliest] = useState(() => earliestStart(event));
   const [start, setStart] = useState(earliest);
+  // The field then shows another time than `start`.
+  const [isUnreadable, setUnreadable] = useState(false);
   const [minutes, setMinutes] = useState(30);
   return (
     <>
@@ -44,6 +46,7 @@ export function CustomLocationTimeslots({
               selected={start}
               minDate={earliest ?? dateOf(event?.startDate)}
               maxDate={dateOf(event?.endDate)}
+              onTypingError={setUnreadable}
               onChange={setStart}
             />
             <select
@@ -60,7 +63,7 @@ export function CustomLocationTimeslots({
             <button
               type="button"
               className="lightbtn"
-              disabled={!start}
+              disabled={!start || isUnreadable}
               onClick={() => start && onChange({ timeslots: [...timeslots, freeSlot(start, minutes)] })}
             >
               {translate('actions.add')}
