@@ -81,6 +81,19 @@ describe('a survey in a modal', () => {
   });
 
   it.each([
+    ['one person’s only answer', {}, {}, 1],
+    ['one of several answers', { allowMultipleAnswers: true }, {}, 0],
+    ['a visitor’s answer', { allowAnonymous: true }, null, 0],
+  ])('sends %s in part only if a later one can replace it', async (_case, settings, user, count) => {
+    const survey = surveyWith({ configuration: { saveOnTheFly: true }, ...settings }, 2);
+    const { requests } = await openModal(survey, { user });
+    await fill(input('first'), 'a');
+    await click(button('Next'));
+    await screen.findByLabelText(/^second/);
+    expect(sent(requests)).toHaveLength(count);
+  });
+
+  it.each([
     ['a single answer stays for editing', {}, {}, 'mine'],
     ['one of many is forgotten', { allowMultipleAnswers: true }, {}, ''],
     ['a visitor’s is forgotten', { allowAnonymous: true }, null, ''],

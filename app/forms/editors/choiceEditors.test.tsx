@@ -65,6 +65,12 @@ test.each(['text', 'number', 'github'])('a read-only %s field cannot be typed in
   expect(screen.getByLabelText('choice')).toHaveProperty('readOnly', true);
 });
 
+test('a read-only pick list does not open', async () => {
+  renderChoice({ type: 'dropdownmultiple', isReadOnly: true });
+  await click(screen.getByRole('combobox'));
+  expect(screen.queryByRole('button', { name: 'a' })).toBeNull();
+});
+
 test('stars below the minimum cannot be chosen, by click or by key', async () => {
   const reported = renderChoice({ type: 'rating', min: 2 });
   await click('.rating-item');

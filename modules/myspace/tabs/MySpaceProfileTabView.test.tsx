@@ -1,9 +1,11 @@
 // @vitest-environment jsdom
 import { act, cleanup } from '@testing-library/react';
+import type { ComponentProps } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { Route } from '#app/components/router.tsx';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
 import type { MySpaceModuleProps, MySpaceSectionProps, MySpaceTab } from '../mySpaceTypes.ts';
+import { Html } from './contentModules.tsx';
 import { MySpaceProfileTabView } from './MySpaceProfileTabView.tsx';
 
 afterEach(cleanup);
@@ -62,4 +64,22 @@ test('a module stays mounted when the tabs are rebuilt', async () => {
   const before = document.querySelector('output');
   act(() => history.push({ pathname: '/me', search: '?page=2' }));
   expect(before?.isConnected).toBe(true);
+});
+
+test.each([
+  [undefined, ['Welcome']],
+  [['speaker', 'press'], ['Welcome']],
+  [['speaker'], []],
+])('a text for the kinds %j shows a journalist %j', async (allowedKinds, shown) => {
+  await renderInApp(
+    (inputs) => (
+      <Html
+        {...({ ...inputs, module: { html: 'Welcome', allowedKinds } } as unknown as ComponentProps<
+          typeof Html
+        >)}
+      />
+    ),
+    { user: { kinds: ['press'] } },
+  );
+  expect(texts('.htmlmodule')).toEqual(shown);
 });

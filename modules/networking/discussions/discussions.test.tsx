@@ -171,3 +171,19 @@ test.each([
   },
   20_000,
 );
+
+test('the chat page shows the text of an invitation, which only the newer screens can answer', async () => {
+  const id = crypto.randomUUID();
+  const discussionThreads = [{ id: 'Bo', thread: { id: 'Bo', participants: [{ id }, { id: 'Bo' }] } }];
+  const { userData, store } = await renderBloc('discussionthread', {
+    user: { id, allowNetworking: true },
+    userData: { discussionThreads },
+    path: '/demo/chat?discussion=Bo',
+  });
+  const payload = { meeting: { id: 'i', location: 'Bar' } };
+  await act(async () => {
+    await appendMessages(userData, 'Bo', [message(1, 'Join us', { type: 'meetinginvite', payload })], true);
+    store.dispatch({ type: 'USER_DATACHANGED' });
+  });
+  expect([shownTexts(), textsOf('.message-meeting')]).toEqual([['Join us'], []]);
+});

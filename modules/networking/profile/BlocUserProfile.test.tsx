@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '#app/forms/fakeForm.tsx';
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
@@ -34,6 +34,7 @@ async function renderProfile({ user, path }: AppOptions = {}, onSave: () => unkn
   });
   await screen.findByLabelText(/Company/);
   return {
+    history: app.history,
     detail: () => app.store.getState().user.currentUser?.detail,
     posted: (end: string) =>
       app.requests.filter(({ path: url }) => url.endsWith(end)).map(({ body }) => JSON.parse(String(body))),
@@ -58,21 +59,25 @@ it('does not bring back a consent that was withdrawn while the form was being ed
   const { detail, posted } = await renderProfile();
   await fill(company(), 'Engines');
   await openTab('Networking');
+  const note = () => textsOf('.userfavoritethemes p');
+  expect(note()).toEqual([expect.stringMatching(/^Select themes/)]);
   await toggle('Allow networking');
+  expect(note()).toEqual([expect.stringMatching(/^Networking enables/)]);
   await save('userfavoritethemes');
   await openTab('My profile');
   await save('userprofiledetail');
   const expected = { lastname: 'Byron', company: 'Engines', allowNetworking: false };
   await waitFor(() => expect(detail()).toMatchObject(expected));
+  expect(detail()?.preferences).toBeUndefined();
   // Another device may have changed any other field.
   expect(posted('me/details')).toEqual([{ company: 'Engines' }]);
-  expect(posted('me/preferences')).toEqual([]);
 });
 
 it("keeps the server's values, and what was typed or withdrawn during the save", async () => {
   const response = withResolvers<unknown>();
   const { detail, posted } = await renderProfile({}, () => response.promise);
   await fill(company(), 'Engines');
+  await save('userprofiledetail');
   await save('userprofiledetail');
   await fill(company(), 'Engines Ltd');
   await openTab('Networking');
@@ -82,7 +87,7 @@ it("keeps the server's values, and what was typed or withdrawn during the save",
   await waitFor(() =>
     expect(detail()).toMatchObject({ lastname: 'BYRON', company: 'Engines', allowNetworking: false }),
   );
-  expect(company().value).toBe('Engines Ltd');
+  expect([company().value, posted('me/details').length]).toEqual(['Engines Ltd', 1]);
   await waitFor(() =>
     expect(document.querySelector('.userprofiledetail [data-role=submit]')?.ariaDisabled).toBe('false'),
   );
@@ -108,6 +113,14 @@ it('posts nothing while a mandatory field is empty', async () => {
   await save('userprofiledetail');
   expect(textsOf('.entityfield.has-error')).toHaveLength(1);
   expect(posted('me/details')).toEqual([]);
+});
+
+it('asks before a setting that was not saved is lost', async () => {
+  const { history } = await renderProfile();
+  await openTab('Networking');
+  await toggle('Allow networking');
+  act(() => history.push('/demo/elsewhere'));
+  await screen.findByText('Unsaved changes');
 });
 
 it('saves the favourite themes beside the other preferences', async () => {

@@ -2,7 +2,7 @@
 import '../module.networkingteasers.ts';
 import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { textsOf } from '#app/testing/interactions.ts';
+import { click, textsOf } from '#app/testing/interactions.ts';
 import { openApp, renderBloc, renderInApp } from '#app/testing/renderInApp.tsx';
 import type { Person } from '#app/types/records.ts';
 import { PersonPreferences } from '../shared/preferences/PersonPreferences.tsx';
@@ -73,6 +73,20 @@ it('shows the team of an exhibitor, where only those who consent can be opened',
   });
   expect(textsOf('.contactitem .name')).toEqual(['Hugo', 'Zola']);
   expect(textsOf('.contactitem.clickable .name')).toEqual(['Zola']);
+});
+
+it('asks a visitor to log in before a member of the team opens', async () => {
+  const { store } = await renderBloc('teaserexhibitoraccounts', {
+    entityKind: 'Exhibitor',
+    entity: { id: 'x1' },
+    user: null,
+    properties: { template: { template: { type: 'p', fields: [{ name: 'lastname' }] } } },
+    eventData: { exhibitoraccounts: [{ id: 'z', exhibitorId: 'x1', person: { id: 'z', lastname: 'Zola' } }] },
+  });
+  await click(screen.getByText('Zola'));
+  expect(store.getState().usermessage.currentMessage?.props).toMatchObject({
+    message: 'contactdetail.requirelogin',
+  });
 });
 
 it.each([

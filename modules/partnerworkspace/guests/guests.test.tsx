@@ -19,7 +19,7 @@ const guest = {
 };
 const exhibitorAccount = { person: { firstname: 'Ada', lastname: 'R&D', mail: 'ada@a.test' } };
 const page = [
-  { id: 'i1', invitationStatus: 'Pending', person: guest },
+  { id: 'i1', invitationStatus: 'Pending', person: { ...guest, isRegistered: false } },
   {
     id: 'i2',
     invitationStatus: 'Accepted',
@@ -65,7 +65,7 @@ it('shows a reader the guests by status and their details, but no action', async
     'Accepted',
     'Bo <b>Lind</b>bo@b.testInvited on June 1, 2024 10:00 AM by Ada R&DRegisteredPresent',
     'Pending',
-    'Bo <b>Lind</b>bo@b.testRegistered',
+    'Bo <b>Lind</b>bo@b.test',
   ]);
   expect(document.querySelector('.bloc-actions')).toBeNull();
   await click(await button(/Invited on/));

@@ -122,6 +122,30 @@ describe('the meetings list', () => {
     ]);
   });
 
+  it('reminds an attendee of an own request only, after a pause, and gives no reason but for a refusal', async () => {
+    const requested = (id: string, meetingCreationDate: string) =>
+      ownRequest(id, { meetingCreationDate, meetingPersons: [attendee({ notes: 'Perhaps' })] });
+    const data = [
+      requested('old', '2020-01-01T10:00:00Z'),
+      requested('new', new Date().toISOString()),
+      { ...attendeeRequest('theirs'), meetingCreationDate: '2020-01-01T10:00:00Z' },
+    ];
+    await open('partnermeetings', { 'meeting/query': { data } });
+    await screen.findByText(/theirs/);
+    expect(textsOf('.partnermeeting :is(.title, .attendeeanswer, .actions button:enabled)')).toEqual([
+      'Free meeting : theirs',
+      'Accept',
+      'Cancel',
+      'Business meeting : old',
+      'Update',
+      'Send request again',
+      'Cancel',
+      'Business meeting : new',
+      'Update',
+      'Cancel',
+    ]);
+  });
+
   it('shows all meetings when the last one of the chosen status has left it', async () => {
     const responses: Record<string, unknown> = {
       'meeting/query': { data: [ownRequest('m1'), ownRequest('m2', { status: 'Declined' })] },

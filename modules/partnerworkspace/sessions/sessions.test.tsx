@@ -2,6 +2,8 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { click, textsOf } from '#app/testing/interactions.ts';
+import { renderInApp } from '#app/testing/renderInApp.tsx';
+import { InlineSessionItem, type InlineSessionItemProps } from '../shared/InlineSessionItem.tsx';
 import { renderWorkspaceBloc, type WorkspaceOptions } from '../testing/renderWorkspace.tsx';
 import { sessionOptions, sessionUpdate } from './sessionRules.ts';
 
@@ -64,6 +66,23 @@ async function openPicker() {
   );
   return within(document.querySelector<HTMLElement>('.partnersessionspeakerpicker:not(.dismiss)')!);
 }
+
+const figures = { registered: 12, attended: 9, evaluation: 4 };
+const evaluations = { showEvaluations: true, openEvaluations: async () => {} };
+
+it.each<[string, Partial<InlineSessionItemProps>, string[]]>([
+  ['Published', { allowSharingLinks: true }, ['Beams', 'Facebook', 'Twitter', 'LinkedIn']],
+  ['Published', {}, ['Beams']],
+  ['Draft', { allowSharingLinks: true }, []],
+  ['Draft', { showRegistered: true }, ['12 Registered']],
+  ['Draft', { showAttended: true }, ['9 Attended']],
+  ['Draft', evaluations, ['4 Evaluation']],
+  ['Draft', { ...evaluations, showEvaluations: false }, []],
+])('a session %s with %j offers %j', async (status, options, expected) => {
+  await renderInApp(<InlineSessionItem session={{ ...session, ...figures, status }} {...options} />);
+  const offered = [...document.querySelectorAll('.inlinesessionitem :is(a, .count)')];
+  expect(offered.map((part) => part.ariaLabel || part.textContent)).toEqual(expected);
+});
 
 it('sends no relation when the user only picks someone who already speaks', async () => {
   const save = await editSession();

@@ -80,6 +80,11 @@ it('offers a reader only the badges, and filters by their kind', async () => {
   expect(textsOf('.partneraccount :is(.name, .role)')).toEqual(['Bo', 'Access badge (Guest)']);
 });
 
+it('offers no badge in an event without badges', async () => {
+  await openTeam({}, { roles: ['READER'], event: {} });
+  expect(document.querySelector('.partneraccount button')).toBeNull();
+});
+
 it('sums the quotas of a kind, and keeps a full kind and a hidden role through an update', async () => {
   const sent = await openTeam({ 'updateperson/a2': () => bo });
   await click(screen.getByRole('button', { name: 'Bo' }));
@@ -97,13 +102,18 @@ it('sums the quotas of a kind, and keeps a full kind and a hidden role through a
   await waitFor(() => expect(sent('badgequotainfos')).toHaveLength(2));
 });
 
-it('gives no badge when every quota is used', async () => {
+it('gives no badge when every quota is used, nor the right to scan in an event without it', async () => {
   await openTeam({}, { quotas: [guestFull] });
   await click('.header-actions button');
   expect(await screen.findByRole('checkbox', { name: 'Access badge' })).toMatchObject({
     checked: false,
     disabled: true,
   });
+  expect(textsOf('.partneraccountrolepicker .role')).toEqual([
+    'Administrator',
+    'Show as a company contact on website',
+    'Access badge',
+  ]);
 });
 
 const known = () => ({ person: { id: 'p4' } });

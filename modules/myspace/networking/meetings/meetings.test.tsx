@@ -91,6 +91,12 @@ test.each<[MeetingStatus, MeetingStatus, string | undefined, list: string, numbe
   expect(textsOf('.actions button')).toEqual(Array(count).fill('Update'));
 });
 
+test('the user who has asked for a meeting gets no buttons to answer it', async () => {
+  await openRequest('asks', meeting('asks', 'Requested', 'Requested', 'asks'));
+  expect(document.querySelectorAll('.cards > *')).toHaveLength(1);
+  expect(textsOf('.actions button')).toEqual([]);
+});
+
 test('a business meeting is accepted at a free slot of the server’s', async () => {
   const timeslots = [
     { ...slot(10), used: true },

@@ -1,0 +1,46 @@
+// @vitest-environment jsdom
+import { act, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { entry, field } from '#app/forms/fakeForm.tsx';
+import type { FieldEditorProps } from '#app/forms/formTypes.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
+import { click, fill } from '#app/testing/interactions.ts';
+import { renderInApp } from '#app/testing/renderInApp.tsx';
+import { FormWithSave } from './FormWithSave.tsx';
+
+let upload: ReturnType<typeof withResolvers<void>>;
+
+const Upload = ({ onComputing }: FieldEditorProps) => (
+  <button type="button" onClick={() => onComputing?.('cv', upload.promise)}>
+    Upload
+  </button>
+);
+
+const press = (name: string) => click(screen.getByRole('button', { name }));
+
+it('saves only a valid form without a running upload, and leaving does not ask afterwards', async () => {
+  upload = withResolvers<void>();
+  const onValidate = vi.fn(async () => {});
+  const { history } = await renderInApp(
+    <FormWithSave
+      entityName="Person"
+      entityTemplate={{ fields: [field('name', 'text', { isMandatory: true }), field('cv', 'file')] }}
+      formTemplate={{ groups: [{ fields: [entry('name'), entry('cv')] }] }}
+      initialValue={{}}
+      defaultValues={{}}
+      customFormComponent={{ cv: Upload }}
+      onValidate={onValidate}
+    />,
+  );
+  await press('Save');
+  await fill(screen.getByLabelText(/^name/), 'Ada{Tab}');
+  await press('Upload');
+  await press('Save');
+  expect(onValidate).not.toHaveBeenCalled();
+
+  await act(async () => upload.resolve());
+  await press('Save');
+  expect(onValidate).toHaveBeenCalledExactlyOnceWith({ name: 'Ada' }, { name: 'Ada' });
+  act(() => history.push('/demo/elsewhere'));
+  expect(history.location.pathname).toBe('/demo/elsewhere');
+});
