@@ -134,6 +134,11 @@ test('unsaved settings survive a failed save and every way out, and saving keeps
     await button(question, 'No').click();
     await question.waitFor({ state: 'detached' });
   }
+  // Somebody else runs the live for a moment, which closes the editor.
+  await callLive(journey.sandbox, liveIds.workshop, 'POST start');
+  await board.locator('.stepmanage').waitFor();
+  await callLive(journey.sandbox, liveIds.workshop, 'POST stop');
+  await button(board, 'Live settings').click();
   await button(board, 'Save').click();
   await board.getByText('That did not go through.').waitFor();
   expect(await title.inputValue()).toBe('Maps');

@@ -18,6 +18,7 @@ import type { VisualConfiguration } from '#app/types/config.ts';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import { useWakeUp } from '#modules/livesession/shared/useWakeUp.ts';
 import type { AssetsDatasource } from '#modules/livesessioneditors/shared/editorProps.ts';
+import type { Drafts } from '#modules/livesessioneditors/shared/panel/useWorkingCopy.ts';
 import { useAttempt } from '#modules/livesessioneditors/shared/useAttempt.ts';
 import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
 import { type BoardData, BoardStore } from './boardStore.ts';
@@ -68,7 +69,17 @@ function Panels({ data, reload, ...props }: PanelsProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: these are what the buttons depend on
   useLayoutEffect(ignoreSecondClick, shownParts);
 
-  const canLeaveDetail = async () => (await detail.current?.canClose()) ?? true;
+  const [draftsByDetail] = useState(() => new Map<string, Drafts>());
+  const detailKey = stepid ?? 'liveconfig';
+  const drafts = draftsByDetail.get(detailKey) ?? new Map();
+  draftsByDetail.set(detailKey, drafts);
+
+  async function canLeaveDetail(): Promise<boolean> {
+    const canLeave = (await detail.current?.canClose()) ?? true;
+    // While the live runs, its editor is closed, and nobody was asked.
+    if (canLeave && !livesession.isActive) drafts.clear();
+    return canLeave;
+  }
 
   /** On narrow screens the list covers the detail panel, so the focus moves with it. */
   function onShowItems(show: boolean) {
@@ -99,7 +110,7 @@ function Panels({ data, reload, ...props }: PanelsProps) {
       />
       <LiveSessionBoardStepDetail
         {...shared}
-        key={stepid ?? 'liveconfig'}
+        key={detailKey}
         ref={detail}
         eventid={props.eventid}
         stepid={stepid}
@@ -110,6 +121,7 @@ function Panels({ data, reload, ...props }: PanelsProps) {
         onSelectStep={onSelectStep}
         visualconfig={visualconfig}
         colorpalette={colorpalette}
+        drafts={drafts}
         assetsdatasource={props.assetsdatasource}
       />
     </div>

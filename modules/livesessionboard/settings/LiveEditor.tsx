@@ -4,7 +4,7 @@ import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
 import { EditJsonButton } from '#modules/livesessioneditors/shared/panel/EditJsonButton.tsx';
 import { EditorPanel } from '#modules/livesessioneditors/shared/panel/EditorPanel.tsx';
 import { NavPrompt } from '#modules/livesessioneditors/shared/panel/NavPrompt.tsx';
-import { useWorkingCopy } from '#modules/livesessioneditors/shared/panel/useWorkingCopy.ts';
+import { type Drafts, useWorkingCopy } from '#modules/livesessioneditors/shared/panel/useWorkingCopy.ts';
 import type { PreviewContext } from '#modules/livesessioneditors/shared/preview/BehaviorStepDisplayPreview.tsx';
 import type { PanelProps } from '../boardTypes.ts';
 import { liveSections } from './liveSections.tsx';
@@ -12,6 +12,7 @@ import { liveSections } from './liveSections.tsx';
 export interface LiveEditorProps extends PanelProps, Omit<PreviewContext, 'languages'> {
   /** Undefined while it has not been read. */
   livesessionPassword: string | undefined;
+  drafts: Drafts;
 }
 
 type SectionKey = keyof typeof liveSections;
@@ -22,11 +23,12 @@ export function LiveEditor({
   livesessionPassword,
   onUpdateLiveSession,
   attempt,
+  drafts,
   ...context
 }: LiveEditorProps) {
   const { datasource } = context;
-  const live = useWorkingCopy(livesession);
-  const password = useWorkingCopy(livesessionPassword);
+  const live = useWorkingCopy(livesession, drafts, 'live');
+  const password = useWorkingCopy(livesessionPassword, drafts, 'password');
   const [selected, setSelected] = useState<SectionKey>('livesessionsettings');
   const Section = liveSections[selected];
 

@@ -1,4 +1,4 @@
-import { useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { haveSameContent, mergeChanges } from './mergeChanges.ts';
 
 export type Checkpoint = () => () => void;
@@ -14,9 +14,16 @@ export interface WorkingCopy<T> {
   save(send: (copy: T) => Promise<unknown>): Promise<void>;
 }
 
+/** Unsaved copies by name. They outlast an editor that closes by itself, as when another board starts the live. */
+export type Drafts = Map<string, unknown>;
+
 /** The edited copy of a record. It follows the record only while it has no unsaved changes. */
-export function useWorkingCopy<T>(record: T): WorkingCopy<T> {
-  const [edited, setEdited] = useState<T>();
+export function useWorkingCopy<T>(record: T, drafts?: Drafts, name = ''): WorkingCopy<T> {
+  const [edited, setEdited] = useState(() => drafts?.get(name) as T | undefined);
+  useEffect(() => {
+    if (edited === undefined) drafts?.delete(name);
+    else drafts?.set(name, edited);
+  }, [drafts, name, edited]);
   const value = edited ?? record;
   const copies = useRef({ rendered: value, latest: value });
   useLayoutEffect(() => {

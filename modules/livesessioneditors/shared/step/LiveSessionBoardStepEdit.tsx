@@ -5,7 +5,7 @@ import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/l
 import { EditJsonButton, type JsonEditing } from '../panel/EditJsonButton.tsx';
 import { EditorPanel } from '../panel/EditorPanel.tsx';
 import { NavPrompt } from '../panel/NavPrompt.tsx';
-import { useWorkingCopy } from '../panel/useWorkingCopy.ts';
+import { type Drafts, useWorkingCopy } from '../panel/useWorkingCopy.ts';
 import type { PreviewContext } from '../preview/BehaviorStepDisplayPreview.tsx';
 import { editorFor } from '../stepKindCatalog.ts';
 import { useAttempt } from '../useAttempt.ts';
@@ -14,6 +14,7 @@ import { stepSections } from './stepSections.tsx';
 export interface StepEditProps extends PreviewContext {
   livesessionstep: LiveSessionStep;
   datasource: JsonEditing & { updateStep(step: LiveSessionStep): Promise<unknown> };
+  drafts?: Drafts;
   /** Receives the live with the saved step in place. */
   onUpdateLiveSession(live: LiveSession): unknown;
 }
@@ -26,11 +27,12 @@ export function LiveSessionBoardStepEdit({
   livesessionstep,
   datasource,
   onUpdateLiveSession,
+  drafts,
   ...context
 }: StepEditProps) {
   const { livesession } = context;
   const attempt = useAttempt();
-  const step = useWorkingCopy(livesessionstep);
+  const step = useWorkingCopy(livesessionstep, drafts);
   const [chosen, setChosen] = useState(() => readTabText(sectionStorageKey));
   const definition = editorFor(step.value.stepKind);
   const selected = sectionKeys.find((key) => key === chosen) ?? 'template';
