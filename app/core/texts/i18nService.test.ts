@@ -96,6 +96,12 @@ describe('loading a language', () => {
     expect(state.i18n.currentDateDisplayLanguageCode).toBe('en-gb');
   });
 
+  it('returns to the dates of the region with the language', async () => {
+    const { state, dispatch } = makeStore();
+    for (const code of ['fr', 'en', 'fr']) await dispatch(actions.loadLanguage(code));
+    expect(state.i18n.currentDateDisplayLanguageCode).toBe('fr-ca');
+  });
+
   it('refreshes once the date locale has loaded, even if the language was requested twice', async () => {
     const { dispatch, types } = makeStore();
     await dispatch(actions.loadLanguage('en'));

@@ -100,6 +100,12 @@ function init(defaultlng: string | null, supported: string[] | null): AppThunk {
   };
 }
 
+/** The user's own variant of a language, so that switching to it and back keeps the form of their dates. */
+function ownRegion(language: string): string | undefined {
+  const tags = navigator.languages?.map((tag) => tag.toLowerCase());
+  return tags?.find((tag) => tag.split('-')[0] === language);
+}
+
 // Loads can finish out of order: the latest request wins.
 let lastRequest: { code: string; dateCode: string | null | undefined } | undefined;
 
@@ -108,7 +114,7 @@ function loadLanguage(code: string, wantedDateCode?: string | null): AppThunk<Pr
   return async (dispatch, getState) => {
     const { i18n } = getState();
     // A page that asks for the language that is already loading keeps its regional dates.
-    const dateCode = wantedDateCode ?? (lastRequest?.code === code ? lastRequest.dateCode : undefined);
+    const dateCode = wantedDateCode ?? (lastRequest?.code === code ? lastRequest.dateCode : ownRegion(code));
     const dateLocale = dateCode && isDateLocale(dateCode) ? dateCode : code;
     const isCurrent =
       i18n.currentLanguage !== null &&
