@@ -135,6 +135,19 @@ describe('placing the order', () => {
     expect(text()).toContain('of an amount of €72');
   });
 
+  it('checks a code that was typed without a press on its button, instead of billing the full price', async () => {
+    const { sent } = await openShop({ properties: billingOnly });
+    await toSummary();
+    await type('.discountcodes input', 'NOPE');
+    await next();
+    expect(text()).toContain('Your discount code is invalid.');
+    await type('.discountcodes input', 'HALF');
+    await next();
+    expect([sent('order/front'), shownTotal()]).toEqual([[], '€72']);
+    await next();
+    expect(text()).toContain('of an amount of €72');
+  });
+
   it('confirms an order although the registration has closed since the summary appeared', async () => {
     const { history } = await openShop({
       properties: { ...billingOnly, limitDate: { date: '2999-01-01T18:00:00' } },

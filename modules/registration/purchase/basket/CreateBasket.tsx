@@ -20,6 +20,7 @@ import { BasketProductRow } from './BasketProductRow.tsx';
 import { BasketSummary } from './BasketSummary.tsx';
 import { DiscountCodes } from './DiscountCodes.tsx';
 import { inDisplayOrder, productExpands, productQuery } from './productList.ts';
+import { useDiscountRow } from './useDiscountRow.ts';
 
 /** The first sub-step: the products on sale, and how many of each the user wants. */
 export function CreateBasket(props: PurchaseStepProps) {
@@ -37,11 +38,14 @@ export function CreateBasket(props: PurchaseStepProps) {
 
   const isEmpty = totalQuantity(data.basket) === 0;
   const check = useOrderCheck(props, Boolean(data.basket?.length));
-  const [isCheckingCode, setCheckingCode] = useState(false);
+  const { codeStatus, rowProps, checkTypedCode } = useDiscountRow();
   // The check's errors do not block Next here: most are about what the next sub-steps ask for.
-  useAllowNext(stepmgr, !isEmpty && !isCheckingCode && allowNextAfter(check));
+  useAllowNext(stepmgr, !isEmpty && codeStatus === 'settled' && allowNextAfter(check));
   const [wasRefused, setRefused] = useState(false);
-  useInvalidNext(stepmgr, () => setRefused(true));
+  useInvalidNext(stepmgr, () => {
+    setRefused(true);
+    checkTypedCode();
+  });
 
   if (products.status === 'error')
     return <ErrorState i18n="registration.personpurchase.error.loadproducts" onRetry={products.retry} />;
@@ -80,7 +84,7 @@ export function CreateBasket(props: PurchaseStepProps) {
         />
         <DiscountCodes
           {...props}
-          onChecking={setCheckingCode}
+          {...rowProps}
           initialCode={data.buyer ? undefined : queryValue(parseQuery(props.location.search), 'discount')}
         />
       </div>

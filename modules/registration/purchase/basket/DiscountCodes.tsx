@@ -1,15 +1,16 @@
-import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
+import { type FormEvent, type RefObject, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
+import type { CodeStatus } from './useDiscountRow.ts';
 
 interface Props extends Pick<RegistrationStepProps, 'data' | 'updateData' | 'datasource'> {
+  ref: RefObject<HTMLFormElement | null>;
   /** Applied when the row appears, unless there is a code already. */
   initialCode?: string;
-  /** While a code is being checked, the totals on screen are not those that the user expects to pay. */
-  onChecking(isChecking: boolean): void;
+  onStatus(status: CodeStatus): void;
   onAddNewValidDiscountCode?(): void;
   onClearDiscountCode?(): void;
 }
@@ -20,13 +21,17 @@ const problemTexts = {
 };
 
 export function DiscountCodes(props: Props) {
-  const { data, updateData, datasource, initialCode, onChecking } = props;
+  const { data, updateData, datasource, initialCode, onStatus, ref: row } = props;
   const { translate } = useI18nResource();
   const id = useId();
   const [code] = data.discountCodes ?? [];
   const [text, setText] = useState(code ? '' : (initialCode ?? ''));
   const [status, setStatus] = useState<'idle' | 'checking' | keyof typeof problemTexts>('idle');
-  const row = useRef<HTMLFormElement>(null);
+  const typed = text.trim();
+  const [judged, setJudged] = useState('');
+  const codeStatus =
+    status === 'checking' ? status : !code && typed && typed !== judged ? 'typed' : 'settled';
+  useLayoutEffect(() => onStatus(codeStatus), [onStatus, codeStatus]);
 
   function setCodes(discountCodes: string[]) {
     // The control that has the focus is about to be replaced.
@@ -44,23 +49,21 @@ export function DiscountCodes(props: Props) {
 
   async function addDiscountCode(event?: FormEvent) {
     event?.preventDefault();
-    const typed = text.trim();
     if (!typed || status === 'checking') return;
     setStatus('checking');
-    onChecking(true);
+    setJudged(typed);
     try {
       const { isValid } = await datasource.checkDiscount(typed);
       if (isValid === undefined) throw new Error('the response has no verdict');
       setStatus(isValid ? 'idle' : 'invalid');
       if (!isValid) return;
       setText('');
+      setJudged('');
       setCodes([typed]);
       props.onAddNewValidDiscountCode?.();
     } catch (error) {
       getLogger('UI').warn('a discount code could not be checked', error);
       setStatus('failed');
-    } finally {
-      onChecking(false);
     }
   }
 

@@ -6,6 +6,7 @@ import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { BasketHeader } from '../basket/BasketHeader.tsx';
 import { BasketSummary } from '../basket/BasketSummary.tsx';
 import { DiscountCodes } from '../basket/DiscountCodes.tsx';
+import { useDiscountRow } from '../basket/useDiscountRow.ts';
 import { basketTotals, checkedTotals } from '../order/money.ts';
 import { OrderErrors } from '../order/OrderErrors.tsx';
 import type { PaymentMode } from '../order/orderTypes.ts';
@@ -51,11 +52,14 @@ function PurchaseOrderSummary(props: PurchaseStepProps) {
     if (paymentMode !== data.paymentMode) updateData({ paymentMode });
   }, [paymentMode, data.paymentMode, updateData]);
 
-  const [isCheckingCode, setCheckingCode] = useState(false);
+  const { codeStatus, rowProps, checkTypedCode } = useDiscountRow();
   // Never "pending": an order is placed only at an amount that the user has seen.
-  useAllowNext(stepmgr, !isCheckingCode && canPay(checked, data, properties.options));
+  useAllowNext(stepmgr, codeStatus === 'settled' && canPay(checked, data, properties.options));
   const [wasRefused, setRefused] = useState(false);
-  useInvalidNext(stepmgr, () => setRefused(true));
+  useInvalidNext(stepmgr, () => {
+    setRefused(true);
+    checkTypedCode();
+  });
 
   const setPaymentMode = (mode: PaymentMode | undefined) => updateData({ paymentMode: mode });
   function chooseModeAgain() {
@@ -80,11 +84,11 @@ function PurchaseOrderSummary(props: PurchaseStepProps) {
               basket={data.basket}
               display={display}
               totals={checkedTotals(shown) ?? basketTotals(data.basket ?? [])}
-              isStale={!checked || isCheckingCode}
+              isStale={!checked || codeStatus === 'checking'}
             />
             <DiscountCodes
               {...props}
-              onChecking={setCheckingCode}
+              {...rowProps}
               onAddNewValidDiscountCode={chooseModeAgain}
               onClearDiscountCode={chooseModeAgain}
             />
