@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { camille } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { breakPlatform, desktop, signIn, startJourney, unsentActions, waitForApp } from '../browser.ts';
@@ -62,6 +63,22 @@ test('a survey answered without the platform, with a reload half-way, arrives wh
     ({ body, status }) => status === 200 && JSON.stringify(body ?? '').includes('benches'),
   );
   expect(accepted).toHaveLength(1);
+});
+
+test('on a session’s page the evaluation keeps its place while the calendar button loads', async () => {
+  const device = await journey.newDevice();
+  const { promise: released, resolve: release } = withResolvers<void>();
+  await device.route('**/ics.js', async (route) => {
+    await released;
+    await route.continue();
+  });
+  const page = await journey.open('/en/sessions', { device });
+  await page.getByText('A quay that floods on purpose').click();
+  const evaluate = page.locator('.sessiondetailpage').getByRole('button', { name: 'Evaluate' });
+  const place = await evaluate.boundingBox();
+  release();
+  await page.getByRole('button', { name: 'Add the session to my calendar' }).waitFor();
+  expect(await evaluate.boundingBox()).toEqual(place);
 });
 
 test('a session is evaluated from the agenda, and the answer corrected from its page', async () => {

@@ -8,8 +8,8 @@ import type { Label } from '#app/types/texts.ts';
 import { calendarExportModule } from '../loading/moduleLoader.ts';
 
 /**
- * The calendar export components of the agenda feature, for use anywhere. Each renders nothing until that feature's
- * module has loaded, and reads the event, the user and the language from the store.
+ * The calendar export components of the agenda feature, for use anywhere. Each renders no content until that
+ * feature's module has loaded, and reads the event, the user and the language from the store.
  */
 
 export interface CalendarEventGeneratorProps {
@@ -43,11 +43,14 @@ async function load(): Promise<void> {
   loaded = await calendarExportModule();
 }
 
-function OnDemand({ name, props }: { name: string; props: object }) {
+/** Keeps a button's place while it loads: a tap on the next button would miss if that one moved. */
+export const CalendarButtonPlace = () => <div className="empty loading" />;
+
+function OnDemand({ name, props, place }: { name: string; props: object; place?: ReactNode }) {
   const { status, retry } = useAsync(load, [], { enabled: !loaded });
   const Component = loaded?.[name] as ComponentType | undefined;
   if (Component) return <Component {...props} />;
-  return status === 'error' ? <RetryButton onRetry={retry} /> : null;
+  return status === 'error' ? <RetryButton onRetry={retry} /> : place;
 }
 
 export const CalendarEventGenerator = (props: CalendarEventGeneratorProps) => (
@@ -55,7 +58,7 @@ export const CalendarEventGenerator = (props: CalendarEventGeneratorProps) => (
 );
 
 export const CalendarSessionsGenerator = (props: CalendarSessionsGeneratorProps) => (
-  <OnDemand name="CalendarSessionsGenerator" props={props} />
+  <OnDemand name="CalendarSessionsGenerator" props={props} place={<CalendarButtonPlace />} />
 );
 
 export const MyCalendarGenerator = (props: MyCalendarGeneratorProps) => (

@@ -1,6 +1,9 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { RetryButton } from '#app/components/states/RetryButton.tsx';
-import type { CalendarSessionsGeneratorProps } from '#app/pages/links/calendarExport.tsx';
+import {
+  CalendarButtonPlace,
+  type CalendarSessionsGeneratorProps,
+} from '#app/pages/links/calendarExport.tsx';
 import { firstSlot } from '../shared/schedule.ts';
 import { sessionFile } from './calendarFiles.ts';
 import { saveCalendar } from './saveCalendar.ts';
@@ -17,7 +20,7 @@ export function CalendarSessionsGenerator({
   const slot = firstSlot(session);
   // Without dates there is nothing to put into a calendar.
   if (!slot?.startDate || !slot.endDate) return <div className="empty" />;
-  if (!ready) return retry ? <RetryButton onRetry={retry} /> : <div className="empty" />;
+  if (!ready) return retry ? <RetryButton onRetry={retry} /> : <CalendarButtonPlace />;
 
   const generate = onClickOf((event) => saveCalendar(sessionFile(session, translateBag), event));
   const caption = translateBag(label) || translate('addonesessiontocalendar.button.title');
