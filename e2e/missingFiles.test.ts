@@ -67,13 +67,23 @@ it.each(['assets/index-*.js', 'assets/react-*.js', 'assets/app-*.css', 'config.j
   },
 );
 
-it('tells an older browser in its language what the app needs', async () => {
+it.each([
+  [
+    'without relative colours',
+    () => {
+      const { supports } = CSS;
+      CSS.supports = (property: string, value?: string) =>
+        !value?.includes('from') && supports(property, value ?? '');
+    },
+  ],
+  [
+    'that is Chrome 121',
+    () =>
+      Object.defineProperty(navigator, 'userAgent', { value: 'Mozilla/5.0 Chrome/121.0.0.0 Safari/537.36' }),
+  ],
+])('tells a browser %s in its language what the app needs', async (_name, makeOld) => {
   const page = await (await journey.newDevice(phone, 'fr-FR')).newPage();
-  await page.addInitScript(() => {
-    const { supports } = CSS;
-    CSS.supports = (property: string, value?: string) =>
-      !value?.includes('from') && supports(property, value ?? '');
-  });
+  await page.addInitScript(makeOld);
   await page.goto(journey.sandbox.url);
   await page.getByText(/^Ce navigateur est trop ancien .* Safari 16\.4, Chrome 122, Firefox 128/).waitFor();
   expect(await page.locator('#appsplash').innerText()).toBe('');
