@@ -3,7 +3,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
 import { liveIds, openingSteps } from '#sandbox/demo/live/lives.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { button, desktop, signIn, signInFromPrompt, startJourney } from '../browser.ts';
+import { button, desktop, phone, signIn, signInFromPrompt, startJourney } from '../browser.ts';
 import { outagesOf } from '../outages.ts';
 import { callLive } from './liveCalls.ts';
 
@@ -211,6 +211,16 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
   const header = board.locator('.stepdetail-header');
   const manage = board.locator('.stepmanage');
   await manage.getByText('How did you come here?').waitFor();
+  await board.setViewportSize({ width: phone.height, height: phone.width });
+  const isWhole = await manage
+    .locator('.resultcard')
+    .first()
+    .evaluate((card) => {
+      const panel = card.closest('.stepmanage-content') as HTMLElement;
+      return card.getBoundingClientRect().bottom < panel.getBoundingClientRect().bottom;
+    });
+  expect(isWhole).toBe(true);
+  await board.setViewportSize(phone);
   await header.tap();
   await board.getByRole('button', { name: /Envies/ }).tap();
   await manage.getByText('What would you do by a river?').waitFor();
