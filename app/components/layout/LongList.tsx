@@ -106,24 +106,35 @@ function Block<T>({ items, listId, position, itemHeight, isPaused, children }: B
   }, []);
 
   const heightKey = `${useRouter().route.location.key}/${listId}/${position}`;
-  const height = useRef<number>(undefined);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the height depends on what is rendered
   useLayoutEffect(() => {
-    if (!element.current) return;
-    const before = height.current;
-    height.current = element.current.offsetHeight;
-    knownHeights.set(heightKey, height.current);
-    if (before !== undefined && before !== height.current) keepInPlace(element.current, before);
-  }, [heightKey, count, showsAll, isPaused]);
+    return element.current ? observeHeight(element.current, heightKey) : undefined;
+  }, [heightKey]);
 
   const minHeight = knownHeights.get(heightKey) ?? items.length * itemHeight;
   return children(showsAll ? items : items.slice(0, count), {
     ref: element,
-    style: showsAll ? undefined : { minHeight, alignContent: 'start' },
+    style: showsAll && !isPaused ? undefined : { minHeight, alignContent: 'start' },
   });
 }
 
-/** Keeps what is on the screen in its place when a block above it turns out to be of another height. */
+/**
+ * Remembers the height of a block, and keeps what is on the screen in its place when a block above it turns out to be
+ * of another height. Reading the height in an effect instead would cost a layout for every few items.
+ */
+function observeHeight(block: HTMLElement, heightKey: string): () => void {
+  let height: number | undefined;
+  const observer = new ResizeObserver(() => {
+    const before = height;
+    // A hidden block has no height.
+    height = block.offsetHeight || before;
+    if (height === undefined) return;
+    knownHeights.set(heightKey, height);
+    if (before !== undefined) keepInPlace(block, before);
+  });
+  observer.observe(block);
+  return () => observer.disconnect();
+}
+
 function keepInPlace(block: HTMLElement, heightBefore: number): void {
   const scroller = findScroller(block);
   if (!scroller) return;
