@@ -37,13 +37,18 @@ test.each([undefined, 'night-council'])('a page of any length keeps its place (e
   expect(await items(page).count()).toBeLessThan(500);
 
   const left = places.at(-1);
+  // Browsers round a scroll position to device pixels.
+  const isBack = async () => {
+    const now = await place(page);
+    return now?.id === left?.id && Math.abs((now?.top ?? 0) - (left?.top ?? 0)) <= 1;
+  };
   await page.locator(`[id="${left?.id}"] h3`).click();
   await page.locator('.listlayout').waitFor({ state: 'detached' });
   await page.goBack();
-  await expect.poll(() => place(page)).toEqual(left);
+  await expect.poll(isBack).toBe(true);
   await page.reload();
   await waitForApp(page);
-  await expect.poll(() => place(page)).toEqual(left);
+  await expect.poll(isBack).toBe(true);
 
   await page.evaluate(() => dispatchEvent(new Event('beforeprint')));
   expect(await items(page).locator('h3').count()).toBe(sessions);

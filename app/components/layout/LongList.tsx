@@ -123,22 +123,22 @@ function Block<T>({ items, listId, position, itemHeight, isPaused, children }: B
  */
 function observeHeight(block: HTMLElement, heightKey: string): () => void {
   let height: number | undefined;
-  const observer = new ResizeObserver(() => {
-    const before = height;
+  const observer = new ResizeObserver(([entry]) => {
     // A hidden block has no height.
-    height = block.offsetHeight || before;
-    if (height === undefined) return;
+    const measured = entry?.borderBoxSize[0]?.blockSize;
+    if (!measured) return;
+    if (height !== undefined) keepInPlace(block, height, measured);
+    height = measured;
     knownHeights.set(heightKey, height);
-    if (before !== undefined) keepInPlace(block, before);
   });
   observer.observe(block);
   return () => observer.disconnect();
 }
 
-function keepInPlace(block: HTMLElement, heightBefore: number): void {
+function keepInPlace(block: HTMLElement, heightBefore: number, height: number): void {
   const scroller = findScroller(block);
   if (!scroller) return;
-  const { top, height } = block.getBoundingClientRect();
+  const { top } = block.getBoundingClientRect();
   const screen = scroller.getBoundingClientRect();
   if (top < screen.top && top + heightBefore <= screen.bottom) scroller.scrollTop += height - heightBefore;
 }
