@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { desktop, type Journey, phone, waitForApp } from '../browser.ts';
 import { installProbe } from './pageProbe.ts';
+import { isNew } from './sharedMemory.ts';
 
 export interface Tour {
   /** Each problem with the page, language and width at which it first showed. */
@@ -34,13 +35,6 @@ const fileOrHost = /\.(svg|png|jpg|pdf|xlsx|docx|pptx|zip|example)$/;
 
 const kindOf = (path: string) => path.replace(/[?#].*/, '').replace(/[\da-f]{8}-[\da-f-]{27}/g, ':id') || '/';
 
-/** What the tours of this file have seen: pages by their texts, and what axe has audited by its structure. */
-const seenContents = new Set<string>();
-const seenStructures = new Set<string>();
-const auditedWidths = new Set<number | undefined>();
-
-const isNew = <Key>(seen: Set<Key>, key: Key) => !seen.has(key) && Boolean(seen.add(key));
-
 /** Resize observers report with the next frame, and the browser a layout shift. */
 const nextFrame = (page: Page) =>
   page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
@@ -54,9 +48,14 @@ async function settle(page: Page): Promise<void> {
     });
 }
 
-/** The header and the menu are the same on every page, so axe audits them once per width. */
-async function auditPage(page: Page): Promise<string[]> {
-  const isFirst = isNew(auditedWidths, page.viewportSize()?.width);
+/** The widths at which axe has audited the header and the menu, which a user has on every page. */
+const auditedWidths = new Set<number | undefined>();
+
+async function auditPage(page: Page, structure: string): Promise<string[]> {
+  const width = page.viewportSize()?.width;
+  const isFirst = !auditedWidths.has(width);
+  if (!isNew('structure', structure) && !isFirst) return [];
+  auditedWidths.add(width);
   return seriousA11yViolations(page, isFirst ? [] : ['.app-header', '.appmenu']);
 }
 
@@ -75,7 +74,7 @@ async function problemsOf(page: Page): Promise<string[]> {
     ...seen.overflows.map((container) => `${container} scrolls sideways`),
     ...(seen.hasTitle ? [] : ['no title is in view']),
     ...(seen.shift > MAX_SHIFT ? [`the layout shifts by ${seen.shift.toFixed(2)}`] : []),
-    ...(isNew(seenStructures, seen.structure) ? await auditPage(page) : []),
+    ...(await auditPage(page, seen.structure)),
   ];
 }
 
@@ -122,13 +121,13 @@ export async function takeTour(
     }
   }
 
-  // The map grows while it is iterated. A page that an earlier user saw word for word is inspected only once more.
+  // The map grows while it is iterated. A page that another user has seen word for word is inspected only once.
   const newPaths: string[] = [];
   for (const path of paths.values()) {
     await page.setViewportSize(phone);
     await open('en', path);
     await inspect();
-    if (!isNew(seenContents, await page.evaluate(() => window.probe.content()))) continue;
+    if (!isNew('content', await page.evaluate(() => window.probe.content()))) continue;
     await page.setViewportSize(desktop);
     await inspect();
     newPaths.push(path);
