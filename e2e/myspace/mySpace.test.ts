@@ -30,7 +30,7 @@ async function expectAccessible(page: Page): Promise<void> {
 
 test('on a phone the user edits their profile, then reads a discussion without dead history entries', async () => {
   const page = await openAt('/en/me');
-  await page.getByRole('button', { name: 'Update: My profile' }).tap();
+  await page.getByRole('button', { name: 'Edit: My profile' }).tap();
   await page.getByLabel('Organisation').fill('<b>Quai</b> Nord');
   journey.sandbox.faults.push({ path: 'me/details', status: 500 });
   const refusal = page.waitForResponse((response) => response.status() === 500);
@@ -39,7 +39,7 @@ test('on a phone the user edits their profile, then reads a discussion without d
   await page.getByRole('button', { name: 'Save' }).tap();
   await page.locator('.userprofilemodal').waitFor({ state: 'detached' });
   await page.locator('.field-company', { hasText: '<b>Quai</b> Nord' }).waitFor();
-  await page.getByRole('button', { name: 'Update: My interests' }).tap();
+  await page.getByRole('button', { name: 'Edit: My interests' }).tap();
   await page.getByRole('button', { name: "I'm looking for: Rainwater" }).tap();
   await page.getByRole('button', { name: 'Save' }).tap();
   await page.locator('.networkingpreferencesmodal').waitFor({ state: 'detached' });

@@ -56,7 +56,7 @@ test('a meeting and an invitation answered without the platform leave the badges
   await tab(page, 'Meetings').click();
   await button(page, 'Pending').click();
   await button(page, 'Accepted').click();
-  await button(card, 'Update').waitFor();
+  await button(card, 'Edit').waitFor();
   expect(accepted()).toBe(acceptedBefore);
 
   await page.goto('about:blank');

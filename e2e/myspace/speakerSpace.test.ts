@@ -73,7 +73,7 @@ it('lets a speaker send slides, open a document, edit a session and read its eva
     )
     .toBe(true);
 
-  await button(page, 'Update').first().click();
+  await button(page, 'Edit').first().click();
   await dialog.getByLabel('Title').first().fill('Pavements, <b>revisited</b>');
   await button(page, 'Save').click();
   await page.getByRole('link', { name: 'Pavements, <b>revisited</b>' }).waitFor();
@@ -111,7 +111,7 @@ it('asks before it discards an answer, and copes with late responses', async () 
 
   // The list shows a save that ends after its modal was closed.
   const releaseSave = await hold(/speakersessions\/[^/]+\/front\/[\da-f-]+$/);
-  await button(page, 'Update').first().click();
+  await button(page, 'Edit').first().click();
   await page.getByRole('dialog').getByLabel('Title').first().fill('Better late');
   await button(page, 'Save').click();
   await button(page, 'Close').click();

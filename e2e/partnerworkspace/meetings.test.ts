@@ -30,7 +30,7 @@ test("an exhibitor books a slot and asks from a person's page, the attendee acce
   await button(noe, 'Confirm').click();
   await noe.locator('.businessmeetingrequest').waitFor({ state: 'detached' });
   await button(noe.locator('.persondetailmodal'), 'Close').click();
-  await noe.locator('td.send', { hasText: 'Requested : 2' }).waitFor();
+  await noe.locator('td.send', { hasText: 'Pending : 2' }).waitFor();
 
   const camille = await journey.open();
   await signIn(camille, 'Camille');

@@ -40,7 +40,7 @@ it('lets an exhibitor answer a task, read a document, edit a session and export 
     .toBeTruthy();
 
   await follow(page, 'Sessions');
-  await button(page.locator('.inlinesessionitem', { hasText: 'a staircase in one hour' }), 'Update').click();
+  await button(page.locator('.inlinesessionitem', { hasText: 'a staircase in one hour' }), 'Edit').click();
   await button(page, /^Speakers/).click();
   await button(page.locator('.partnersessionspeakerpicker'), 'Noé').click();
   await button(page, 'Save').click();

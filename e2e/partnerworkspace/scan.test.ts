@@ -52,7 +52,7 @@ async function watchCamera(page: Page) {
 async function openScanPage(device?: BrowserContext): Promise<Page> {
   const page = await journey.open('/scans', { device });
   await signInFromPrompt(page, 'Noé');
-  await page.getByRole('heading', { name: 'My scans - Seconde Poutre' }).waitFor();
+  await page.getByRole('heading', { name: 'My leads - Seconde Poutre' }).waitFor();
   await page.locator('.leaditem').first().waitFor();
   return page;
 }

@@ -7,6 +7,7 @@ const detailStyle = `${pictureStyle}
 ##contentid .detail-logo { max-width: 260px; height: 84px; margin-bottom: 20px; object-fit: contain; object-position: left; }
 ##contentid .detail-kicker { margin: 0 0 6px; font-size: 1rem; font-weight: 700; color: ##accentbg; }
 ##contentid .detail-title { margin: 0; font-size: clamp(1.875rem, 5vw, 3.125rem); line-height: 1.08; font-weight: 900; text-wrap: balance; }
+.appusermodal ##contentid .detail-title { font-size: 1.875rem; }
 ##contentid .detail-facts { margin: 14px 0 0; font-size: 1.1875rem; line-height: 1.45; text-wrap: balance; }
 ##contentid .detail-facts::first-letter { text-transform: uppercase; }
 ##contentid .detail-place { margin: 2px 0 0; font-size: 1.0625rem; line-height: 1.45; opacity: .78; }

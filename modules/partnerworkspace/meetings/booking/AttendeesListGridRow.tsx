@@ -62,10 +62,11 @@ function SendCell({ row: { person, meetings, meetingsStatus }, status, actions }
     <div>
       {counts.length > 0 && <span className="fact bloc-lighttext">({counts.join(', ')})</span>}
       {pending ? (
-        <SendAgainMeetingButton meeting={pending} actions={actions} />
+        <SendAgainMeetingButton meeting={pending} actions={actions} className="lightbtn" />
       ) : (
         <button
           type="button"
+          className="lightbtn"
           disabled={Boolean(refusal)}
           title={refusal}
           onClick={() => actions.request(person)}
