@@ -103,6 +103,7 @@ export const ownTexts = {
     'livesessionboard.behavioreditor.sectionitem.answersitems.showcolor': 'Show the colours',
     'livesessionboard.behavioreditor.sectionitem.text.useaccentcolor': 'Use the accent colour',
     'livesessionboard.behavioreditor.step.centercontent': 'Centre the content',
+    'livesessionboard.noresults': 'A slide has no answers to follow.',
     'login.registrationrequired':
       'You are logged in, but not registered for this event. Please register to see this content.',
     'login.required': 'You must be logged in to see this content.',
@@ -396,6 +397,7 @@ export const ownTexts = {
     'livesessionboard.liveeditor.livestatus.published': 'Visible dans l’application',
     'livesessionboard.liveeditor.secondscreenpassword':
       'Code d’accès du second écran (laissez vide pour ne pas en demander)',
+    'livesessionboard.noresults': 'Une diapositive n’a pas de réponses à suivre.',
     'livesessionboard.nosteps': 'Il n’y a pas encore d’étape. Ajoutez-en une avec le bouton ci-dessous.',
     'livesessionboard.poke.nbanswers': 'Pokes',
     'livesessionboard.question.selected': 'Questions sélectionnées',

@@ -48,7 +48,7 @@ export function OpenTextAnswerCard({
         {actions.map(({ textKey, status }, index) => (
           <AsyncButton
             key={textKey}
-            className={index > 0 ? 'plainbtn' : undefined}
+            className={index > 0 ? 'plainbtn' : 'lightbtn'}
             onClick={() => (status === undefined ? onShow(answer) : onSetStatus(answer, status))}
           >
             <AppTextLabel i18n={textKey} />

@@ -66,4 +66,6 @@ export const PokeManager = (props: ManageProps) => (
   <Total {...props} textKey="livesessionboard.poke.nbanswers" />
 );
 
-export const DisplayManager = () => <EmptyState icon="velmar-presentation" message="display" />;
+export const DisplayManager = () => (
+  <EmptyState icon="velmar-presentation" i18n="livesessionboard.noresults" />
+);
