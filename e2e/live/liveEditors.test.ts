@@ -35,7 +35,7 @@ test('a speaker restyles the second screen from the full-screen preview, and the
 
   await press('Edit');
   await press('Style');
-  await press('text color');
+  await press('text colour');
   await dialog.getByRole('textbox').fill('#ffcc00');
   await press('Save');
   await dialog.getByRole('group', { name: 'margin' }).getByLabel('Left').click();
