@@ -1,8 +1,9 @@
 import '#app/components/layout/scrollEdges.css';
 import './MySpaceProfileTabView.css';
-import { useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { useElementSize } from '#app/components/layout/useElementSize.ts';
 import { Stagger, Transitions } from '#app/components/motion/animationKit.tsx';
 import { CSSTransition } from '#app/components/motion/CSSTransition.tsx';
 import type { NamedTransitionProps } from '#app/components/motion/cssTransitions.tsx';
@@ -66,13 +67,13 @@ function TabbedView({ tabs, className, ...props }: MySpaceProfileTabViewProps) {
   });
   const current = routes.find(({ path }) => matchPath(location.pathname, { path, exact: true }));
 
-  const header = useRef<HTMLElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: centres the entry whenever another becomes active
+  const [header, size] = useElementSize<HTMLElement>();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: centres the entry when another is active or the phone turns
   useLayoutEffect(() => {
     const list = header.current;
     const entry = list?.querySelector<HTMLElement>('.active');
     if (list && entry) list.scrollLeft = entry.offsetLeft - (list.clientWidth - entry.offsetWidth) / 2;
-  }, [current?.id]);
+  }, [current?.id, size?.width]);
 
   return (
     <div className={classNames('myspace-tabview tabbed', className)}>

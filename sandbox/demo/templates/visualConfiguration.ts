@@ -94,10 +94,10 @@ const themesOf = ({ main, deep, pale }: Colours) => {
 };
 
 const names = {
-  whitebloc: 'white bloc',
-  lightgreybloc: 'light grey bloc',
-  primarycolorbloc: 'primary color bloc',
-  darkbloc: 'dark bloc',
+  whitebloc: 'White',
+  lightgreybloc: 'Light grey',
+  primarycolorbloc: 'Main colour',
+  darkbloc: 'Dark',
 };
 
 export function visualConfiguration({ colours, logo, whiteLogo }: Branding): Config {
