@@ -223,7 +223,21 @@ const badgePage = page(myBadge, [
       ),
       content('badge-code', 'qrcode', {}),
     ],
-    { requireConnexion: true },
+    { requireConnexion: true, requireRegistration: true },
+  ),
+  bloc(
+    'unregistered',
+    [
+      badgeText(
+        'unregistered-text',
+        bag(
+          'Your badge will be here once you are registered.',
+          'Votre badge sera ici dès votre inscription.',
+        ),
+        { actions: [action(bag('Register', 'M’inscrire'), { registration: 'visitor' }, false)] },
+      ),
+    ],
+    { requireConnexion: true, requireRegistration: false },
   ),
   bloc(
     'nobadge',
