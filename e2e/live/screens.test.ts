@@ -141,19 +141,20 @@ test('the type on a full second screen is as large as its room allows', async ()
   const wall = await journey.open(`/livesessionwall/${liveIds.opening}?_chromeless=1`, {
     viewport: screens[0]!,
   });
-  for (const [index, [choiceCount, length, part, layout, ...section]] of (
+  for (const [index, [lines, choiceCount, length, part, layout, ...section]] of (
     [
-      [5, 50, '.liveanswer-title', null, answers],
-      [12, 80, '.liveanswer-title', beside, answers],
-      [12, 80, '.livetagcloud', beside, cloud],
-      [5, 50, '.livebar-title', null, answers, ring, columns],
+      [32, 5, 50, '.liveanswer-title', null, answers],
+      [32, 12, 80, '.liveanswer-title', beside, answers],
+      [32, 12, 80, '.livetagcloud', beside, cloud],
+      [32, 5, 50, '.livebar-title', null, answers, ring, columns],
+      [35, 5, 50, '.livebar-title', beside, answers, ring, columns],
     ] as const
   ).entries()) {
     showStep(index, choiceCount, length, { layout, header: area(question), section: area(...section) });
     await wall.locator('.step-question', { hasText: `${index}.` }).waitFor();
     await expect
       .poll(() => smallestLine(wall, part), { message: `${choiceCount} choices, ${part}` })
-      .toBeGreaterThan(1 / 32);
+      .toBeGreaterThan(1 / lines);
   }
 });
 
