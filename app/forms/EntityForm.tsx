@@ -74,7 +74,8 @@ export function EntityForm(props: EntityFormProps) {
   useEffect(() => {
     if (scrollRequest === 0) return;
     element.current
-      ?.querySelector('.entityfield.has-error')
+      // An upload that failed holds the form back too, until it is resumed or stopped.
+      ?.querySelector('.entityfield.has-error, .singlefile.failed')
       ?.scrollIntoView({ behavior: 'smooth', block: 'center' });
   }, [scrollRequest]);
 

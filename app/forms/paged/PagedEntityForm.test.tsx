@@ -78,8 +78,20 @@ test('shows a computed value at once, and patches only what changed in an existi
 
 let upload: ReturnType<typeof withResolvers<void>>;
 const Upload: FieldEditor = ({ onComputing }) => (
-  <input type="button" id="upload" onClick={() => onComputing?.('file', upload.promise)} />
+  <div className="singlefile failed">
+    <input type="button" id="upload" onClick={() => onComputing?.('file', upload.promise)} />
+  </div>
 );
+
+test('leads from a press on Next to the upload that holds the page back', async () => {
+  const scrollIntoView = vi.fn();
+  Object.assign(Element.prototype, { scrollIntoView });
+  upload = withResolvers<void>();
+  renderPaged({ entityValue: { name: 'Ada' }, customFormComponent: { name: Upload } });
+  await click('#upload');
+  await click('.next');
+  expect(scrollIntoView.mock.contexts).toEqual([document.querySelector('.singlefile')]);
+});
 
 test.each([
   [0, '.next'],

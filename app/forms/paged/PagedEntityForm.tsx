@@ -86,8 +86,7 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
   }
 
   function whenComplete(action: () => void) {
-    if (formState?.isComputing) return;
-    if (isValid) {
+    if (isValid && !formState?.isComputing) {
       action();
     } else {
       setShowValidations(true);

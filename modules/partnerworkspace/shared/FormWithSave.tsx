@@ -54,8 +54,7 @@ export function FormWithSave(props: FormWithSaveProps) {
 
   async function save() {
     const { value, patch, computed, state } = report.current;
-    if (state?.isComputing) return;
-    if (!state?.isValid) return setRefusals((count) => count + 1);
+    if (!state?.isValid || state.isComputing) return setRefusals((count) => count + 1);
     setFailure(undefined);
     try {
       await props.onValidate(trimTexts({ ...value, ...computed }), trimTexts({ ...patch, ...computed }));

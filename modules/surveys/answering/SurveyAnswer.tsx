@@ -56,14 +56,14 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
   const send = (answer: OpenRecord) => runExclusive(draftKey, () => onValidate(trimTexts(answer)));
 
   function checkPage(): boolean {
-    if (formState?.isComputing) return false;
-    if (!formState?.isValid) setRefusals(refusals + 1);
-    return Boolean(formState?.isValid);
+    const isComplete = Boolean(formState?.isValid && !formState.isComputing);
+    if (!isComplete) setRefusals(refusals + 1);
+    return isComplete;
   }
 
   function moveTo(index: number) {
     // Leaving the page would stop its upload.
-    if (formState?.isComputing || (index > page && !checkPage())) return;
+    if (index > page ? !checkPage() : formState?.isComputing) return;
     setPage(index);
     setRefusals(0);
     setFormState(undefined);
