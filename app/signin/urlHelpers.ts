@@ -69,6 +69,5 @@ export function combine(separator: string, ...parts: (string | null | undefined)
     .join(separator);
 }
 
-export function delay(milliseconds: number): Promise<void> {
-  return new Promise((resolve) => setTimeout(resolve, milliseconds));
-}
+/** @public Other builds import it from here. */
+export { delay } from '#app/helpers/async/delay.ts';

@@ -1,3 +1,4 @@
+import { delay } from '#app/helpers/async/delay.ts';
 import {
   hiddenWindowTimeout,
   type NavigatorProvider,
@@ -5,7 +6,6 @@ import {
   type SignInWindow,
   SignInWindowBlocked,
 } from './signInWindow.ts';
-import { delay } from './urlHelpers.ts';
 
 /** Sign-in windows in a browser. They end on a callback page, which posts its URL back. */
 export const webWindows: NavigatorProvider = { iframe: openFrame, popup: openPopup };

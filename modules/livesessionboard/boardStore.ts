@@ -1,3 +1,4 @@
+import { delay } from '#app/helpers/async/delay.ts';
 import { throttled } from '#app/helpers/async/rateLimit.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -28,8 +29,6 @@ const accessCheckWait = 2000;
 
 /** A response that takes longer may have been lost, so the live itself is asked for, in milliseconds. */
 const responseWait = 5000;
-
-const delay = (milliseconds: number) => new Promise((end) => setTimeout(end, milliseconds));
 
 /** A 401 that survives the token's renewal arrives as an error, not as a response. */
 const isRefusal = (error: unknown) =>

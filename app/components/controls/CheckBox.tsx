@@ -1,5 +1,6 @@
 import './CheckBox.css';
 import { useState } from 'react';
+import { delay } from '#app/helpers/async/delay.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { Loader } from './Loader.tsx';
@@ -25,10 +26,7 @@ export function CheckBox({ value, readOnly, onChange, loadingMinMsDelay, ariaLab
     if (!(result instanceof Promise)) return;
     setLoading(true);
     try {
-      await Promise.all([
-        result,
-        new Promise((resolve) => setTimeout(resolve, loadingMinMsDelay || defaultDelay)),
-      ]);
+      await Promise.all([result, delay(loadingMinMsDelay || defaultDelay)]);
     } catch (error) {
       getLogger('UI').error('the change of a check box failed', error);
     }

@@ -2,6 +2,7 @@ import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { realtimeActions } from '#app/core/realtimeService.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { getUserRepository } from '#app/data/storage/localRepositories.ts';
+import { delay } from '#app/helpers/async/delay.ts';
 import { acceptLoss, agreesToReload } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { clearExceptUnsent, isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
@@ -115,7 +116,7 @@ const flushQueue = (): AppThunk<Promise<void>> => async (dispatch, getState) => 
   const sent = actionQueue
     .processQueue(dispatch, getState)
     .catch((error) => logger.warn('signing out with unsent actions', error));
-  await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, logoutFlushTimeout))]);
+  await Promise.race([sent, delay(logoutFlushTimeout)]);
 };
 
 /** Signs out at the user's wish, unless they would rather keep what they have typed. */

@@ -1,3 +1,5 @@
+import { delay } from '#app/helpers/async/delay.ts';
+
 /**
  * Tells the other tabs that a key was removed from local storage. They see the removal itself only some tens of
  * milliseconds later, and would send the message again meanwhile. Web Locks have no such delay, so a lock named
@@ -12,7 +14,7 @@ export function addTombstone(key: string): Promise<void> {
   return new Promise((added, reject) => {
     const hold = () => {
       added();
-      return new Promise((release) => setTimeout(release, lifetime));
+      return delay(lifetime);
     };
     locks.request(key, { mode: 'shared' }, hold).catch(reject);
   });

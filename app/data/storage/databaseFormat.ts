@@ -1,3 +1,4 @@
+import { delay } from '#app/helpers/async/delay.ts';
 import type { DatabasePiece } from '#app/types/database.ts';
 
 /**
@@ -19,7 +20,7 @@ function timeSlicer(): () => Promise<void> {
   let startedAt = performance.now();
   return async () => {
     if (performance.now() - startedAt < maxBusyMilliseconds) return;
-    await new Promise((resolve) => setTimeout(resolve));
+    await delay();
     startedAt = performance.now();
   };
 }

@@ -1,3 +1,4 @@
+import { delay } from '#app/helpers/async/delay.ts';
 import type { ContextLogger } from '#app/helpers/logging.ts';
 import type { DatabaseAdapter, LocalDatabase } from '#app/types/database.ts';
 import { browserDatabaseAdapter, databaseNamePrefix } from './browserDatabaseAdapter.ts';
@@ -21,8 +22,6 @@ export function getDb(name: string): LocalDatabase {
   return createDatabase(`${databaseNamePrefix}${name}.json`, defaultAdapter?.() ?? browserDatabaseAdapter);
 }
 
-const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
 /** Saves the database, retrying after each of `retryDelays` (in milliseconds). */
 export async function saveDatabase(
   db: LocalDatabase,
@@ -35,7 +34,7 @@ export async function saveDatabase(
       return await db.save();
     } catch (error) {
       logger.warn(attempt === 0 ? `${message}, will retry` : message, error);
-      await sleep(milliseconds);
+      await delay(milliseconds);
     }
   }
   try {

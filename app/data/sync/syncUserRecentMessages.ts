@@ -8,6 +8,7 @@ import {
   getDiscussionMessages,
   removeMessages,
 } from '#app/data/storage/discussionMessagesDb.ts';
+import { delay } from '#app/helpers/async/delay.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
@@ -107,7 +108,7 @@ export const syncUserRecentMessages: UserCollectionSync = async (
     while (pending.length > 0) {
       const changes = await Promise.all(pending.splice(0, threadsPerTask).map(storeThread));
       hasChanged ||= changes.includes(true);
-      if (pending.length > 0) await new Promise((resolve) => setTimeout(resolve));
+      if (pending.length > 0) await delay();
     }
     if (hasChanged) await repository.save();
     return hasChanged;

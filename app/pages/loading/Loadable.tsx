@@ -4,6 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { delay } from '#app/helpers/async/delay.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -57,7 +58,7 @@ export function Loadable<P extends object>({
   // biome-ignore lint/correctness/useExhaustiveDependencies: loads once, and again only on retry
   const { status, value, retry } = useAsync(
     async () => {
-      const pause = minDelay ? new Promise((resolve) => setTimeout(resolve, minDelay)) : undefined;
+      const pause = minDelay ? delay(minDelay) : undefined;
       const [loaded] = await Promise.all([load(), pause]);
       return loaded;
     },

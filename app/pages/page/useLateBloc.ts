@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { delay } from '#app/helpers/async/delay.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { UserState } from '#app/types/state.ts';
@@ -32,7 +33,7 @@ export function useLateBloc(bloc: Bloc | undefined, { currentUser }: UserState):
           ...blocs.map((type) => dispatch(loadBlocsActions.loadAsyncBloc(type))),
           ...parts.map(loadAsyncItemTemplatePart),
         ]),
-        new Promise((resolve) => setTimeout(resolve, MAX_WAIT_MS)),
+        delay(MAX_WAIT_MS),
       ]),
     [blocs, parts, dispatch],
     { enabled: blocs.length + parts.length > 0 },

@@ -1,3 +1,5 @@
+import { delay } from '#app/helpers/async/delay.ts';
+
 export interface UntilOptions {
   /** In milliseconds, like `interval`. */
   timeout?: number;
@@ -15,6 +17,6 @@ export async function until(
     if (maxCheck > 0 && count > maxCheck) return Promise.reject('maxCheck');
     if (timeout > 0 && Date.now() - startedAt >= timeout) return Promise.reject('timeout');
     if (await check()) return;
-    await new Promise((resolve) => setTimeout(resolve, interval));
+    await delay(interval);
   }
 }
