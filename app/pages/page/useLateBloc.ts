@@ -7,7 +7,7 @@ import type { Bloc } from '#app/types/templates.ts';
 import { blocsCatalog } from '../blocRegistry.ts';
 import { hasAsyncItemTemplatePart, loadAsyncItemTemplatePart } from '../items/itemTemplateParts.ts';
 import { asyncBlocs, loadBlocsActions, mayLoadBloc } from '../loading/asyncBlocs.ts';
-import { typesIn } from '../loading/modulesOfTemplates.ts';
+import { typesIn } from '../loading/typesIn.ts';
 
 /** A slow network must not keep back what the page can show without the modules. */
 const MAX_WAIT_MS = 1000;
