@@ -1,3 +1,4 @@
+import { retryAllFailed } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { AsyncButton } from '../controls/AsyncButton.tsx';
 import { AppTextLabel } from '../labels/AppTextLabel.tsx';
@@ -16,6 +17,10 @@ export function ErrorState({
   className,
   onRetry,
 }: ErrorStateProps) {
+  const retry = () => {
+    retryAllFailed();
+    return onRetry?.();
+  };
   return (
     <EmptyState
       role="alert"
@@ -25,7 +30,7 @@ export function ErrorState({
       message={message}
       action={
         onRetry && (
-          <AsyncButton onClick={() => onRetry()}>
+          <AsyncButton onClick={retry}>
             <AppTextLabel i18n="actions.retry" />
           </AsyncButton>
         )

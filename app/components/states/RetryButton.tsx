@@ -1,4 +1,5 @@
 import type { MouseEvent } from 'react';
+import { retryAllFailed } from '#app/helpers/async/useAsync.ts';
 import { useI18nResource } from '../labels/I18NStateContext.tsx';
 
 /** Takes the place of a control whose code cannot be fetched, where an `ErrorState` has no room. */
@@ -8,6 +9,7 @@ export function RetryButton({ onRetry }: { onRetry(): void }) {
     // Items are often links.
     click.preventDefault();
     click.stopPropagation();
+    retryAllFailed();
     onRetry();
   };
   return (

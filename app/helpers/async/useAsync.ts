@@ -22,6 +22,14 @@ type Outcome<T> = { request: object } & (
   | { status: 'error'; value: T | undefined; error: unknown }
 );
 
+/** The retries of everything on the screen that has failed. */
+const failed = new Set<() => void>();
+
+/** For retry buttons: what keeps one request from the network has mostly failed others, some of which have no button. */
+export function retryAllFailed(): void {
+  for (const retry of failed) retry();
+}
+
 const logFailure = (error: unknown) => getLogger('UI').error('loading failed', error);
 
 /**
@@ -56,8 +64,12 @@ export function useAsync<T>(
   const hasFailed = outcome?.request === request && outcome.status === 'error';
   useEffect(() => {
     if (!hasFailed) return undefined;
+    failed.add(retry);
     window.addEventListener('online', retry);
-    return () => window.removeEventListener('online', retry);
+    return () => {
+      failed.delete(retry);
+      window.removeEventListener('online', retry);
+    };
   }, [hasFailed, retry]);
 
   // Derived while rendering, so that new dependencies are never rendered with the outcome of the old ones.
