@@ -15,7 +15,10 @@ export function useDiscountRow() {
     rowProps: { ref, onStatus: setStatus },
     /** For a refused press on Next. */
     checkTypedCode() {
-      if (status === 'typed') ref.current?.requestSubmit();
+      if (status !== 'typed') return;
+      ref.current?.requestSubmit();
+      // The verdict appears there.
+      ref.current?.scrollIntoView({ block: 'center' });
     },
   };
 }
