@@ -1,4 +1,5 @@
 import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { prefersReducedMotion } from './prefersReducedMotion.ts';
 
 /** Enter and exit state machine: an element gets its start style, animates to its end style, then loses both. */
 
@@ -30,10 +31,6 @@ export const Presence = createContext<{ present: boolean; fromStart: boolean; on
 function start(shown: boolean, animated: boolean, appearing = false): TransitionStage {
   const phase = shown ? (animated ? 'entering' : 'entered') : animated ? 'exiting' : 'exited';
   return { phase, moving: false, appearing };
-}
-
-function prefersReducedMotion(): boolean {
-  return typeof matchMedia === 'function' && matchMedia('(prefers-reduced-motion: reduce)').matches;
 }
 
 export function useTransition(options: TransitionOptions): TransitionStage {

@@ -1,3 +1,5 @@
+import { prefersReducedMotion } from '#app/components/motion/prefersReducedMotion.ts';
+
 export interface SpringConfig {
   stiffness: number;
   damping: number;
@@ -9,8 +11,6 @@ export interface SpringConfig {
 const stepMs = 1000 / 240;
 /** After a long pause, as in a background tab, the spring does not catch up. */
 const maxFrameMs = 100;
-
-const prefersReducedMotion = () => window.matchMedia?.('(prefers-reduced-motion: reduce)').matches;
 
 /** A value that moves to its target like a damped spring, and is applied at each frame without rendering. */
 export class Spring {

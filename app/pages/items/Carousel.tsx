@@ -2,6 +2,7 @@ import './Carousel.css';
 import type { EmblaCarouselType, EmblaOptionsType } from 'embla-carousel';
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { prefersReducedMotion } from '#app/components/motion/prefersReducedMotion.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 
@@ -80,8 +81,6 @@ function useCarousel(settings: CarouselSettings, slides: number) {
   }, [infinite, speed, slidesToScroll, initialSlide, centerMode, slides]);
   return { row, carousel, position };
 }
-
-const prefersReducedMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 /** Autoplay pauses while the carousel is hovered, dragged or focused, and is off with reduced motion. */
 function useAutoplay(carousel: EmblaCarouselType | undefined, settings: CarouselSettings) {

@@ -1,0 +1,3 @@
+/** Tests may have no `matchMedia`. */
+export const prefersReducedMotion = (): boolean =>
+  typeof matchMedia === 'function' && matchMedia('(prefers-reduced-motion: reduce)').matches;
