@@ -25,7 +25,7 @@ interface TourOptions {
 export const TOUR_TIMEOUT_MS = 480_000;
 
 /** What browsers call a good cumulative layout shift. */
-const MAX_SHIFT = 1;
+const MAX_SHIFT = 0.1;
 
 /** The narrowest phone. */
 const narrow = { width: 320, height: 640 };
@@ -104,6 +104,8 @@ export async function takeTour(
   await page.goto(`${journey.sandbox.url}/en`);
   await waitForApp(page);
   await prepare?.(page);
+  // Shows at every run what a page looks like before its data arrives, and whether it moves then.
+  journey.sandbox.faults.push({ path: '/api/', delay: 150, times: 0 });
 
   const paths = new Map(['', ...entrances].map((path) => [kindOf(path), path]));
   async function open(language: string, path: string) {

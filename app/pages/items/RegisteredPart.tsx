@@ -28,12 +28,12 @@ export function RegisteredPart({ name, inputs }: RegisteredPartProps) {
   );
 }
 
-/** Renders nothing until the module has loaded, and a retry button when it cannot be fetched. */
+/** Shows nothing until the module has loaded, and a retry button when it cannot be fetched. */
 function LatePart({ name, inputs }: RegisteredPartProps) {
   const { status, retry } = useAsync(() => loadAsyncItemTemplatePart(name), [name], {
     onError: (error) => getLogger('UI').warn(`the item template part ${name} cannot be loaded`, error),
   });
   const Part = getItemTemplatePart(name);
   if (Part) return <Part {...inputs} />;
-  return status === 'error' ? <RetryButton onRetry={retry} /> : null;
+  return status === 'error' ? <RetryButton onRetry={retry} /> : <span className="latepart" hidden />;
 }

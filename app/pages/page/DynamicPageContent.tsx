@@ -1,6 +1,5 @@
 import { memo, useEffect, useMemo, useState } from 'react';
 import { ContentInjection, type ContentInjectionSpec } from '#app/components/content/ContentInjection.tsx';
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -14,7 +13,6 @@ import { DynamicPageBloc } from './DynamicPageBloc.tsx';
 import { DynamicPageBlocContent } from './DynamicPageBlocContent.tsx';
 import type { DynamicPageContentProps } from './pageTypes.ts';
 import { getRerenderReason } from './rerenderReason.ts';
-import { useLateBloc } from './useLateBloc.ts';
 
 const logger = getLogger('UI');
 
@@ -44,6 +42,15 @@ function useProgressiveCount(count: number): number {
   return rendered;
 }
 
+const openingMs = 1000;
+
+/** Tells the style sheet that the page has just opened. */
+function markOpening(page: HTMLElement | null): void {
+  if (!page) return;
+  page.dataset.opening = '';
+  setTimeout(() => delete page.dataset.opening, openingMs);
+}
+
 function PageContent(props: DynamicPageContentProps) {
   const { page, event, user, i18n, rootwebsite, location, match, visualConfiguration, customcontext } = props;
   const { context } = page;
@@ -64,14 +71,6 @@ function PageContent(props: DynamicPageContentProps) {
   );
   const shown = getShownBlocs(page.template, props.pagefooter, event, datacontext);
   const blocs = shown.slice(0, useProgressiveCount(shown.length)).filter(({ bloc }) => bloc.content);
-  const isLate = useLateBloc(blocs[0]?.bloc, user);
-  if (isLate) {
-    return (
-      <div className="pageloader">
-        <Loader />
-      </div>
-    );
-  }
   const contents = blocs.flatMap(({ placeholder, bloc }) =>
     bloc.content
       .filter((content) => filterBlocContent(datacontext, content))
@@ -99,6 +98,7 @@ function PageContent(props: DynamicPageContentProps) {
   const metadataProps = { page, event: event.detail, webmasterConfiguration: props.webmasterConfiguration };
   return (
     <div
+      ref={markOpening}
       className={classNames(
         `dynamicpage dynamicpage-${page.tinyurl}`,
         props.className,
