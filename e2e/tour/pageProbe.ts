@@ -13,8 +13,8 @@ export interface PageProbe {
   hasTitle(): boolean;
   /** Measures layout shifts from now on, until the window is resized. */
   watchShift(): void;
-  /** How far the layout has shifted by itself, as browsers measure it. */
-  shift(): number;
+  /** How far the layout has shifted by itself, as browsers measure it, and what moved first. */
+  shift(): { distance: number; moved: string };
   /** The texts that end beyond a box that neither scrolls nor abbreviates them. */
   cutTexts(): string[];
   /** The page's class names: equal for pages of the same structure. */
@@ -60,7 +60,7 @@ export function installProbe(): void {
     });
   };
 
-  let shift = 0;
+  let shift = { distance: 0, moved: '' };
   let watchesShift = false;
   addEventListener('resize', () => {
     watchesShift = false;
@@ -70,8 +70,11 @@ export function installProbe(): void {
     for (const entry of list.getEntries() as (PerformanceEntry & {
       value: number;
       hadRecentInput: boolean;
+      sources: { node: Element | null }[];
     })[]) {
-      if (!entry.hadRecentInput) shift += entry.value;
+      if (entry.hadRecentInput) continue;
+      shift.distance += entry.value;
+      shift.moved ||= entry.sources[0]?.node?.className ?? '';
     }
   });
   shifts.observe({ type: 'layout-shift' });
@@ -124,7 +127,7 @@ export function installProbe(): void {
       ),
     watchShift() {
       shifts.takeRecords();
-      shift = 0;
+      shift = { distance: 0, moved: '' };
       watchesShift = true;
     },
     shift: () => shift,

@@ -73,7 +73,9 @@ async function problemsOf(page: Page): Promise<string[]> {
     ...seen.failures,
     ...seen.overflows.map((container) => `${container} scrolls sideways`),
     ...(seen.hasTitle ? [] : ['no title is in view']),
-    ...(seen.shift > MAX_SHIFT ? [`the layout shifts by ${seen.shift.toFixed(2)}`] : []),
+    ...(seen.shift.distance > MAX_SHIFT
+      ? [`the layout shifts by ${seen.shift.distance.toFixed(2)}, "${seen.shift.moved}" first`]
+      : []),
     ...(await auditPage(page, seen.structure)),
   ];
 }

@@ -1,5 +1,6 @@
 import { memo, useEffect, useMemo, useState } from 'react';
 import { ContentInjection, type ContentInjectionSpec } from '#app/components/content/ContentInjection.tsx';
+import { Loader } from '#app/components/controls/Loader.tsx';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -13,6 +14,7 @@ import { DynamicPageBloc } from './DynamicPageBloc.tsx';
 import { DynamicPageBlocContent } from './DynamicPageBlocContent.tsx';
 import type { DynamicPageContentProps } from './pageTypes.ts';
 import { getRerenderReason } from './rerenderReason.ts';
+import { useLateBloc } from './useLateBloc.ts';
 
 const logger = getLogger('UI');
 
@@ -71,6 +73,14 @@ function PageContent(props: DynamicPageContentProps) {
   );
   const shown = getShownBlocs(page.template, props.pagefooter, event, datacontext);
   const blocs = shown.slice(0, useProgressiveCount(shown.length)).filter(({ bloc }) => bloc.content);
+  const isLate = useLateBloc(blocs[0]?.bloc, user);
+  if (isLate) {
+    return (
+      <div className="pageloader">
+        <Loader />
+      </div>
+    );
+  }
   const contents = blocs.flatMap(({ placeholder, bloc }) =>
     bloc.content
       .filter((content) => filterBlocContent(datacontext, content))
