@@ -21,13 +21,17 @@ export interface ThreadListProps extends ThreadRowOptions {
 }
 
 const minFilterLength = 3;
-const rowHeight = 75;
 const overscan = 10;
+
+/** In pixels: 75 at the usual text size, and more with a larger one. */
+const getRowHeight = () =>
+  75 * ((Number.parseFloat(getComputedStyle(document.documentElement).fontSize) || 16) / 16);
 
 /** A name filter above the threads. Fills its container's height. */
 export function ThreadList({ threads, currentId, initialFilter, onFilter, empty, ...row }: ThreadListProps) {
   const { translate } = useI18nResource();
   const [text, setText] = useState(initialFilter ?? '');
+  const [rowHeight] = useState(getRowHeight);
   const applyFilter = useMemo(() => debounced(onFilter, 300), [onFilter]);
   // Created outside the scroller, so that scrolling renders only the rows that come into view.
   const rows = threads.map((thread, index) => (
@@ -53,13 +57,19 @@ export function ThreadList({ threads, currentId, initialFilter, onFilter, empty,
           applyFilter(value.length >= minFilterLength ? value : '');
         }}
       />
-      <VisibleRows rows={rows} empty={empty} />
+      <VisibleRows rows={rows} rowHeight={rowHeight} empty={empty} />
     </div>
   );
 }
 
+interface VisibleRowsProps {
+  rows: ReactNode[];
+  rowHeight: number;
+  empty: ReactNode;
+}
+
 /** Renders only the rows on or near the screen. */
-function VisibleRows({ rows, empty }: { rows: ReactNode[]; empty: ReactNode }) {
+function VisibleRows({ rows, rowHeight, empty }: VisibleRowsProps) {
   const [scroller, size] = useElementSize<HTMLDivElement>();
   const [topRow, setTopRow] = useState(0);
   const visibleCount = Math.ceil((size?.height ?? 0) / rowHeight);
