@@ -159,9 +159,12 @@ export const ownTexts = {
     'networking.me.profile.qrcode': 'QR code',
     'networking.me.profile.qrcode.description':
       'Show this QR code to identify yourself, for example at the entrance',
-    'networking.me.profile.speakerdocuments.readdate': 'Read',
+    'networking.me.profile.speakerdocuments.addeddate': 'Added on',
+    'networking.me.profile.speakerdocuments.readdate': 'Read on',
     'networking.me.profile.speakersessions.nosessions': 'You have no talks yet',
     'networking.me.profile.speakersessions.updatesession': 'Edit the session',
+    'networking.me.profile.speakertasks': 'My tasks',
+    'networking.me.profile.speakertasks.completed': 'Completed on',
     'networking.me.profile.unregister.confirm.message':
       'You will be unregistered from the event and from everything that you signed up for. Do you really want to unregister?',
     'networking.me.profile.unregister.confirm.title': 'Unregister from the event',
@@ -450,6 +453,10 @@ export const ownTexts = {
     'networking.me.profile.qrcode': 'QR code',
     'networking.me.profile.qrcode.description':
       'Montrez ce QR code pour vous identifier, par exemple à l’accueil',
+    'networking.me.profile.speakerdocuments.addeddate': 'Ajouté le',
+    'networking.me.profile.speakerdocuments.readdate': 'Lu le',
+    'networking.me.profile.speakertasks': 'Mes tâches',
+    'networking.me.profile.speakertasks.completed': 'Terminée le',
     'networking.meetings.accepted': 'Accepté',
     'networking.meetings.canceled': 'Annulé',
     'networking.meetings.declined': 'Refusé',
@@ -462,7 +469,7 @@ export const ownTexts = {
     'partner-workspace.noaccess': 'Vous n’avez pas accès à cette page.',
     'partnerscan.appbannermessage': 'Scanner des badges est plus simple dans l’application mobile.',
     'partnerscan.notallowed': 'Vous n’avez pas accès au scan des badges.',
-    'partnerscan.title': 'Mes contacts scannés',
+    'partnerscan.title': 'Contacts scannés',
     'partnerscan.whenempty':
       '<p>Recueillez ici les coordonnées des participants que vous rencontrez.</p><p>Le bouton ci-dessous permet de scanner un badge.</p>',
     'partnerwrk.account.role.reader': 'Accès à l’espace exposant (lecture seule)',
@@ -479,6 +486,8 @@ export const ownTexts = {
       'Créneaux choisis : {selectedTimeslots} sur {timeslotQuota}',
     'partnerwrk.businessmeetings.selectexhibitoraccount': 'Choisissez un collaborateur',
     'partnerwrk.eventthemes.select': 'Choisissez un thème',
+    'partnerwrk.invitation.accepted': 'Acceptées',
+    'partnerwrk.invitation.declined': 'Refusées',
     'partnerwrk.invitations.noinvitations': 'Vous n’avez pas encore d’invité',
     'partnerwrk.meeting.free': 'Rendez-vous',
     'partnerwrk.meetings.accepted': 'Accepté',

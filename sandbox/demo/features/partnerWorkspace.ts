@@ -15,7 +15,19 @@ const entry = menuEntry(
   { showIf: ['user.exhibitorAccounts.length'] },
 );
 
-const partnerWorkspace = page(title, [teaser('workspaces', 'partnerworkspaceteaser', title, {})]);
+/** The choice between workspaces has the cards of the exhibitors, without their star for favourites. */
+const partnerWorkspace = page(title, [
+  teaser(
+    'workspaces',
+    'partnerworkspaceteaser',
+    title,
+    {},
+    {
+      customCSS:
+        '##contentid .exhibitor-foot { display: none; } ##contentid .exhibitor-about { padding-bottom: 16px; }',
+    },
+  ),
+]);
 
 function configuration({ exhibitors }: DemoEvent): Config {
   const enabled = exhibitors.length > 0;
