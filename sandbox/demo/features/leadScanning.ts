@@ -1,6 +1,6 @@
 /** The scan screen. */
 import type { DemoContent, DemoFeature } from '../feature.ts';
-import { bloc, type Config, content, menuEntry, page } from '../templates/parts.ts';
+import { bloc, type Config, content, forExhibitors, menuEntry, page } from '../templates/parts.ts';
 import { bag } from '../text.ts';
 
 const title = bag('Scan a badge', 'Scanner un badge');
@@ -18,17 +18,7 @@ export const feature: DemoFeature = {
   main: () => ({
     pages: scanPage(),
     menuEntries: {
-      personal: [
-        [
-          50,
-          menuEntry(
-            title,
-            'scan-line',
-            { target: 'partnerscan' },
-            { showIf: ['user.exhibitorAccounts.length'] },
-          ),
-        ],
-      ],
+      personal: [[50, menuEntry(title, 'scan-line', { target: 'partnerscan' }, forExhibitors)]],
     },
     configuration: {
       companion: {

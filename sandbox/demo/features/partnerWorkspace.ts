@@ -1,19 +1,13 @@
 /** The exhibitors' workspace and their default lead form. */
 import type { DemoEvent, DemoFeature } from '../feature.ts';
 import { defineField } from '../fields.ts';
-import { type Config, menuEntry, page } from '../templates/parts.ts';
+import { type Config, forExhibitors, menuEntry, page } from '../templates/parts.ts';
 import { teaser } from '../templates/teasers.ts';
 import { bag } from '../text.ts';
 
 const title = bag('Exhibitor workspace', 'Espace exposant');
 
-/** Only exhibitors see it. */
-const entry = menuEntry(
-  title,
-  'store',
-  { target: 'partner-workspace' },
-  { showIf: ['user.exhibitorAccounts.length'] },
-);
+const entry = menuEntry(title, 'store', { target: 'partner-workspace' }, forExhibitors);
 
 /** The choice between workspaces has the cards of the exhibitors, without their star for favourites. */
 const partnerWorkspace = page(title, [

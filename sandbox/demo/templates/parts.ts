@@ -1,4 +1,5 @@
 /** Builders for the parts that templates are made of. */
+import type { VisibilityRules } from '#app/types/templates.ts';
 import type { Template } from '../../model.ts';
 import { guid } from '../random.ts';
 import type { Bag } from '../text.ts';
@@ -119,9 +120,19 @@ export const titled = (title: Bag, more?: Record<string, Bag>): Config => ({
   layout: { align: 'left' },
 });
 
-export const menuEntry = (label: Bag, icon: string, link: Config, more: Config = {}): Config => ({
+export const menuEntry = (
+  label: Bag,
+  icon: string,
+  link: Config,
+  more: Config & Pick<VisibilityRules, 'showIf'> = {},
+): Config => ({
   label,
   icon: { className: `velmar-${icon}` },
   link,
   ...more,
 });
+
+/** Shows an entry only to members of an exhibitor's team. */
+export const forExhibitors: Pick<VisibilityRules, 'showIf'> = {
+  showIf: [{ name: 'user.exhibitorAccounts.length', op: 'gt', val: 0 }],
+};
