@@ -71,6 +71,12 @@ describe('loading a language', () => {
     });
   });
 
+  it('keeps the dates of the region when the URL names the language', async () => {
+    const { state, dispatch } = makeStore(eventWith({ supportedLanguages: ['en', 'fr'] }));
+    await dispatch(actions.autoinit('fr'));
+    expect(state.i18n).toMatchObject({ currentLanguageCode: 'fr', currentDateDisplayLanguageCode: 'fr-ca' });
+  });
+
   it('follows the event: texts of the one language, dates of the region', async () => {
     const { state, dispatch } = makeStore();
     await dispatch(actions.autoinit());

@@ -80,11 +80,9 @@ function autoinit(lng?: string | null): AppThunk<Promise<void>> {
     const settings = languageSettings(getState());
     const defaultlng = settings?.defaultLanguage ?? null;
     const supported = settings?.supportedLanguages ?? null;
-    const match = (explicit?: string | null) =>
-      getBestMatchingLanguage(explicit, navigator.languages, defaultlng, supported);
-    const own = match(lng);
-    // The user's own language keeps its regional dates.
-    const { language, dateDisplayLanguage } = chosen && chosen !== own.language ? match(chosen) : own;
+    const { language } = getBestMatchingLanguage(lng || chosen, navigator.languages, defaultlng, supported);
+    // A language of the user keeps its regional dates, however it was chosen: 12/01 is not the same day everywhere.
+    const { dateDisplayLanguage } = getBestMatchingLanguage(null, navigator.languages, language, [language]);
     logger.debug(`found language ${language}`);
     const { i18n } = getState();
     if (defaultlng !== i18n.defaultlng || supported !== i18n.supported) {

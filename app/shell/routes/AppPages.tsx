@@ -90,12 +90,12 @@ function LocalizedPage({ entry, ...props }: LocalizedPageProps) {
   const { lngcode } = entry;
   const { location, match, i18n } = props;
   const { history } = useRouter();
-  const { loadLanguage } = useBoundActions(i18nActions);
+  const { autoinit } = useBoundActions(i18nActions);
   const modules = useBoundActions(modulesActions);
   const isCurrent = location.pathname === history.location.pathname;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the URL sets the language only when its code changes
   useEffect(() => {
-    if (lngcode && isCurrent && lngcode !== i18n?.currentLanguageCode) loadLanguage(lngcode);
+    if (lngcode && isCurrent && lngcode !== i18n?.currentLanguageCode) autoinit(lngcode);
   }, [lngcode]);
   const matched = useMemo(
     () => (lngcode ? { ...match, params: { ...match.params, lngcode } } : match),

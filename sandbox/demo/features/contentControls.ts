@@ -65,7 +65,7 @@ const clockScript = `window.demo = { Clock: function (element) {
   element.style.cssText = 'font-size: 3rem; font-weight: 900; line-height: 1';
   this.render = function (props) {
     function show() {
-      element.textContent = new Date().toLocaleTimeString(props.i18n.currentLanguageCode, { timeStyle: 'short', timeZone: props.event.detail.timeZone });
+      element.textContent = new Date().toLocaleTimeString(props.i18n.currentLanguageCode, { timeStyle: 'short', hour12: false, timeZone: props.event.detail.timeZone });
     }
     clearInterval(timer);
     timer = setInterval(show, 1000);
