@@ -67,19 +67,6 @@ const menuThemes = menuSection('menu-themes', [
   content('menu-themes-links', 'menueventthemes', {}, header(bag('Themes', 'Thèmes'))),
 ]);
 
-/** The part only ever renders one fixed French sentence, so it is captioned, and kept out of the main event. */
-const preferencesPlaceholder = group(
-  'aside',
-  'bloc-lighttext',
-  [
-    node('strong', '', {
-      fields: [{ text: bag('Placeholder of older templates', 'Texte provisoire des anciens modèles') }],
-    }),
-    node('eventthemespreferenceskeys', ''),
-  ],
-  { style: { marginTop: 24, fontSize: '.875rem' } },
-);
-
 export const feature: DemoFeature = {
   both: () => ({
     pages: { eventthemedetail },
@@ -88,8 +75,5 @@ export const feature: DemoFeature = {
   }),
   main: () => ({
     blocs: { home: [[30, homeThemes]], mainmenu: [[50, menuThemes]] },
-  }),
-  second: () => ({
-    detailNodes: { eventthemedetail: [[90, preferencesPlaceholder]] },
   }),
 };

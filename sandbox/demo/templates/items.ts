@@ -2,8 +2,8 @@
 import { themes } from '../themes.ts';
 import { field, type Node, node } from './parts.ts';
 
-/** The same in both languages, to match the times in the practical pages. */
-export const timeFormat = 'H:mm';
+/** In the reader's own form, like the times in the app's own screens. */
+export const timeFormat = 'LT';
 
 export const longDate = 'dddd D MMMM';
 export const shortDate = 'ddd D MMM';
