@@ -29,7 +29,7 @@ it('offers a retry for a page, a modal and a part of an item whose code is missi
   await button(modal, 'Retry').waitFor();
   missing.delete('/assets/AppUserMessage');
   await button(modal, 'Retry').click();
-  await page.getByRole('heading', { name: 'Log in!' }).waitFor();
+  await page.getByRole('heading', { name: 'Please log in' }).waitFor();
   await page.keyboard.press('Escape');
   await modal.waitFor({ state: 'detached' });
 

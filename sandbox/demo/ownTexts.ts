@@ -7,7 +7,9 @@ import type { TextResources } from '#app/types/texts.ts';
 export const ownTexts = {
   en: {
     'action.requirelogin': 'You must be logged in to do this.',
+    'action.requirelogin.title': 'Please log in',
     'action.requireregistration': 'You must be registered to do this.',
+    'action.requireregistration.title': 'Please register',
     'actionqueuestatus.pending': 'Waiting to be sent: {pending}',
     'actions.clicktoselect': 'Choose',
     'actions.datanotsaved': 'Your changes have not been saved.',
@@ -50,6 +52,7 @@ export const ownTexts = {
     'contactrequest.declinedby': 'This person declined your invitation',
     'contactrequest.networking': 'Profile',
     'contactrequest.pending': 'You contacted this person, who has not replied yet',
+    'content.result': 'Results',
     'discussionthreads.msg.acceptmeeting': 'Meeting accepted!\r\n{date} {room}',
     'discussionthreads.msg.acceptmeetinginvitation': 'Meeting accepted!',
     'discussionthreads.msg.declinemeeting': 'Sorry, I’m not available',
@@ -112,6 +115,7 @@ export const ownTexts = {
     'login.registrationrequired':
       'You are logged in, but not registered for this event. Please register to see this content.',
     'login.required': 'You must be logged in to see this content.',
+    logintitle: 'Please log in',
     'meeting.cancelrequireconnexion': 'You need an internet connection to cancel the meeting.',
     'meeting.exhibitoraccount.none': 'Personal meeting',
     'meeting.feedback.title': 'Evaluate the meeting',
@@ -292,6 +296,7 @@ export const ownTexts = {
       'Some billing details are missing in the step “Your details”',
     'registration.personpurchase.payment.selectmode': 'Choose how to pay',
     'registration.requirelogin': 'You must be logged in to register. Please use the button below.',
+    registrationtitle: 'Please register',
     'save.error': 'An error has occurred.',
     'save.ok': 'Your changes have been saved.',
     'save.success': 'Your changes have been saved.',
@@ -358,6 +363,7 @@ export const ownTexts = {
     'contactrequest.create': 'Entrer en contact',
     'contactrequest.networking': 'Profil',
     'contactrequest.pending': 'Vous avez contacté cette personne, qui n’a pas encore répondu',
+    'content.result': 'Résultats',
     'discussionthreads.msg.acceptmeeting': 'Rendez-vous accepté !\r\n{date} {room}',
     'discussionthreads.msg.acceptmeetinginvitation': 'Rendez-vous accepté !',
     'discussionthreads.msg.timeslotnotavailable':

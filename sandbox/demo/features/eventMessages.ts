@@ -125,7 +125,7 @@ const listPage = (type: string, actions: Config[]): Config =>
           askQuestionLabel: write,
           askQuestionModal: { title: write, buttonTitle: send, maxChar: 140, allowSendPicture: true },
         },
-        { ...titled(heard), actions },
+        { ...titled(messages), actions },
       ),
     ]),
   ]);

@@ -12,7 +12,7 @@ const listPage = (title: Bag, type: string, properties: Config, id = `${type}-co
 
 const programme = bag('Programme', 'Programme');
 const speakers = bag('Speakers', 'Intervenants');
-const exhibitors = bag('Partners and exhibitors', 'Partenaires et exposants');
+const exhibitors = bag('Exhibitors', 'Exposants');
 const partners = bag('Partners', 'Partenaires');
 
 /** Filters through links from a theme's page only. */
@@ -103,7 +103,7 @@ const fairPages = {
         order: [
           { key: 'major', labels: bag('Major partners', 'Grands partenaires') },
           { key: 'partner', labels: partners },
-          { key: 'exhibitor', labels: bag('Exhibitors', 'Exposants') },
+          { key: 'exhibitor', labels: exhibitors },
         ],
       },
     ],
@@ -132,7 +132,7 @@ const councilPages = {
     ...speakerList,
     itemsLayout: { default: 'col2', XS: 'col3', S: 'col4' },
   }),
-  allexhibitors: listPage(partners, 'allexhibitors', {
+  allexhibitors: listPage(exhibitors, 'allexhibitors', {
     ...exhibitorList([{ name: 'level', isExpanded: true }, themeLinks]),
     pageSize: 6,
   }),
@@ -185,7 +185,7 @@ function nightWalk({ sessions: [model], calendar }: DemoEvent): Entity[] {
 }
 
 const levelRanks = ['major', 'partner', 'exhibitor'];
-const partnersEntry = menuEntry(partners, 'store', { target: 'allexhibitors' });
+const exhibitorsEntry = menuEntry(exhibitors, 'store', { target: 'allexhibitors' });
 
 export const feature: DemoFeature = {
   both: () => ({
@@ -209,6 +209,6 @@ export const feature: DemoFeature = {
   }),
   second: () => ({
     pages: councilPages,
-    menuEntries: { mainmenu: [[40, partnersEntry]], mainheader: [[40, partnersEntry]] },
+    menuEntries: { mainmenu: [[40, exhibitorsEntry]], mainheader: [[40, exhibitorsEntry]] },
   }),
 };

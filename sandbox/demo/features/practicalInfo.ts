@@ -59,8 +59,19 @@ const contentPages = (pictures: { town: Picture; plan: Picture }): Record<string
     'plan',
     bag('Plan of the hall', 'Plan de la halle'),
     bag(
-      `<p>The stages are by the entrance, the stands between them and the river. Visits leave from the welcome quay, outside the blue doors.</p><img src="${pictures.plan.url}" width="800" height="1060" alt="Five stages by the entrance, thirty stands in five rows towards the river">`,
-      `<p>Les scènes sont près de l’entrée, les stands entre elles et le fleuve. Les visites partent du quai d’accueil, devant les portes bleues.</p><img src="${pictures.plan.url}" width="800" height="1060" alt="Cinq scènes près de l’entrée, trente stands en cinq rangées vers le fleuve">`,
+      `<img src="${pictures.plan.url}" width="800" height="1060" alt="Five stages by the entrance, thirty stands in five rows towards the river">${sections(
+        ['Stages', 'All five are by the entrance. The keynotes are in the Nef.'],
+        ['Stands', 'From A1 to C10, between the stages and the river.'],
+        ['Visits', 'They leave from the welcome quay, outside the blue doors.'],
+      )}`,
+      `<img src="${pictures.plan.url}" width="800" height="1060" alt="Cinq scènes près de l’entrée, trente stands en cinq rangées vers le fleuve">${sections(
+        [
+          'Les scènes',
+          'Toutes les cinq sont près de l’entrée. Les conférences d’ouverture ont lieu dans la Nef.',
+        ],
+        ['Les stands', 'De A1 à C10, entre les scènes et le fleuve.'],
+        ['Les visites', 'Elles partent du quai d’accueil, devant les portes bleues.'],
+      )}`,
     ),
   ),
   food: article(
