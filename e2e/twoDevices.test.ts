@@ -24,7 +24,7 @@ async function signedIn(name: string, device: BrowserContext): Promise<Page> {
 
 async function write(page: Page, text: string): Promise<void> {
   await page.getByRole('textbox', { name: 'Send' }).fill(text);
-  await button(page, 'Send').click();
+  await button(page, 'Send a message').click();
   await page.getByRole('log').getByText(text).waitFor();
 }
 

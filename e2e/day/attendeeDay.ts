@@ -114,7 +114,7 @@ async function judithAccepts(day: Day) {
 async function writesToJudith({ page }: Day) {
   await button(page, 'Message').click();
   await page.getByRole('textbox', { name: 'Send' }).fill('Coffee on the quay at four?');
-  await button(page, 'Send').click();
+  await button(page, 'Send a message').click();
   await page.getByText('Sending message...').waitFor();
   await button(page, 'Close').last().click();
 }

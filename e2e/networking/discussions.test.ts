@@ -94,7 +94,7 @@ test('a message whose response is lost shows once in two tabs', async () => {
   await sendBox(second).waitFor();
   // The platform stores the message, and its response never comes.
   await first.route(/front\/send/, (route) => route.fetch(), { times: 1 });
-  await button(first, 'Send').click();
+  await button(first, 'Send a message').click();
   const stored = () =>
     event()
       .all('discussionmessage')
