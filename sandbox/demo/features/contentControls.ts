@@ -234,7 +234,7 @@ const badgePage = page(myBadge, [
           'Your badge will be here once you are registered.',
           'Votre badge sera ici dès votre inscription.',
         ),
-        { actions: [action(bag('Register', 'M’inscrire'), { registration: 'visitor' }, false)] },
+        { actions: [action(bag('Register', 'S’inscrire'), { registration: 'visitor' }, false)] },
       ),
     ],
     { requireConnexion: true, requireRegistration: false },

@@ -98,7 +98,7 @@ const meals = registrationPage(
           ),
         },
         labels: stepLabels({
-          'actions.register': bag('Confirm', 'Confirmer'),
+          'actions.register': bag('Confirm', 'Valider'),
           'error.notsent': notSent,
           'registration.end': bag('Noted. Enjoy your meal!', 'C’est noté. Bon appétit !'),
         }),

@@ -143,7 +143,7 @@ const check = {
   title: numbered(4, bag('All set, {firstname}?', 'Tout est bon, {firstname} ?')),
   description: bag('Nothing is sent until you confirm.', 'Rien n’est envoyé avant votre confirmation.'),
   labels: stepLabels({
-    'actions.register': bag('Confirm', 'Confirmer'),
+    'actions.register': bag('Confirm', 'Valider'),
     'error.notsent': notSent,
     'registration.alreadyregistered': bag(
       '<b>{mail}</b> is already registered. Log in from the menu to find your badge.',

@@ -112,7 +112,7 @@ function records(event: DemoEvent): Record<string, Entity[]> {
 
 const listTitle = bag('Meetings', 'Rendez-vous');
 const listDescription = bag(
-  'Your team’s diary, and the requests to answer.',
+  'Your team’s agenda, and the requests to answer.',
   'Votre agenda et les demandes à traiter.',
 );
 const bookingTitle = bag('Meet attendees', 'Prendre rendez-vous');
