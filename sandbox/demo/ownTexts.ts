@@ -161,7 +161,7 @@ export const ownTexts = {
     'networking.me.profile.networking.desc':
       'Networking puts you in touch with exhibitors and other attendees. Nobody sees your personal information without your explicit consent.',
     'networking.me.profile.networking.preferences': 'My interests',
-    'networking.me.profile.qrcode': 'QR code',
+    'networking.me.profile.qrcode': 'My badge',
     'networking.me.profile.qrcode.description':
       'Show this QR code to identify yourself, for example at the entrance',
     'networking.me.profile.speakerdocuments.addeddate': 'Added on',
@@ -459,7 +459,7 @@ export const ownTexts = {
     'networking.me.profile.networking.allow': 'Participer au networking',
     'networking.me.profile.networking.desc':
       'Le networking vous met en relation avec les exposants et les autres participants. Personne ne voit vos informations personnelles sans votre accord explicite.',
-    'networking.me.profile.qrcode': 'QR code',
+    'networking.me.profile.qrcode': 'Mon badge',
     'networking.me.profile.qrcode.description':
       'Montrez ce QR code pour vous identifier, par exemple à l’accueil',
     'networking.me.profile.speakerdocuments.addeddate': 'Ajouté le',
