@@ -89,6 +89,7 @@ it('offers another published version in a browser, until it is ignored', async (
   const fetched = vi.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({ version: '1.0.0' }));
   const { host } = await mount({ environment: 'live', binaryVersion: '1.0.1' });
   expect(fetched.mock.calls[0]?.[0]).toBe('https://files.example/trevan/about-live.json');
+  await act(() => import('./UpdatePopover.tsx'));
   expect(host.querySelector('[role=dialog]')?.textContent).toContain('An update is available');
   await act(async () => host.querySelector('button')?.click());
   expect(host.querySelector('[role=dialog]')).toBeNull();

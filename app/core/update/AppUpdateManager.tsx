@@ -1,6 +1,5 @@
-import { type MouseEvent, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StandAloneAppLabel } from '#app/components/labels/StandAloneAppLabel.tsx';
-import { appFile } from '#app/helpers/appFile.ts';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { onDemand } from '#app/components/onDemand.tsx';
 import { getCodeUpdate } from '#app/platform/codeUpdate.ts';
 import { isInShell, shellPlatform } from '#app/platform/shell.ts';
 import {
@@ -9,7 +8,6 @@ import {
   isOtherVersionPublished,
   type UpdateState,
 } from './codeUpdate.ts';
-import { updateTexts } from './updateTexts.ts';
 import './AppUpdateManager.css';
 
 export interface AppUpdateManagerProps {
@@ -27,6 +25,8 @@ export interface AppUpdateManagerProps {
   onPopupUpdateClick?(): void;
   children?: ReactNode;
 }
+
+const UpdatePopover = onDemand(async () => (await import('./UpdatePopover.tsx')).UpdatePopover);
 
 /** How long a running data sync can hold an update back. */
 const maxSyncWait = 150_000;
@@ -82,38 +82,6 @@ export function AppUpdateManager({ children, onPopupUpdateClick, ...props }: App
       {updateAvailable && !forceIgnoreUpdate && isOffered && (
         <UpdatePopover onIgnore={() => setForceIgnoreUpdate(true)} onApply={onPopupUpdateClick} />
       )}
-    </div>
-  );
-}
-
-function UpdatePopover({ onIgnore, onApply }: { onIgnore(): void; onApply: (() => void) | undefined }) {
-  const apply = (event: MouseEvent) => {
-    event.preventDefault();
-    event.stopPropagation();
-    onApply?.();
-  };
-  return (
-    <div className="appupdatepopover" role="dialog" aria-labelledby="appupdate-title">
-      <header>
-        <img src={appFile('assets/images/app-logo.png')} alt="velmar" />
-      </header>
-      <section>
-        <StandAloneAppLabel
-          component="h2"
-          id="appupdate-title"
-          i18n="update.available"
-          resources={updateTexts}
-        />
-        <StandAloneAppLabel component="p" i18n="update.available.desc" resources={updateTexts} />
-      </section>
-      <footer>
-        <button type="button" className="lightbtn" onClick={onIgnore}>
-          <StandAloneAppLabel i18n="update.ignore" resources={updateTexts} />
-        </button>
-        <button type="button" onClick={apply}>
-          <StandAloneAppLabel i18n="update.apply" resources={updateTexts} />
-        </button>
-      </footer>
     </div>
   );
 }
