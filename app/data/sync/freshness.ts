@@ -11,7 +11,7 @@ import { hasOtherFormat, minutesSinceSync, type SyncedRepository } from './lastS
 const logger = getLogger('Data');
 
 /**
- * The oldest that data may be, in minutes. `core` is the age of the last sync of changes, which asks for little. Only a
+ * The oldest that data may be, in minutes. `core` is the age of the last sync of changes, which downloads little. Only a
  * rebuild (`full`) learns of what was removed on the server, and repairs what a sync has missed.
  */
 const maxAge = {

@@ -2,7 +2,7 @@
 import { themes } from '../themes.ts';
 import { field, type Node, node } from './parts.ts';
 
-/** In the reader's own form, like the times in the app's own screens. */
+/** In the form of the user's region, like the times in the app's own screens. */
 export const timeFormat = 'LT';
 
 export const longDate = 'dddd D MMMM';
