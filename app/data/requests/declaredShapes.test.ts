@@ -27,6 +27,7 @@ it.each([
     { recommandedContacts: [{ targetPerson: { company: {} } }, null] },
     { recommandedContacts: [{ targetPerson: {} }] },
   ],
+  [{ event: { startDate: '2026-06-12', endDate: 'soon' } }, { event: { startDate: '2026-06-12' } }],
   [
     { diet: 7, configuration: { speakers: { useSpeakersCockpit: true } } },
     { diet: 7, configuration: { speakers: { useSpeakersCockpit: true } } },

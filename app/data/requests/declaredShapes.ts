@@ -65,7 +65,7 @@ const shapes = new Map([
   ...fields(listOf(text), 'kinds forKinds roles networkingdomains supportedLanguages'),
   ...fields(records, 'timeslots speakers exhibitors sessions eventThemes exhibitorAccounts badgeQuotaInfos'),
   ...fields(records, 'meetingPersons participants liveSessionSteps recommandedContacts'),
-  ...fields(record, 'person targetPerson thread lastMessage room exhibitor exhibitorAccount task'),
+  ...fields(record, 'person targetPerson thread lastMessage room exhibitor exhibitorAccount task event'),
   ['configuration', configuration],
 ]);
 
