@@ -1,5 +1,6 @@
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { SimpleEventEmitter } from '#app/helpers/eventEmitter.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import { guid } from '#app/helpers/utils.ts';
 import { shellPlatform } from '#app/platform/shell.ts';
 import type { EventState } from '#app/types/state.ts';
@@ -14,6 +15,8 @@ import { countSearchableCollections, getConfiguration, prepareDataCollections } 
 import { searchDegraded } from './searchDegraded.ts';
 
 /** The page's side of the search: one worker for one event and language, indexed when it starts. */
+
+const logger = getLogger('UI');
 
 const searchTimeout = 30_000;
 /** A worker whose script hangs on a poor network raises no error. Its first message stops this timer. */
@@ -55,7 +58,7 @@ function becomeReady(search: RunningSearch): void {
 }
 
 function receive(search: RunningSearch, message: SearchWorkerResponse | undefined): void {
-  console.debug('message from worker', message);
+  logger.debug('message from worker', message);
   clearTimeout(search.startTimer);
   if (message?.type === 'readystate') becomeReady(search);
   if (message?.type === 'searchresult' && message.data) pending.get(message.data.id)?.resolve(message.data);
@@ -63,7 +66,7 @@ function receive(search: RunningSearch, message: SearchWorkerResponse | undefine
 
 /** The worker's script may be unreachable: offline, after a release, or as a local file in a phone shell. */
 function fallBackToPage(search: RunningSearch, error: unknown): void {
-  console.warn('search worker failed, searching in the page', error);
+  logger.warn('search worker failed, searching in the page', error);
   search.worker?.terminate();
   search.worker = undefined;
   becomeReady(search);
@@ -103,7 +106,7 @@ export function initIfNecessary(language: string | null, event: EventState): voi
 /** Searches that are still pending end by their timeout. */
 export function terminate(): void {
   if (!running) return;
-  console.debug('terminate search worker');
+  logger.debug('terminate search worker');
   const { worker, isReady, startTimer } = running;
   clearTimeout(startTimer);
   worker?.terminate();

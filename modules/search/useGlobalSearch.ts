@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { getLogger } from '#app/helpers/logging.ts';
 import { decodeOnce, parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
 import type { Person } from '#app/types/records.ts';
 import type { EventState } from '#app/types/state.ts';
@@ -9,6 +10,8 @@ import { isAllowed } from '#modules/content/shared/sessionHelpers.ts';
 import { startSearch } from './globalSearchService.ts';
 import { countSearchableCollections } from './searchCollections.ts';
 import { useSearchWorker } from './useSearchWorker.ts';
+
+const logger = getLogger('UI');
 
 /** The text of the search box, kept in step with the URL's "searchterm", and the outcome of the last search. */
 export function useGlobalSearch(
@@ -47,13 +50,13 @@ export function useGlobalSearch(
       const sessions = request.event.data?.sessions.data;
       const hidden = sessions?.filter((session) => !isAllowed(session, request.person)).map(({ id }) => id);
       const response = await startSearch(request.term, request.event, request.language, hidden);
-      console.debug('search result', response);
+      logger.debug('search result', response);
       return response;
     },
     [request],
     {
       enabled: request.term.length >= minSearchLength,
-      onError: (error) => console.warn('search error', error),
+      onError: (error) => logger.warn('search error', error),
     },
   );
   // A language switch replaces the worker, and the old one never responds.
