@@ -51,15 +51,16 @@ export interface PopoverWrapperProps extends PopoverLayoutProps {
 }
 
 /** Whether the same spot was clicked again, before the user can have seen what the first click did. */
-const isRepeat = (
-  first: MouseEvent | undefined,
-  { clientX: x, clientY: y, timeStamp }: MouseEvent,
-): boolean =>
-  first !== undefined &&
+const isRepeat = (first: MouseEvent, { clientX: x, clientY: y, timeStamp }: MouseEvent): boolean =>
   timeStamp - first.timeStamp < 1500 &&
   // A click without a pointer has no place.
   x + y > 0 &&
   Math.hypot(x - first.clientX, y - first.clientY) < 30;
+
+function isAbove(element: Element | null, { clientX: x, clientY: y }: MouseEvent): boolean {
+  const box = element?.getBoundingClientRect();
+  return box !== undefined && x >= box.left && x < box.right && y >= box.top && y < box.bottom;
+}
 
 /** Stops propagation in the React tree only: the DOM event must still reach the external link handler. */
 function stopReactPropagation(event: MouseEvent): void {
@@ -188,7 +189,9 @@ export function PopoverWrapper({
     event.stopPropagation();
     event.preventDefault();
     // The next page of a wizard may be smaller, so that a second press on "Next" meets the overlay.
-    if (!isRepeat(lastClickInside.current, event)) popover.close();
+    const first = lastClickInside.current;
+    const hasShrunk = first && isRepeat(first, event) && !isAbove(content.current, first);
+    if (!hasShrunk) popover.close();
   }
 
   return (
