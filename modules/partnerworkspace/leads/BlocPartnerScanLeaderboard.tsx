@@ -1,8 +1,7 @@
 import './leads.css';
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
@@ -52,8 +51,7 @@ export function BlocPartnerScanLeaderboard(props: BlocContentProps) {
     <DynamicBloc {...props} className="dynamic-bloc-partnerscanleaderboard">
       <BlocTitle {...props} />
       <div className={classNames('bloc-content', status === 'loading' && 'loading')}>
-        {status === 'loading' && <Loader />}
-        {status === 'error' && <ErrorState onRetry={retry} />}
+        <LoadingState status={status} retry={retry} />
         {value?.length ? <Leaderboard entries={value} /> : null}
       </div>
     </DynamicBloc>

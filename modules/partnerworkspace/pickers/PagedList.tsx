@@ -1,10 +1,9 @@
 import './pickers.css';
 import { Fragment, type ReactNode, type UIEvent, useRef, useState } from 'react';
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { SearchField } from '#app/components/controls/SearchField.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import type { PartnerQuery, PartnerResponse } from '#app/data/endpoints/partnerFrontApi.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -84,8 +83,7 @@ function Rows<Item extends RecordStub, Entry>(props: PagedListProps<Item, Entry>
   const rowStyle = { height: rowHeight, contentVisibility: 'auto' } as const;
   return (
     <div className="items" onScroll={loadMoreIfNear}>
-      {first.status === 'loading' && <Loader />}
-      {first.status === 'error' && <ErrorState onRetry={first.retry} />}
+      <LoadingState {...first} />
       {first.value?.length === 0 && noItems}
       {items.map((item) => (
         <div key={item.id} style={rowStyle}>

@@ -1,12 +1,11 @@
 import './pickers.css';
 import { useId, useRef, useState } from 'react';
 import type { FieldControlProps } from '#app/components/controls/Field.tsx';
-import { Loader } from '#app/components/controls/Loader.tsx';
 import { SearchField } from '#app/components/controls/SearchField.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
-import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { nameOrMail } from '#app/helpers/personName.ts';
@@ -106,8 +105,7 @@ export function PersonPicker<Choice extends PersonChoice>(props: PersonPickerPro
         <div className="pickerpanel">
           <SearchField label={translate('actions.filter')} value={search} onChange={setSearch} />
           <div className="items">
-            {loading.status === 'loading' && <Loader />}
-            {loading.status === 'error' && <ErrorState onRetry={loading.retry} />}
+            <LoadingState {...loading} />
             {loading.status === 'success' && found.length === 0 && (
               <AppTextLabel component="p" className="no-items" i18n="content.none" />
             )}
