@@ -3,7 +3,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
 import { liveIds, openingSteps } from '#sandbox/demo/live/lives.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { button, desktop, phone, signIn, signInFromPrompt, startJourney } from '../browser.ts';
+import { button, desktop, signIn, signInFromPrompt, phone as smallScreen, startJourney } from '../browser.ts';
 import { outagesOf } from '../outages.ts';
 import { callLive } from './liveCalls.ts';
 
@@ -100,10 +100,26 @@ test('a speaker builds and runs a live, which a phone and the second screen foll
     await board.locator('.stepitem.currentstep', { hasText: 'Step 2' }).waitFor();
   });
 
+  const { liveSessionSteps } = storedLive(liveIds.closing) as unknown as LiveSession;
+  for (let number = 1; number <= 9; number++)
+    journey.sandbox.platform.events[0]!.put('liveanswer', {
+      id: `question${number}`,
+      liveSessionId: liveIds.closing,
+      liveSessionStepId: liveSessionSteps?.[1]?.id,
+      answer: { question: `Question ${number}` },
+      answerDate: new Date(number).toISOString(),
+      status: 'Draft',
+    });
   const text = '<img src=x onerror=alert(1)> Same place?';
   await phone.getByRole('textbox', { name: 'Your message' }).fill(text);
   await button(phone, 'Send').tap();
   const card = board.locator('.opentextanswer', { hasText: text });
+  await card.waitFor();
+  // On a small screen too, the published questions are not below all those to review.
+  await board.setViewportSize(smallScreen);
+  const published = board.getByRole('heading', { name: 'Published questions' });
+  await expect.poll(async () => (await published.boundingBox())?.y).toBeLessThan(smallScreen.height / 2);
+  await board.setViewportSize(desktop);
   await button(card, 'Publish').click();
   await button(card, 'Show').click();
   await wall.locator('.shownquestion').getByText(text).waitFor();
@@ -211,7 +227,7 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
   const header = board.locator('.stepdetail-header');
   const manage = board.locator('.stepmanage');
   await manage.getByText('How did you come here?').waitFor();
-  await board.setViewportSize({ width: phone.height, height: phone.width });
+  await board.setViewportSize({ width: smallScreen.height, height: smallScreen.width });
   const isWhole = await manage
     .locator('.resultcard')
     .first()
@@ -220,7 +236,7 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
       return card.getBoundingClientRect().bottom < panel.getBoundingClientRect().bottom;
     });
   expect(isWhole).toBe(true);
-  await board.setViewportSize(phone);
+  await board.setViewportSize(smallScreen);
   await header.tap();
   await board.getByRole('button', { name: /Envies/ }).tap();
   await manage.getByText('What would you do by a river?').waitFor();
