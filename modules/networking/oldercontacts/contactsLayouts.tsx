@@ -84,7 +84,7 @@ export function BlocContactsSmartphone(props: ContactsLayoutProps) {
     { id: tab.invitations, label: <TabLabel i18n="networking.contacts.invitations" count={pendingCount} /> },
   ];
   return (
-    <div className="maincontent maincontent-smartphone">
+    <div className="maincontent maincontent-smartphone titledbyheader">
       <SwipeableTabs tabs={tabs} selected={selectedTab} onSelect={selectTab} idleClassName="bloc-lightbg">
         <div className="panel">
           <section>

@@ -91,7 +91,7 @@ function Panels({ user, urlservice, blocState, update }: Props) {
   const isThreadCovered = isNarrow && !named;
   return (
     <ContainerQuery
-      className="discussionpanels"
+      className="discussionpanels titledbyheader"
       stateName="statediscussionthread"
       query={query}
       stateChanged={setStates}
