@@ -43,7 +43,7 @@ test.each([
   ] as const) {
     expect(await seriousA11yViolations(page)).toEqual([]);
     await page.locator(item).first().click();
-    await page.locator(detail).waitFor();
+    await page.locator(`${detail} a:visible`).first().waitFor();
   }
   expect(await seriousA11yViolations(page)).toEqual([]);
 });

@@ -44,7 +44,7 @@ function useProgressiveCount(count: number): number {
   return rendered;
 }
 
-const openingMs = 1000;
+const openingMs = 2000;
 
 /** Tells the style sheet that the page has just opened. */
 function markOpening(page: HTMLElement | null): void {

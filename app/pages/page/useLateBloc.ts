@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { useEffect, useState } from 'react';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { UserState } from '#app/types/state.ts';
 import type { Bloc } from '#app/types/templates.ts';
@@ -12,15 +11,13 @@ import { asyncBlocs, loadBlocsActions, mayLoadBloc } from '../loading/asyncBlocs
  */
 export function useLateBloc(bloc: Bloc | undefined, { currentUser }: UserState): boolean {
   const dispatch = useAppDispatch();
-  const isLate = (type: string) => !blocsCatalog[type] && Boolean(asyncBlocs[type]);
-  const [type] = useState(
-    () =>
-      bloc?.content?.find((content) => isLate(content.type) && mayLoadBloc(content.type, currentUser))?.type,
-  );
-  const { status } = useAsync(() => dispatch(loadBlocsActions.loadAsyncBloc(type ?? '')), [type, dispatch], {
-    enabled: type !== undefined,
-    // The bloc itself shows the failure.
-    onError: () => {},
-  });
-  return type !== undefined && isLate(type) && status !== 'error';
+  const isLate = (type: string) => !blocsCatalog[type] && asyncBlocs[type] && mayLoadBloc(type, currentUser);
+  const [lateType, setLateType] = useState(() => bloc?.content?.find(({ type }) => isLate(type))?.type);
+  useEffect(() => {
+    if (!lateType) return;
+    // After a failure too: the bloc itself shows it, and offers the retry.
+    const stopWaiting = () => setLateType(undefined);
+    dispatch(loadBlocsActions.loadAsyncBloc(lateType)).then(stopWaiting, stopWaiting);
+  }, [lateType, dispatch]);
+  return lateType !== undefined;
 }
