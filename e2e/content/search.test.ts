@@ -33,7 +33,7 @@ test('with the platform cut off, a worker finds a speaker by sound, and their se
   await expect.poll(() => page.locator('.pagestransition-exit').count()).toBe(0);
   await searchPage(page).getByRole('searchbox').fill('xylophone');
   await page.keyboard.press('Enter');
-  await page.getByText('No result found for your search').waitFor();
+  await page.getByText('No results for your search').waitFor();
 });
 
 test('the page searches by itself when the worker’s script cannot be loaded', async () => {

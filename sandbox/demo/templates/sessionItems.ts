@@ -10,7 +10,7 @@ ${cardLinkStyle}
 ##contentid .session { position: relative; flex: 1; display: flex; min-width: 0; min-height: 112px; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s; }
 ##contentid .session:hover { box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
 ##contentid .session-when { flex: 0 0 clamp(100px, 5rem, 34%); min-width: 0; display: flex; flex-direction: column; gap: 3px; padding: 16px 8px 16px 14px; box-sizing: border-box; background: var(--tint); }
-##contentid .session-start { font-size: 1.0625rem; line-height: 1.25; font-weight: 900; white-space: nowrap; }
+##contentid .session-start { font-size: 1.0625rem; line-height: 1.25; font-weight: 900; }
 ##contentid .session-day { font-size: .8125rem; font-weight: 700; color: var(--tone); }
 ##contentid .session-day::first-letter { text-transform: uppercase; }
 ##contentid .session-room { font-size: .8125rem; line-height: 1.3; }
@@ -25,6 +25,9 @@ ${cardLinkStyle}
 
 const speakerName = node('span', '', { fields: [field('firstname'), field('lastname')] });
 const title = group('h3', 'session-title', [cardLink('title')]);
+const agendaButton = node('sessionitemaction', '', {
+  properties: { favorite: { velmarIcon: 'velmar-plus' } },
+});
 
 const session = (withDay: boolean, about: Node[]): Node =>
   group(
@@ -55,7 +58,7 @@ export const sessionItem = (withDay: boolean): Config => ({
     title,
     group('div', 'session-foot', [
       node('sessionitemspeakers', '', { properties: { maxItems: 3 }, config: { template: speakerName } }),
-      node('sessionitemaction', '', { properties: { favorite: { velmarIcon: 'velmar-plus' } } }),
+      agendaButton,
     ]),
   ]),
   customCSS: `${sessionStyle}
@@ -70,12 +73,7 @@ export const sessionCard: Config = {
     node('sessionitemeventthemes', ''),
     title,
     node('sessionitemspeakers', ''),
-    group('div', 'session-foot', [
-      node('sessionitemexhibitors', ''),
-      node('sessionitemaction', '', {
-        properties: { favorite: { showLabel: true, velmarIcon: 'velmar-plus' } },
-      }),
-    ]),
+    group('div', 'session-foot', [node('sessionitemexhibitors', ''), agendaButton]),
   ]),
   speakertemplate: group('div', '', [image('', 'photo.url'), speakerName]),
   eventthemetemplate: node('div', '', { fields: [field('title')] }),
