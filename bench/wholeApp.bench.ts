@@ -5,6 +5,7 @@ import { gzipSync } from 'node:zlib';
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { describe } from 'vitest';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server.ts';
+import { platformWithLongList } from '../e2e/content/longList.ts';
 import { compressFiles } from '../tools/compressFiles.mjs';
 import { findChromium } from '../tools/setup.mjs';
 import { benchOnce, buildApp, buildBarePage } from './browserBench.ts';
@@ -121,13 +122,6 @@ async function timeTour(page: Page): Promise<number[]> {
   return times;
 }
 
-/** Has every list of a template show all its items on one page, as organisers may. */
-function showOnOnePage(template: unknown): void {
-  if (typeof template !== 'object' || !template) return;
-  if ('pageSize' in template) template.pageSize = 5000;
-  Object.values(template).forEach(showOnOnePage);
-}
-
 /** Changes a session as its organiser would, and waits until the page has fetched and saved it. */
 async function syncChange({ platform }: Sandbox, page: Page): Promise<void> {
   const [event] = platform.events;
@@ -175,8 +169,7 @@ describe('the app on a slow phone', () => {
     console.log(['tap to the next page, its module at hand (and the first time):', ...figures].join('\n'));
   });
 
-  benchInBrowser('a long list', { sessions: 1600 }, async (setting) => {
-    for (const { config } of setting.app.platform.events[0]?.templates ?? []) showOnOnePage(config);
+  benchInBrowser('a long list', { platform: platformWithLongList(1600) }, async (setting) => {
     const device = await usedPhone(setting);
     const [task = 0, frames = 0] = await medians(3, async () => {
       const { page } = await visit(device, setting.app.url, usableHome);
