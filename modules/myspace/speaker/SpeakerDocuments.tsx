@@ -9,7 +9,13 @@ import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { documentIconClassName } from '#modules/partnerworkspace/shared/documentIconClassName.ts';
 import { speakerDocumentsApi as api, type SpeakerDocumentEntry } from './speakerApi.ts';
-import { FadingModule, type Speaker, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
+import {
+  FadingModule,
+  LateModule,
+  type Speaker,
+  type SpeakerModuleProps,
+  speakerModule,
+} from './speakerModule.tsx';
 
 function SpeakerDocumentItem({ rm, personId, entry }: Speaker & { entry: SpeakerDocumentEntry }) {
   const { translate } = useI18nResource();
@@ -49,6 +55,7 @@ function SpeakerDocumentItem({ rm, personId, entry }: Speaker & { entry: Speaker
 
 function DocumentList({ rm, personId, style }: SpeakerModuleProps) {
   const entries = useAsync(() => api.speakerDocumentsDataSource(rm, personId).query(), [rm, personId]);
+  if (entries.status === 'loading') return <LateModule />;
   if (!entries.value?.length && entries.status !== 'error') return null;
   return (
     <FadingModule className="speakerdocuments" i18n="networking.me.profile.speakerdocuments" style={style}>

@@ -10,7 +10,7 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import { TaskEdit } from '#modules/partnerworkspace/shared/TaskEdit.tsx';
 import { dueDateOf, isOverdue, type TaskAnswer } from '#modules/partnerworkspace/shared/taskRules.ts';
 import { speakerTaskAnswersApi as api } from './speakerApi.ts';
-import { FadingModule, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
+import { FadingModule, LateModule, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
 
 function TaskStatus(answer: TaskAnswer) {
   const { isCompleted, answerDate, task } = answer;
@@ -80,6 +80,7 @@ function TaskList({ rm, style }: SpeakerModuleProps) {
   } = useAsync(() => api.getAllSpeakerTaskAnswers(rm), [rm], {
     keepPrevious: true,
   });
+  if (!answers && status === 'loading') return <LateModule />;
   const hasFailed = !answers && status === 'error';
   if (!answers?.length && !hasFailed) return null;
   return (
