@@ -17,7 +17,8 @@
       scopes: ['openid', 'profile', 'view-public-data', 'offline_access', 'anonymous-token'],
       authMode: 'connexion',
       responseTypes: ['code', 'id_token', 'token'],
-      callbacksBaseUrl: origin,
+      // Opened at 127.0.0.1 instead of localhost, the app has its identity server on another site.
+      callbacksBaseUrl: location.protocol.startsWith('http') ? location.origin : origin,
       execModes: { signin: 'redirect', signout: 'redirect' },
     },
     senderId: 'sandbox',

@@ -185,14 +185,8 @@ test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signe
 });
 
 test('the event opens although the identity server, on another site, gets no cookies in a frame', async () => {
-  const { url } = journey.sandbox;
-  const site = url.replace('localhost', '127.0.0.1');
-  const device = await journey.newDevice();
-  await device.route('**/config.js', async (route) => {
-    const script = await (await route.fetch()).text();
-    await route.fulfill({ body: script.replace('callbacksBaseUrl: origin', `callbacksBaseUrl: '${site}'`) });
-  });
-  const page = await device.newPage();
+  const site = journey.sandbox.url.replace('localhost', '127.0.0.1');
+  const page = await (await journey.newDevice()).newPage();
   const open = async () => {
     await page.goto(site + accountPage);
     await waitForApp(page);
