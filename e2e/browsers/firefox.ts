@@ -63,6 +63,8 @@ export const startFirefox: StartBrowser = async (folder) => {
     return contexts.map(({ context }) => context);
   };
   let [context] = await windows();
+  // Keys reach only a window that has the focus.
+  await send('browsingContext.activate', { context });
   await send('browsingContext.setViewport', { context, viewport: { width: 390, height: 844 } });
 
   return {

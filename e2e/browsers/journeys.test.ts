@@ -1,8 +1,9 @@
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, describe, onTestFinished, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, describe, onTestFinished, test } from 'vitest';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
+import { onTheSecondDay } from '../day/day.ts';
 import { startFirefox } from './firefox.ts';
 import { journeys } from './journeys.ts';
 import { createScreen } from './screen.ts';
@@ -10,8 +11,9 @@ import { startWebKit } from './webkit.ts';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
-  sandbox = await startSandbox({ pages: 'built' });
+  sandbox = await startSandbox({ pages: 'built', ...onTheSecondDay });
 });
+afterEach(() => sandbox.faults.splice(0));
 afterAll(() => sandbox?.close());
 
 describe.each([
@@ -24,7 +26,7 @@ describe.each([
     const driver = await start(folder);
     onTestFinished(() => driver.close());
     try {
-      await journey(createScreen(driver, sandbox.url, folder));
+      await journey(createScreen(driver, sandbox.url, folder), sandbox);
     } catch (error) {
       await mkdir('test-results', { recursive: true });
       const picture = `test-results/${browser} ${name}.png`;

@@ -1,27 +1,51 @@
+import { expect } from 'vitest';
+import { ines } from '#sandbox/demo/people.ts';
+import type { Sandbox } from '#sandbox/server.ts';
+import { breakPlatform } from '../browser.ts';
 import type { Screen } from './screen.ts';
 
-async function signIn(screen: Screen, name: string): Promise<void> {
+async function signIn(screen: Screen): Promise<void> {
+  await screen.open('/en');
   await screen.click('button', 'Open the menu');
   await screen.inPopup(
     () => screen.click('button', 'Log in'),
-    () => screen.click('text', name),
+    () => screen.click('text', 'Camille Rouvelange'),
   );
+  await screen.see('button', 'Notifications 3');
 }
 
-export const journeys: Record<string, (screen: Screen) => Promise<void>> = {
+/** In the keys of WebDriver. */
+const [tab, enter] = ['\uE004', '\uE007'];
+
+/** What must work in every browser. The details are tested in Chromium. */
+export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Promise<void>> = {
   async 'starts, and the keyboard reaches the menu first'(screen) {
     await screen.open('/');
     await screen.see('heading', 'Rive Neuve');
-    await screen.driver.type('\uE004\uE007');
-    await screen.click('link', 'Speakers');
-    await screen.see('text', 'Sunniva Aldestrand');
+    await screen.driver.type(tab);
+    expect(await screen.evaluate('document.activeElement.id')).toBe('burger-menu');
   },
   async 'keeps a user signed in'(screen) {
-    await screen.open('/');
-    await signIn(screen, 'Camille Rouvelange');
-    await screen.see('button', 'Notifications 3');
+    await signIn(screen);
     await screen.open('/en/me');
     await screen.see('text', 'Rouvelange');
+  },
+  async 'opens although the identity server, on another site, gets no cookies in a frame'(screen, { url }) {
+    await screen.driver.go(`${url.replace('localhost', '127.0.0.1')}/en/sessions`);
+    await screen.see('text', 'The river was here first');
+  },
+  async 'opens from local data while the platform is down'(screen, sandbox) {
+    await screen.open('/en/sessions');
+    await screen.see('text', 'The river was here first');
+    breakPlatform(sandbox, { status: 503 });
+    await screen.open('/en/speakers');
+    await screen.see('text', 'Sunniva Aldestrand');
+  },
+  async 'switches to French'(screen) {
+    await screen.open('/en');
+    await screen.click('button', 'Open the menu');
+    await screen.click('button', 'fr');
+    await screen.see('link', 'Exposants');
   },
   async 'pages through the programme'(screen) {
     await screen.open('/en/eventagenda');
@@ -29,5 +53,61 @@ export const journeys: Record<string, (screen: Screen) => Promise<void>> = {
     await screen.click('button', 'Next day');
     await screen.click('heading', 'In defence of brambles');
     await screen.see('button', 'Add to my agenda');
+  },
+  async searches(screen) {
+    await screen.open('/en/search');
+    await screen.type('searchbox', 'Search', `brambles${enter}`);
+    await screen.see('text', 'In defence of brambles');
+  },
+  async 'adds a session to the agenda'(screen) {
+    await signIn(screen);
+    await screen.open('/en/eventagenda?page=3');
+    await screen.click('heading', 'In defence of brambles');
+    await screen.click('button', 'Add to my agenda');
+    await screen.see('button', 'Remove from my agenda');
+    await screen.open('/en/myagenda?page=3');
+    await screen.see('text', 'In defence of brambles');
+  },
+  async 'evaluates a session'(screen) {
+    await signIn(screen);
+    await screen.open('/en/sessions');
+    await screen.click('text', 'A quay that floods on purpose');
+    await screen.click('button', 'Evaluate');
+    await screen.click('radio', '4 / 5');
+    await screen.click('button', 'Confirm');
+    await screen.see('text', 'Thank you, your answer has been saved!');
+  },
+  async 'names an exported file after a title with a colon'(screen) {
+    await screen.open('/en/eventagenda?page=3');
+    await screen.click('text', 'Opening a river: the first ten meetings');
+    await screen.click('button', 'Add the session to my calendar');
+    await screen.saved('session-Opening a river- the first ten meetings.ics');
+  },
+  async 'sends a message in a discussion'(screen) {
+    await signIn(screen);
+    await screen.open(`/en/chat?with=${ines}`);
+    await screen.type('textbox', 'Send', 'See you on the quay');
+    await screen.click('button', 'Send');
+    await screen.see('text', 'See you on the quay');
+  },
+  async 'takes part in a live session'(screen) {
+    await screen.open('/en');
+    await screen.click('button', 'Take part');
+    await screen.click('text', 'By bike');
+    await screen.click('button', 'Confirm');
+    await screen.see('text', 'You answered:');
+  },
+  async 'sells a ticket'(screen) {
+    await screen.open('/en/registration/tickets');
+    await screen.click('button', 'Add one: Day pass');
+    await screen.click('button', 'Continue');
+    const buyer = ['Léo', 'Marchand', 'leo@example.org', '', '4 quai des Tanneurs', '44000', 'Nantes'];
+    await screen.type('textbox', 'First name', buyer.join(tab));
+    await screen.click('button', 'Continue');
+    await screen.see('heading', 'Day pass');
+    await screen.click('button', 'Continue');
+    await screen.click('text', 'Payment by invoice');
+    await screen.click('button', 'Proceed to payment');
+    await screen.see('heading', 'Thank you for your trust');
   },
 };

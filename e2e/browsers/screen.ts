@@ -4,7 +4,7 @@ import type * as TestingLibrary from '@testing-library/dom';
 import type { Driver } from './driver.ts';
 import { until } from './processes.ts';
 
-type Role = 'button' | 'link' | 'heading' | 'textbox' | 'checkbox' | 'radio' | 'tab' | 'dialog' | 'text';
+type Role = 'button' | 'link' | 'heading' | 'textbox' | 'searchbox' | 'radio' | 'text';
 
 const finder = await readFile(
   createRequire(import.meta.url).resolve('@testing-library/dom/dist/@testing-library/dom.umd.min.js'),
@@ -20,18 +20,24 @@ function findAll(role: Role, name: string): Element[] {
           document.body,
           (_text, element) => element?.textContent?.trim() === name,
         )
-      : TestingLibraryDom.queryAllByRole(document.body, role, { name });
+      : TestingLibraryDom.queryAllByRole(document.body, role, { name, hidden: true });
   return found.filter((element) => element.checkVisibility({ visibilityProperty: true }));
 }
 
 /** Runs in the page: the centre of the first of these elements that a finger can reach. Scrolls to it if it must. */
 function pointOf(elements: Element[]): [x: number, y: number] | undefined {
+  const isMoving = (element: Element) =>
+    document.getAnimations().some(({ playState, effect }) => {
+      const moved = effect instanceof KeyframeEffect && effect.getTiming().iterations === 1 && effect.target;
+      return playState === 'running' && moved && moved.contains(element);
+    });
   const reach = (element: Element): [number, number] | undefined => {
     const { x, y, width, height } = element.getBoundingClientRect();
     const point: [number, number] = [x + width / 2, y + height / 2];
     return element.contains(document.elementFromPoint(...point)) ? point : undefined;
   };
   for (const element of elements) {
+    if (isMoving(element)) return undefined;
     const point = reach(element);
     if (point) return point;
     element.scrollIntoView({ block: 'center', behavior: 'instant' });
