@@ -9,17 +9,18 @@ import { journeys } from './journeys.ts';
 import { createScreen } from './screen.ts';
 import { startWebKit } from './webkit.ts';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ pages: 'built', ...onTheSecondDay });
-});
-afterEach(() => sandbox.faults.splice(0));
-afterAll(() => sandbox?.close());
-
 describe.each([
   ['WebKit', startWebKit],
   ['Firefox', startFirefox],
 ])('%s', (browser, start) => {
+  // One for each browser: nobody may answer or order twice.
+  let sandbox: Sandbox;
+  beforeAll(async () => {
+    sandbox = await startSandbox({ pages: 'built', ...onTheSecondDay });
+  });
+  afterEach(() => sandbox.faults.splice(0));
+  afterAll(() => sandbox?.close());
+
   test.each(Object.entries(journeys))('%s', async (name, journey) => {
     const folder = await mkdtemp(join(tmpdir(), 'browser-'));
     onTestFinished(() => rm(folder, { recursive: true, force: true, maxRetries: 5 }));
