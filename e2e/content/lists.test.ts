@@ -42,7 +42,7 @@ test('on a phone and offline, the programme stays the same list at the same plac
   await expect.poll(() => inQuery(page, 'searchtext')).toBe('the');
   await page.getByRole('button', { name: /^Filter/ }).click();
   const modal = page.getByRole('dialog', { name: 'Filter' });
-  const result = modal.getByRole('button', { name: /^Output/ });
+  const result = modal.getByRole('button', { name: /^Results/ });
   const unfiltered = await result.textContent();
   for (const theme of [
     'Water in the city',
@@ -143,7 +143,7 @@ test('the older lists filter in place and page by links', async () => {
   await expect.poll(() => titles(page)).toHaveLength(2);
   expect(await seriousA11yViolations(page)).toEqual([]);
   await page.getByLabel('Talk').uncheck();
-  await page.getByRole('button', { name: 'Output : 7 sessions' }).click();
+  await page.getByRole('button', { name: 'Results : 7 sessions' }).click();
 
   await page.getByRole('link', { name: 'Page 2' }).click();
   await expect.poll(() => titles(page)).toEqual(['The charter, line by line']);
