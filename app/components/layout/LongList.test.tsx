@@ -43,7 +43,7 @@ async function readBlock(index: number): Promise<void> {
 }
 
 const list = (listId: string) => (
-  <LongList items={numbers} listId={listId} itemHeight={10}>
+  <LongList items={numbers} listId={listId} blockSize={60} itemHeight={10}>
     {(shown, frame) => (
       <div className="block" {...frame}>
         {shown.map((number) => (

@@ -13,8 +13,6 @@ import { useRouter } from '../router.tsx';
 import { inSlices, keepFor } from './blockTurns.ts';
 import { findScroller, observeReach } from './scrollReach.ts';
 
-/** A block ends with a full row, in up to six columns. */
-const blockSize = 60;
 /** How many items of a list are rendered at once when it opens. */
 const firstItems = 30;
 const itemsPerStep = 2;
@@ -40,6 +38,8 @@ interface LongListProps<T> {
   listId: string;
   /** How many items of the same list come before these, in groups of their own. */
   offset?: number | undefined;
+  /** How many items a block has: a few full rows, so that its end doesn't show. */
+  blockSize: number;
   /** The assumed height of an item that has not been rendered yet. */
   itemHeight: number;
   /** Nothing is added to the first items for as long as this is set. */
@@ -52,20 +52,20 @@ interface LongListProps<T> {
  * Renders a list of any length in blocks, each only while it is near the screen. The others keep their place, so that
  * the scroll bar, the End key and going back work as if all items were there.
  */
-export function LongList<T>({ items, offset = 0, listId, ...props }: LongListProps<T>) {
+export function LongList<T>({ items, offset = 0, listId, blockSize, ...props }: LongListProps<T>) {
   const blocks = Array.from({ length: Math.ceil(items.length / blockSize) }, (_, index) => index * blockSize);
   return blocks.map((start) => (
     <Block
-      key={start}
+      key={`${blockSize}-${start}`}
       {...props}
       items={items.slice(start, start + blockSize)}
-      listId={listId}
+      listId={`${listId}/${blockSize}`}
       position={offset + start}
     />
   ));
 }
 
-interface BlockProps<T> extends Omit<LongListProps<T>, 'offset'> {
+interface BlockProps<T> extends Omit<LongListProps<T>, 'offset' | 'blockSize'> {
   position: number;
 }
 

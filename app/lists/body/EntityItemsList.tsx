@@ -38,6 +38,8 @@ export function ItemBlocks({
       items={items}
       listId={JSON.stringify([template.id, currentGroup, currentPage, filters])}
       offset={offset}
+      // Small blocks fill the screen sooner after a jump, but 12 items end with a full row in up to four columns only.
+      blockSize={/^col[1-4]$/.test(itemsLayout ?? '') ? 12 : 60}
       itemHeight={boxHeight / columns}
       isPaused={stage !== 'shown'}
     >
