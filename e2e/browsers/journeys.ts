@@ -86,8 +86,8 @@ export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Prom
   async 'sends a message in a discussion'(screen) {
     await signIn(screen);
     await screen.open(`/en/chat?with=${ines}`);
-    await screen.type('textbox', 'Send', 'See you on the quay');
-    await screen.click('button', 'Send');
+    await screen.type('textbox', 'Send a message', 'See you on the quay');
+    await screen.click('button', 'Send a message');
     await screen.see('text', 'See you on the quay');
   },
   async 'takes part in a live session'(screen) {
