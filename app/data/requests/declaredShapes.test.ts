@@ -36,4 +36,5 @@ it.each([
   const copy = () => structuredClone(record);
   expect(withDeclaredShapes(copy())).toEqual(expected);
   expect(withDeclaredShapes({ data: [copy()], totalCount: 1 })).toEqual({ data: [expected], totalCount: 1 });
+  expect(withDeclaredShapes({ page: [copy()], totalCount: 1 })).toEqual({ page: [expected], totalCount: 1 });
 });

@@ -77,12 +77,14 @@ function withDeclaredFields(value: OpenObject): OpenObject {
   return value;
 }
 
-/** Changes a parsed response in place: one record, a list of records, or a page of them under `data`. */
+/** Changes a parsed response in place: one record, a list of records, or a page of them under `data` or `page`. */
 export function withDeclaredShapes<T>(response: T): T {
   if (Array.isArray(response)) response.forEach(withDeclaredShapes);
   else if (isObject(response)) {
     withDeclaredFields(response);
-    if (Array.isArray(response.data)) response.data.forEach(withDeclaredShapes);
+    for (const page of [response.data, response.page]) {
+      if (Array.isArray(page)) page.forEach(withDeclaredShapes);
+    }
   }
   return response;
 }
