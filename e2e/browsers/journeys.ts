@@ -41,11 +41,13 @@ export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Prom
     await screen.open('/en/speakers');
     await screen.see('text', 'Sunniva Aldestrand');
   },
-  async 'switches to French'(screen) {
+  async 'switches to French, and back by a link in English'(screen) {
     await screen.open('/en');
     await screen.click('button', 'Open the menu');
     await screen.click('button', 'fr');
     await screen.see('link', 'Exposants');
+    await screen.open('/en/sessions');
+    await screen.see('link', 'Exhibitors');
   },
   async 'pages through the programme'(screen) {
     await screen.open('/en/eventagenda');

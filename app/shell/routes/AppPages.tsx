@@ -88,14 +88,15 @@ interface LocalizedPageProps extends PageRouteProps {
 /** Switches to the language in the page's path, if there is one. */
 function LocalizedPage({ entry, ...props }: LocalizedPageProps) {
   const { lngcode } = entry;
-  const { location, match, i18n } = props;
+  const { location, match } = props;
   const { history } = useRouter();
   const { autoinit } = useBoundActions(i18nActions);
   const modules = useBoundActions(modulesActions);
   const isCurrent = location.pathname === history.location.pathname;
+  // Even if it is the current one, since the language chosen before may still be loading.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the URL sets the language only when its code changes
   useEffect(() => {
-    if (lngcode && isCurrent && lngcode !== i18n?.currentLanguageCode) autoinit(lngcode);
+    if (lngcode && isCurrent) autoinit(lngcode);
   }, [lngcode]);
   const matched = useMemo(
     () => (lngcode ? { ...match, params: { ...match.params, lngcode } } : match),

@@ -4,6 +4,7 @@ import { act } from 'react';
 import { Provider, shallowEqual, useSelector } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Route, Router } from '#app/components/router.tsx';
+import { actions as i18nActions } from '#app/core/texts/i18nService.ts';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { blocsCatalog, registerBloc } from '#app/pages/blocRegistry.ts';
 import { bloc, content, openEvent, template } from '#app/testing/fakeEvent.ts';
@@ -53,7 +54,7 @@ function Shell() {
   );
 }
 
-async function open(path: string) {
+async function open(path: string, prepare?: () => void) {
   store = openEvent(
     [
       page('home'),
@@ -68,6 +69,7 @@ async function open(path: string) {
   store.dispatch({ type: 'I18N_INIT', payload: { defaultlng: 'fr', supported: ['fr', 'en'] } });
   const french = { code: 'fr', dateDisplayLanguage: 'fr', translations: {} };
   store.dispatch({ type: 'I18N_SET', payload: french });
+  prepare?.();
   history = createMemoryHistory({ initialEntries: [path] });
   await root.render(
     <Provider store={store}>
@@ -96,6 +98,15 @@ it.each([
 ])('the path %s shows %s', async (path, text) => {
   await open(path);
   expect(shown()).toEqual([text]);
+});
+
+it('keeps to the language in the path while another one is loading', async () => {
+  let loading: Promise<void> | undefined;
+  await open('/demo/fr/sessions', () => {
+    loading = store.dispatch(i18nActions.loadLanguage('en'));
+  });
+  await act(() => loading);
+  expect(store.getState().i18n.currentLanguageCode).toBe('fr');
 });
 
 it('switches to the language in the path', async () => {
