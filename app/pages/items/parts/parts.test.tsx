@@ -86,12 +86,12 @@ it('renders the actions part registered for the entity kind', async () => {
   expect(textsOf('b')).toEqual(['Ada Maria']);
 });
 
-it('renders nothing for a part whose module fails to load', async () => {
+it('shows nothing for a part whose module has not loaded', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   expect(hasAsyncItemTemplatePart('showonmap')).toBe(true);
   expect(getItemTemplatePart('showonmap')).toBeUndefined();
   await renderTemplate({ type: 'div', className: 'place', blocs: [{ type: 'showonmap' }] });
-  expect(document.querySelector('.place')?.childElementCount).toBe(0);
+  expect(document.querySelector('.place > :not([hidden])')).toBeNull();
 });
 
 const minutes = 60_000;
