@@ -9,7 +9,7 @@ export interface PageProbe {
   failures(): string[];
   /** The containers that scroll sideways although they should not. */
   overflows(): string[];
-  /** Whether a title is on the screen, or what stands for one: the selected tab, the icon of a message. */
+  /** Whether a title is on the screen, or what takes its place: the selected tab, the icon of a message. */
   hasTitle(): boolean;
   /** Measures layout shifts from now on, until the window is resized. */
   watchShift(): void;
