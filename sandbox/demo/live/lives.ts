@@ -14,13 +14,14 @@ export const liveIds = {
   closing: guid('livesession:closing'),
 };
 
+/** What phones show while no step runs: before the first one, and once the live has ended. */
 const waiting = (text: Bag): LiveDisplayConfiguration => ({
   waitStep: {
     stepKind: 'Display',
     attendeeBehavior: {
       display: {
         centerContent: true,
-        header: area(heading(bag('We start soon', 'Nous commençons bientôt'))),
+        header: area(heading(bag('No question at the moment', 'Pas de question pour le moment'))),
         section: area(paragraph(text)),
       },
     },
@@ -127,9 +128,7 @@ export const openingLive: StoredLive = {
   isActive: true,
   allowAnonymous: true,
   onlyForRegistered: false,
-  configuration: waiting(
-    bag('Take a seat, and keep this page open.', 'Installez-vous et gardez cette page ouverte.'),
-  ),
+  configuration: waiting(bag('Questions appear on this page.', 'Les questions s’affichent sur cette page.')),
   secondScreen: { defaultThemeId: 'darkbloc' },
   liveSessionSteps: Object.values(openingSteps).map((each) => ({
     ...each,
