@@ -126,7 +126,7 @@ async function timeTour(page: Page): Promise<number[]> {
 async function syncChange({ platform }: Sandbox, page: Page): Promise<void> {
   const [event] = platform.events;
   event?.put('session', { id: event.all('session')[0]?.id, changedAt: Date.now() });
-  const synced = page.waitForEvent('console', (message) => message.text().startsWith('Sync OK'));
+  const synced = page.waitForEvent('console', (message) => message.text().includes('Sync OK'));
   await page.evaluate(() => window.velmar?.sync?.());
   await synced;
 }
