@@ -42,6 +42,8 @@ it('offers a retry for a page, a modal and a part of an item whose code is missi
 
 it('opens a page whose files an update has replaced, by reloading once', async () => {
   const page = await journey.open('/');
+  // Otherwise a file that the home page still asks for may reload it before the tap.
+  await page.waitForLoadState('networkidle');
   let loads = 0;
   page.on('request', (request) => {
     if (request.isNavigationRequest() && request.frame() === page.mainFrame()) loads++;
