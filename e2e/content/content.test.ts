@@ -53,16 +53,21 @@ test('full and overlapping sessions are refused, but a last seat given back can 
   const quota = Number(event()?.get('session', sessionCases.workshop)?.quota);
   event()?.put('session', { id: sessionCases.workshop, registered: quota - 1, placesAvailable: 1 });
   const page = await journey.open(`/session/${sessionCases.lastSeat}`);
+  // Two quick taps on the same spot would count as a double tap.
+  const tap = async (name: string) => {
+    await page.waitForTimeout(600);
+    await action(page, name).tap();
+  };
   await signIn(page, 'Camille');
   await action(page, 'Add to my agenda').tap();
   await action(page, 'This session is full').waitFor();
 
   await go(page, `session/${sessionCases.workshop}`);
-  await action(page, 'Add to my agenda').tap();
+  await tap('Add to my agenda');
   await action(page, 'Remove from my agenda').waitFor();
   await page.evaluate(() => window.velmar?.sync?.(true));
-  await action(page, 'Remove from my agenda').tap();
-  await action(page, 'Add to my agenda').tap();
+  await tap('Remove from my agenda');
+  await tap('Add to my agenda');
   await action(page, 'Remove from my agenda').waitFor();
   await go(page, `session/${sessionCases.sameTime}`);
   await action(page, 'You already have a session at this time').waitFor();
