@@ -10,6 +10,15 @@ const teasers = [
   'modules/search/module.searchteaser.ts',
 ];
 
+/** What the list pages of both generations share: some twenty tiny files, whose links took half of a tap on a slow phone. */
+const lists = [
+  'app/lists/blocs/createListBloc.tsx',
+  'app/lists/blocs/createOlderListBloc.tsx',
+  'modules/content/lists/exhibitorsList.ts',
+  'modules/content/lists/sessionsList.ts',
+  'modules/content/lists/speakersList.ts',
+];
+
 /** A chunk of the files and all that they import statically, at any depth, except what an earlier group has taken. */
 function chunkOf(name: string, files: string[]): Rolldown.CodeSplittingGroup {
   const ids = new Set(files.map((path) => normalizePath(resolve(path))));
@@ -17,8 +26,8 @@ function chunkOf(name: string, files: string[]): Rolldown.CodeSplittingGroup {
 }
 
 /**
- * The chunks of the first page. Left to the bundler they are some fifty tiny files, and on a phone their number costs
- * more than their size. React has its own, which stays cached from one release to the next.
+ * The chunks of the first page and of the lists. Left to the bundler they are some seventy tiny files, and on a phone
+ * their number costs more than their size. React has its own, which stays cached from one release to the next.
  */
 export const chunkGroups = (): Rolldown.CodeSplittingGroup[] => [
   { name: 'entry', tags: ['$initial'], test: (id) => !id.endsWith('/showinstore.ts') },
@@ -26,4 +35,5 @@ export const chunkGroups = (): Rolldown.CodeSplittingGroup[] => [
   chunkOf('app', ['app/startApp.ts']),
   chunkOf('sync', ['app/data/sync/eventSync.ts']),
   chunkOf('teasers', teasers),
+  chunkOf('lists', lists),
 ];

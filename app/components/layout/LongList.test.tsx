@@ -58,7 +58,7 @@ const list = (listId: string) => (
 
 test('renders the blocks near the screen, keeps the place of the others, and prints all', async () => {
   await renderInApp(list('a'));
-  expect(counts()).toEqual([30, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
+  expect(counts()).toEqual([24, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
   expect((blocks()[9] as HTMLElement).style.minHeight).not.toBe('');
 
   for (const index of [9, 1, 2, 3]) await readBlock(index);

@@ -13,8 +13,8 @@ import { useRouter } from '../router.tsx';
 import { inSlices, keepFor } from './blockTurns.ts';
 import { findScroller, observeReach } from './scrollReach.ts';
 
-/** How many items of a list are rendered at once when it opens. */
-const firstItems = 30;
+/** How many items of a list are rendered at once when it opens: a page of the usual length. */
+const firstItems = 24;
 const itemsPerStep = 2;
 
 const storageKey = 'listheights';

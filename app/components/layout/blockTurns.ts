@@ -3,7 +3,7 @@
 type Task = () => void;
 
 /** In milliseconds per frame. What a slow phone can't do in that time waits for the next frame. */
-const budget = 8;
+const budget = 4;
 
 const waiting = new Set<Task>();
 let isScheduled = false;
