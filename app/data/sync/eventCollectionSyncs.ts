@@ -122,13 +122,13 @@ function pagedSync<T extends RecordStub>(
       count: async (since?: Date) => {
         const page = { index: 0, size: 0, returnTotalCount: true } as const;
         const query = { page, ...sinceFilter(since) };
-        return (await turn.send(() => dataSource.query(query))).totalCount;
+        return (await dataSource.query(query)).totalCount;
       },
       fetchPage: (index: number, since?: Date) => {
         const page = { index, size: pageSize, returnTotalCount: false };
-        return turn.send(() => dataSource.query({ page, ...sinceFilter(since) }, expands));
+        return dataSource.query({ page, ...sinceFilter(since) }, expands);
       },
-      fetchRemoved: (since: Date) => turn.send(() => dataSource.removed(withoutTimezone(since))),
+      fetchRemoved: (since: Date) => dataSource.removed(withoutTimezone(since)),
     };
     const onItem = (record: T) => keepIds(record, relations);
     return syncRecursiveEntity(logger, repository, force, name, collection(repository), pages, {

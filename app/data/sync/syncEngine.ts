@@ -154,13 +154,14 @@ export async function syncRecursiveEntity<T extends RecordStub>(
     let nextPage: ReturnType<typeof getPage> | undefined;
     if (since) {
       if (fetchRemoved) {
-        const removed = new Set((await fetchRemoved(since))?.map(({ id }) => id));
+        const removed = new Set((await turn.send(() => fetchRemoved(since)))?.map(({ id }) => id));
         collection.removeWhere(({ id }) => removed.has(id));
       }
-      pages = Math.ceil((await count(since)) / pageSize);
-      if (pages > 0) nextPage = getPage(0);
+      pages = Math.ceil((await turn.send(() => count(since))) / pageSize);
+      if (pages > 0) nextPage = turn.send(() => getPage(0));
     } else {
-      const [total, firstPage] = await Promise.all([count(), getPage(0)]);
+      // Together they take one place in the run: a count is a few bytes, but takes a whole round trip.
+      const [total, firstPage] = await turn.send(() => Promise.all([count(), getPage(0)]));
       await turn.ready;
       pages = Math.max(1, Math.ceil(total / pageSize));
       // Records left by an unfinished run may have been deleted on the server. The date is cleared too, so that the
@@ -177,7 +178,7 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       logger.debug(`received ${records.length} ${collectionName} (from ${since?.toISOString()})`);
       // Prefetches the next page while this one is merged. The count may be stale, so paging continues as
       // long as pages are full.
-      nextPage = records.length === pageSize ? getPage(index + 1) : undefined;
+      nextPage = records.length === pageSize ? turn.send(() => getPage(index + 1)) : undefined;
       if (merge(collection, records, onItem)) hasChanges = true;
       received.push(...records);
     }
