@@ -78,7 +78,9 @@ it('joins in order, forwards hub messages, and rejoins with the current state af
 it('reconnects every namespace as soon as the network is back, and still does so by itself afterwards', async () => {
   const host = `http://localhost:${(http.address() as AddressInfo).port}`;
   hub.of('/live');
-  initRealtimeService(host, storeFactory({}));
+  const store = storeFactory({});
+  initRealtimeService(host, store);
+  store.dispatch(realtimeActions.registerEvent('E1'));
   const manager = await hubManager(host);
   const clients = [manager.socket('/companion'), manager.socket('/live').connect()];
   const expectConnected = () =>

@@ -1,4 +1,6 @@
 import type { Manager, Socket } from 'socket.io-client';
+import { delay } from '#app/helpers/async/delay.ts';
+import { whenIdle } from '#app/helpers/async/whenIdle.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppStore, AppThunk } from '#app/types/state.ts';
 import { maxReconnectDelay } from './reconnectBackoff.ts';
@@ -12,9 +14,11 @@ const logger = getLogger('Realtime');
 
 export let realtimeHost: string | undefined;
 let socket: Promise<Socket> | undefined;
+let onMessage: (() => void) | undefined;
 
 /** Without a hub there is no socket, and nothing is sent. */
 function send(message: string, fields: Record<string, unknown>): void {
+  onMessage?.();
   socket?.then(
     (hub) => hub.emit(message, fields),
     () => logger.warn(`${message} is not sent: there is no realtime client`),
@@ -94,7 +98,13 @@ export function hubManager(host: string): Promise<Manager> {
   return manager;
 }
 
+/** How long the hub waits for its first message, in milliseconds. */
+const openingTime = 5000;
+
 async function connect(host: string, store: AppStore): Promise<Socket> {
+  // The first page comes first. A message tells that its content is there.
+  await Promise.race([new Promise<void>((resolve) => (onMessage = resolve)), delay(openingTime)]);
+  await new Promise<void>(whenIdle);
   const [manager, { connectHub }] = await Promise.all([hubManager(host), import('./hubConnection.ts')]);
   return connectHub(manager, store, resubscribe);
 }
