@@ -2,7 +2,7 @@ import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { readText, removeKey, storageKeys, writeText } from '#app/helpers/storage/keyValueStorage.ts';
 import type { DatabaseAdapter, DatabasePiece } from '#app/types/database.ts';
-import { toText } from './databaseFormat.ts';
+import { toLatin, toText } from './databaseFormat.ts';
 import { largeDatabases } from './largeDatabases.ts';
 
 /**
@@ -110,7 +110,9 @@ export const browserDatabaseAdapter = {
 
   savePieces(dbName, pieces) {
     const length = pieces.reduce((sum, { records }) => sum + records.length, 0);
-    return length > maxLocalLength ? saveLarge(dbName, pieces) : saveDatabase(dbName, toText(pieces));
+    return length > maxLocalLength
+      ? saveLarge(dbName, pieces)
+      : saveDatabase(dbName, toLatin(toText(pieces)));
   },
 
   async deleteDatabase(dbName) {

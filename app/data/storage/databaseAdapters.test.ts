@@ -64,6 +64,19 @@ it('makes room in a full local storage by moving the largest database to Indexed
   await expect(writeMakingRoom('huge', 'x'.repeat(1_000_000))).rejects.toThrow(StorageFullError);
 });
 
+it.each([
+  ['escapes the rare', 'La Rivière – “L’Agora” 😀'.padEnd(100), true],
+  ['keeps the many', '川沿いの街 😀', false],
+])('%s characters beyond Latin-1 in local storage', async (_name, title, isEscaped) => {
+  const db = createDatabase('db', browserDatabaseAdapter);
+  db.addCollection<{ title: string }>('entries').insert({ title });
+  await db.save();
+  expect(/^[\0-\xff]*$/.test(localStorage.getItem('db') ?? '')).toBe(isEscaped);
+  const stored = createDatabase('db', browserDatabaseAdapter);
+  await stored.load();
+  expect(stored.addCollection('entries').data).toEqual([{ title }]);
+});
+
 /** An in-memory file system for the phone. Each entry of `fail` makes that operation fail once. */
 function phoneWithFiles(fail: string[] = []) {
   const files = new Map<string, string>();

@@ -61,6 +61,21 @@ export function toText(pieces: DatabasePiece[]): string {
   return `{"collections":[${collections.join()}]}`;
 }
 
+const escapeCharacter = (character: string) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`;
+
+/**
+ * Escapes what is beyond Latin-1 in a JSON text, unless it is a tenth of it. Browsers store a text that has no such
+ * character in half the space, and read it in half the time.
+ */
+export function toLatin(json: string): string {
+  let count = 0;
+  const most = json.length / 10;
+  const escaped = json.replace(/[^\0-\xff]/g, (character) =>
+    ++count > most ? character : escapeCharacter(character),
+  );
+  return count > most ? json : escaped;
+}
+
 export const parseText = (text: string): StoredCollection[] => (text ? JSON.parse(text).collections : []);
 
 function groupByCollection(pieces: DatabasePiece[]) {
