@@ -1,5 +1,6 @@
 import './AppMenu.css';
-import { type MouseEvent, memo, useEffect, useRef, useState } from 'react';
+import { Activity, type MouseEvent, memo, useEffect, useRef, useState } from 'react';
+import { whenIdle } from '#app/helpers/async/whenIdle.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { burgerId } from '../header/BurgerButton.tsx';
@@ -19,11 +20,20 @@ function useMenuFocus(isOpen: boolean) {
   return drawer;
 }
 
+/** Whether the browser has been idle since the first render. */
+function useIdleBrowser(): boolean {
+  const [isIdle, setIdle] = useState(false);
+  useEffect(() => whenIdle(() => setIdle(true)), []);
+  return isIdle;
+}
+
 function Drawer(props: AppMenuProps) {
   const { className, onHide } = props;
   const isOpen = useAppSelector(({ appMetaData }) => Boolean(appMetaData.showMenu));
   const [wasOpened, setWasOpened] = useState(isOpen);
   if (isOpen && !wasOpened) setWasOpened(true);
+  // React renders a hidden activity last, after the page.
+  const isNeeded = useIdleBrowser() || wasOpened;
   const drawer = useMenuFocus(isOpen);
   useSwipeAway(drawer, onHide);
   useCloseOnNavigation(isOpen, onHide);
@@ -39,7 +49,9 @@ function Drawer(props: AppMenuProps) {
     >
       {/* biome-ignore lint/a11y: the keyboard closes the menu with Esc */}
       <div className="appmenu-overlay" onClick={closeByOverlay} />
-      <AppMenuItems {...props} />
+      <Activity mode={isNeeded ? 'visible' : 'hidden'}>
+        <AppMenuItems {...props} />
+      </Activity>
     </div>
   );
 }
