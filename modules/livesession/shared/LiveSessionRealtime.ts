@@ -14,7 +14,7 @@ let watcherCount = 0;
  * they need. Without a host nothing is ever received.
  */
 export class LiveSessionRealtime {
-  /** The live's definition changed, or may have while the connection was down. */
+  /** The live's definition changed, or may have while there was no connection, the time before the first one included. */
   onRefreshLive?: () => void;
   onNbClients?: (message: { nbclients: number }) => void;
   onReceiveState?: (state: LiveSessionState) => void;
@@ -61,13 +61,15 @@ export class LiveSessionRealtime {
       (message: Message & { liveSessionId?: string }) => {
         if (message?.liveSessionId === request.liveid) handle(message);
       };
-    const connect = () => {
+    const watch = () => {
       socket.emit('watchlive', request);
-      if (connectedAt !== undefined) this.onRefreshLive?.();
       connectedAt = Date.now();
     };
     const listeners = Object.entries({
-      connect,
+      connect: () => {
+        watch();
+        this.onRefreshLive?.();
+      },
       disconnect: (reason: Socket.DisconnectReason) => {
         // socket.io reconnects automatically except after a server-side disconnect.
         if (reason !== 'io server disconnect') return;
@@ -83,7 +85,7 @@ export class LiveSessionRealtime {
 
     for (const [name, listener] of listeners) socket.on(name, listener);
     watcherCount++;
-    if (socket.connected) connect();
+    if (socket.connected) watch();
     else socket.connect();
 
     return () => {
