@@ -1,4 +1,5 @@
 import type { OpenRecord } from '#app/types/records.ts';
+import { isSameValue } from './changedFields.ts';
 import { cleanUpEntityValue, type FormModel, templateErrors } from './formModel.ts';
 import type {
   EntityFormProps,
@@ -10,9 +11,6 @@ import type {
 import { reportTypedTexts } from './inputs/useDelayedReport.ts';
 import { getComputedProperties } from './templates/computedProperties.ts';
 import { areSameErrors, isSameError } from './validation/compareErrors.ts';
-
-/** An emptied field is as good as one that was never filled in. */
-const textOf = (value: unknown) => JSON.stringify(value || null);
 
 /** Keeps a form's patch, state and computed properties, and reports them to the form's caller. */
 export class FormController {
@@ -88,7 +86,7 @@ export class FormController {
     if (hasUnsavedChanges) return hasUnsavedChanges();
     return (
       this.state.isDirty &&
-      Object.keys(this.patch).some((key) => textOf(this.entity[key]) !== textOf(this.initial[key]))
+      Object.keys(this.patch).some((key) => !isSameValue(this.entity[key], this.initial[key]))
     );
   }
 

@@ -9,17 +9,24 @@ import { Router } from '#app/components/router.tsx';
 import { click, fill, press } from '#app/testing/interactions.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { EntityForm } from '../EntityForm.tsx';
-import { field, InEnglish } from '../fakeForm.tsx';
+import { entry, field, InEnglish } from '../fakeForm.tsx';
 import type { EntityFormProps } from '../formTypes.ts';
 
 afterEach(cleanup);
 
-const entityTemplate = { fields: [field('name')] };
+const entityTemplate = { fields: [field('name'), field('vegan', 'bool')] };
+const entityFormTemplate = [{ fields: [entry('name'), entry('vegan', { type: 'yesno' })] }];
 
 function Form(props: Partial<EntityFormProps>) {
   const [entity, setEntity] = useState<OpenRecord>({ name: 'Ada' });
   return (
-    <EntityForm {...props} entityTemplate={entityTemplate} entityValue={entity} onValueChanged={setEntity} />
+    <EntityForm
+      {...props}
+      entityTemplate={entityTemplate}
+      entityFormTemplate={entityFormTemplate}
+      entityValue={entity}
+      onValueChanged={setEntity}
+    />
   );
 }
 
@@ -82,6 +89,13 @@ it.each([
   await edit();
   await link(opened);
   expect(opened.hasLeft()).toBe(true);
+});
+
+it('asks before the answer "No" is lost', async () => {
+  const opened = await open(<Form />);
+  await click('.no input');
+  await link(opened);
+  expect(opened.hasLeft()).toBe(false);
 });
 
 it('lets a change of query or language pass, and asks before a reload', async () => {
