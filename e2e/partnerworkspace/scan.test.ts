@@ -108,9 +108,10 @@ test('a refused camera, leaving the page and an app that ends with the form open
 
   await page.reload();
   await button(page, 'Scan attendee').click();
-  await page.getByLabel('Notes').waitFor();
+  await page.getByLabel('Notes').fill('Half a sentence');
+  await page.getByLabel('Notes').blur();
   await page.reload();
-  await expect.poll(() => leads().length).toBe(1);
+  await expect.poll(leads).toMatchObject([{ notes: 'Half a sentence' }]);
 
   const isLightOn = await watchCamera(page);
   await button(page, 'Scan attendee').click();

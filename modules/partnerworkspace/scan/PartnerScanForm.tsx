@@ -15,6 +15,8 @@ interface PartnerScanFormProps extends DismissProps<OpenRecord> {
   i18n: I18nState;
   /** The lead that is being updated; its person heads the form. */
   lead?: ExhibitorScan | undefined;
+  /** Receives the values as they are being typed. */
+  onChange?(values: OpenRecord): void;
   onValidate?(values: OpenRecord): void;
 }
 
@@ -46,6 +48,7 @@ export function PartnerScanForm(props: PartnerScanFormProps) {
       entityFormTemplate={formTemplate}
       displayLanguage={props.i18n.currentLanguageCode ?? undefined}
       fileinputmanager={files}
+      onValueChanged={(values) => props.onChange?.(values)}
       onFormValidated={(values) => {
         props.onValidate?.(values);
         props.onCompleted(values);

@@ -2,6 +2,7 @@ import { actions as messageActions } from '#app/core/messages/userMessageService
 import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
 import { notifyUserDataChanged, requireUser } from '#app/data/queue/queueAction.ts';
 import { addTombstone, readTombstones } from '#app/data/queue/tombstones.ts';
+import { trimTexts } from '#app/forms/trimTexts.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import {
   readJson,
@@ -18,8 +19,8 @@ import { findLeadForm, readLeadForm } from '../leads/readLeadForm.ts';
 import { PartnerScanForm } from './PartnerScanForm.tsx';
 
 /**
- * A scan is queued when its form closes. Until then it is kept in local storage, because the system may end the
- * app during the conversation with the visitor.
+ * A scan is queued when its form closes. Until then it is kept in local storage with the answers typed so far,
+ * because the system may end the app during the conversation with the visitor.
  */
 
 interface OpenScan {
@@ -37,13 +38,21 @@ const openScanPrefix = ({ event, user }: AppState) =>
 const isLeadFormOpen = ({ usermessage: { currentModal } }: AppState) =>
   Boolean(currentModal?.show && currentModal.component === PartnerScanForm);
 
+interface LeadFormOptions {
+  lead?: ExhibitorScan;
+  onChange?(values: OpenRecord): void;
+}
+
 /** Resolves with the form's values, or with undefined if it was not validated. */
 const showLeadForm =
-  (exhibitorId: string | undefined, lead?: ExhibitorScan): AppThunk<Promise<OpenRecord | undefined>> =>
+  (
+    exhibitorId: string | undefined,
+    { lead, onChange }: LeadFormOptions,
+  ): AppThunk<Promise<OpenRecord | undefined>> =>
   (dispatch, getState) => {
     const { event, i18n } = getState();
     const entityTemplate = readLeadForm(findLeadForm(event.data?.fieldtemplates.data ?? [], exhibitorId));
-    const props = { scanvalue: { ...lead }, entityTemplate, event, i18n, lead };
+    const props = { scanvalue: { ...lead }, entityTemplate, event, i18n, lead, onChange };
     return dispatch(
       messageActions.showModal(PartnerScanForm, 'partnerscan.data.title', props, 'partnerscanmodal'),
     ).catch((error) => void logger.error('the lead form failed', error));
@@ -86,9 +95,15 @@ export const showScanForm =
     dispatch(queueInterruptedScans());
     const key = openScanPrefix(getState()) + guid();
     writeJson(key, { badge, exhibitorId } satisfies OpenScan);
-    const form = dispatch(showLeadForm(exhibitorId));
+    let isOpen = true;
+    /** The form reports once more when it unmounts, after its scan has been queued. */
+    function onChange(values: OpenRecord) {
+      if (isOpen) writeJson(key, { badge, exhibitorId, values: trimTexts(values) } satisfies OpenScan);
+    }
+    const form = dispatch(showLeadForm(exhibitorId, { onChange }));
     await withScanLock(key, async () => {
       const scan: OpenScan = { badge, exhibitorId, values: await form };
+      isOpen = false;
       writeJson(key, scan);
       await dispatch(queueScan(key, scan));
     });
@@ -105,7 +120,7 @@ export const editLead =
   async (dispatch, getState) => {
     if (isLeadFormOpen(getState())) return;
     const { id, exhibitorId } = lead;
-    const answers = await dispatch(showLeadForm(exhibitorId, lead));
+    const answers = await dispatch(showLeadForm(exhibitorId, { lead }));
     if (!answers) return;
     const values = changedAnswers(lead, answers);
     try {
