@@ -13,20 +13,28 @@ export interface HtmlContentProps extends EditableProps {
   usescripts?: boolean | undefined;
   /** Removes forms and their controls, for markup whose author could imitate the app's own forms. */
   withoutforms?: boolean | undefined;
+  /** Restricts the markup further, once its scripts are removed. */
+  confine?: ((body: HTMLElement) => void) | undefined;
   /** Isolates the markup and its styles in an iframe. */
   useiframe?: boolean | undefined;
   iframestyle?: CSSProperties | null | undefined;
 }
 
 /** Strips everything that would run in the page. Iframes are kept, since video players and maps use them. */
-function withoutScripts(html: string, withoutForms = false): string {
-  return DOMPurify.sanitize(html, {
+function withoutScripts(
+  html: string,
+  { withoutforms, confine }: Pick<HtmlContentProps, 'withoutforms' | 'confine'>,
+): string {
+  const body = DOMPurify.sanitize(html, {
     ADD_TAGS: ['iframe'],
-    FORBID_TAGS: withoutForms ? ['form', 'input', 'textarea', 'select'] : [],
+    FORBID_TAGS: withoutforms ? ['form', 'input', 'textarea', 'select'] : [],
     ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'loading', 'sandbox'],
     // A style sheet at the beginning would be dropped otherwise.
     FORCE_BODY: true,
-  });
+    RETURN_DOM: true,
+  }) as HTMLElement;
+  confine?.(body);
+  return body.innerHTML;
 }
 
 /** Scripts inserted through innerHTML don't execute, so each is re-created, in document order. */
@@ -64,6 +72,7 @@ export function HtmlContent({
   customCSS,
   usescripts,
   withoutforms,
+  confine,
   useiframe,
   iframestyle,
   editable,
@@ -71,8 +80,8 @@ export function HtmlContent({
 }: HtmlContentProps) {
   const element = useRef<HTMLDivElement>(null);
   const html = useMemo(
-    () => (usescripts ? (content ?? '') : withoutScripts(content ?? '', withoutforms)),
-    [content, usescripts, withoutforms],
+    () => (usescripts ? (content ?? '') : withoutScripts(content ?? '', { withoutforms, confine })),
+    [content, usescripts, withoutforms, confine],
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: new markup may contain new scripts
   useLayoutEffect(() => {

@@ -16,6 +16,7 @@ it.each([
   ['<script>track({name})</script>', 'alert(1)', '<script>track(alert\\u00281\\u0029)</script>'],
   ['<style>{name}</style>', attack, `<style>${coded}</style>`],
   ['<xmp>{name}</xmp>', attack, `<xmp>${coded}</xmp>`],
+  ['<noscript><img alt="{name}"></noscript>', `</noscript>${attack}`, ''],
 ])('fills %s with %s', (html, name, filled) => {
   expect(fillMarkup(html, { name })).toBe(filled);
 });

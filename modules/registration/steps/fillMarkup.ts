@@ -31,6 +31,8 @@ export function fillMarkup(html: string, values: InjectMap): string {
     if (filled !== value) attribute.value = isUrl && !isCode ? (safeExternalUrl(filled) ?? '') : filled;
   }
 
+  // Where scripts run, this is never rendered, and older browsers would take an attribute's value in it for markup.
+  for (const element of template.content.querySelectorAll('noscript')) element.remove();
   const nodes = document.createTreeWalker(template.content, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_TEXT);
   while (nodes.nextNode()) {
     const node = nodes.currentNode;

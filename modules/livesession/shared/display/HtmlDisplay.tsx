@@ -1,4 +1,4 @@
-import { useId, useMemo } from 'react';
+import { useCallback, useId } from 'react';
 import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { scopedCss } from '#app/components/theme/scopedCss.ts';
@@ -8,14 +8,11 @@ import type { ContentProps } from './displayTypes.ts';
 const frameRights =
   'allow-downloads allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-presentation allow-same-origin allow-scripts';
 
-function confine(html: string, selector: string): string {
-  // Nothing loads or runs inside a template.
-  const template = document.createElement('template');
-  template.innerHTML = html;
-  for (const style of template.content.querySelectorAll('style'))
+/** Works on the cleaned tree: markup can be written so that parsing it once more brings out other elements. */
+function confine(body: HTMLElement, selector: string): void {
+  for (const style of body.querySelectorAll('style'))
     style.textContent = scopedCss(style.textContent, selector);
-  for (const frame of template.content.querySelectorAll('iframe')) frame.setAttribute('sandbox', frameRights);
-  return template.innerHTML;
+  for (const frame of body.querySelectorAll('iframe')) frame.setAttribute('sandbox', frameRights);
 }
 
 /**
@@ -25,6 +22,8 @@ function confine(html: string, selector: string): string {
 export function HtmlDisplay({ displayBloc: { html } }: Pick<ContentProps, 'displayBloc'>) {
   const markup = useI18nResource().translateBag(html);
   const scope = `step-html${useId()}`;
-  const content = useMemo(() => confine(markup, `.${scope}`), [markup, scope]);
-  return <HtmlContent className={`step-html ${scope}`} content={content} withoutforms />;
+  const confineToStep = useCallback((body: HTMLElement) => confine(body, `.${scope}`), [scope]);
+  return (
+    <HtmlContent className={`step-html ${scope}`} content={markup} withoutforms confine={confineToStep} />
+  );
 }
