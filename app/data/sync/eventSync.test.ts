@@ -106,6 +106,14 @@ it('fetches the whole event, then only what changed', async () => {
   expect(repository.sessions.data).toMatchObject([{ id: ids.workshop, title: { en: 'Moved' } }]);
 });
 
+it('has three requests in flight, and never more', async () => {
+  sandbox.faults.push({ path: '/api', delay: 30, times: 0 });
+  const inFlight = new Set<number>();
+  const timer = setInterval(() => inFlight.add(sandbox.requests.filter(({ status }) => !status).length), 2);
+  await sync().finally(() => clearInterval(timer));
+  expect(Math.max(...inFlight)).toBe(3);
+});
+
 it('rebuilds into a new database, so a failure leaves the old one intact', async () => {
   await sync();
   const text = adapter.files.get(`prod-${ids.event}.json`);

@@ -145,10 +145,12 @@ export async function syncRecursiveEntity<T extends RecordStub>(
   report(0);
   let pages = 1;
   const getPage = (index: number) =>
-    fetchPage(index, since).catch((error) => {
-      logger.error(`error getting batch ${collectionName} ${index}/${pages}`, error);
-      throw error;
-    });
+    turn
+      .send(() => fetchPage(index, since))
+      .catch((error) => {
+        logger.error(`error getting batch ${collectionName} ${index}/${pages}`, error);
+        throw error;
+      });
   try {
     const storedBefore = collection.count();
     let nextPage: ReturnType<typeof getPage> | undefined;
@@ -158,11 +160,12 @@ export async function syncRecursiveEntity<T extends RecordStub>(
         collection.removeWhere(({ id }) => removed.has(id));
       }
       pages = Math.ceil((await turn.send(() => count(since))) / pageSize);
-      if (pages > 0) nextPage = turn.send(() => getPage(0));
+      if (pages > 0) nextPage = getPage(0);
     } else {
-      // Together they take one place in the run: a count is a few bytes, but takes a whole round trip.
-      const [total, firstPage] = await turn.send(() => Promise.all([count(), getPage(0)]));
-      await turn.ready;
+      const firstPage = await getPage(0);
+      // Only for the progress, and only of collections with more pages: a count takes a whole round trip.
+      const hasMore = firstPage?.length === pageSize;
+      const [total] = await Promise.all([hasMore ? turn.send(() => count()) : 0, turn.ready]);
       pages = Math.max(1, Math.ceil(total / pageSize));
       // Records left by an unfinished run may have been deleted on the server. The date is cleared too, so that the
       // next run starts over if a page fails.
@@ -178,7 +181,7 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       logger.debug(`received ${records.length} ${collectionName} (from ${since?.toISOString()})`);
       // Prefetches the next page while this one is merged. The count may be stale, so paging continues as
       // long as pages are full.
-      nextPage = records.length === pageSize ? turn.send(() => getPage(index + 1)) : undefined;
+      nextPage = records.length === pageSize ? getPage(index + 1) : undefined;
       if (merge(collection, records, onItem)) hasChanges = true;
       received.push(...records);
     }

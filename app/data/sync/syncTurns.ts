@@ -1,6 +1,6 @@
 /** How a sync shares the network and the database with the others of its run. */
 export interface SyncTurn {
-  /** Sends a request, or two that belong together, once fewer than three of the run are in flight, in call order. */
+  /** Sends the request once fewer than three of the run are in flight, in the order of the calls. */
   send<T>(request: () => Promise<T>): Promise<T>;
   /** Resolves when the sync may store its records. */
   ready: Promise<unknown>;
