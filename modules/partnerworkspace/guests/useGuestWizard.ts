@@ -3,6 +3,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { OpenRecord } from '#app/types/records.ts';
+import { createOnce } from '../shared/createOnce.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useLookUp } from '../wizard/useLookUp.ts';
 import {
@@ -29,12 +30,21 @@ export function useGuestWizard(onInvited: (result: InvitationResult) => void) {
   const { rm, exhibitorId } = useWorkspace();
   const { translate } = useI18nResource();
   const [state, setState] = useState<WizardState>({ step: 'mail' });
+  const [create] = useState(createOnce);
   const lookUp = useLookUp();
   const stop = (obstacle: string) => setState({ step: 'checkmail', obstacle });
 
+  async function findInvitation(mail: string): Promise<InvitationResult | undefined> {
+    const status = await api.checkInvitationStatus(rm, exhibitorId, mail);
+    return status?.personInvited ? {} : undefined;
+  }
+
   async function invite(guest: OpenRecord) {
     try {
-      const result = (await api.addInvitation(rm, exhibitorId, guest)) ?? {};
+      const result = await create(
+        async () => (await api.addInvitation(rm, exhibitorId, guest)) ?? {},
+        () => findInvitation(String(guest.mail)),
+      );
       if (result.hasErrors) throw result;
       onInvited(result);
     } catch (error) {

@@ -6,6 +6,7 @@ import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { ExhibitorAccount } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
+import { createOnce } from '../shared/createOnce.ts';
 import { modalFormClasses } from '../shared/modalFormClasses.ts';
 import { OnlineForm } from '../shared/OnlineForm.tsx';
 import { partnerApi } from '../shared/partnerApi.ts';
@@ -35,6 +36,12 @@ function AddPartnerModal({
 
   const content = usePageTurn<HTMLDivElement>(step);
   const lookUp = useLookUp();
+  const [create] = useState(createOnce);
+
+  async function findAccount(address: string): Promise<ExhibitorAccount | undefined> {
+    const found = await partnerApi.searchForAccount(rm, exhibitorId, address);
+    return found?.exhibitorAccountId ? { id: found.exhibitorAccountId, exhibitorId } : undefined;
+  }
 
   const endWith = (outcome: Step, error: unknown) => {
     getLogger('Data').error('the team member was not added', error);
@@ -43,8 +50,10 @@ function AddPartnerModal({
 
   function createAccount(personId: string) {
     setStep('createaccount');
-    partnerApi
-      .addPartnerAccount(rm, exhibitorId, personId, access.roles, access.badgeKind)
+    create(
+      () => partnerApi.addPartnerAccount(rm, exhibitorId, personId, access.roles, access.badgeKind),
+      () => findAccount(mail),
+    )
       .then(onCompleted, reportQuota)
       .catch((error) => endWith(error instanceof Response ? 'refused' : 'failed', error));
   }
@@ -90,9 +99,11 @@ function AddPartnerModal({
         formTemplateId={formTemplateOfPage(context, 'partnercontacts')}
         defaultValues={{ mail, company: context.exhibitor?.name }}
         onValidate={(person) =>
-          partnerApi
-            .addPartnerAccountPerson(rm, exhibitorId, JSON.stringify({ ...person, ...access }))
-            .then(onCompleted, reportQuota)
+          create(
+            () =>
+              partnerApi.addPartnerAccountPerson(rm, exhibitorId, JSON.stringify({ ...person, ...access })),
+            () => findAccount(String(person.mail)),
+          ).then(onCompleted, reportQuota)
         }
       />
     ),

@@ -50,7 +50,10 @@ export function BlocPartnerAccounts(props: BlocContentProps<AccountsProperties>)
   );
 
   async function add() {
-    if (accounts && (await addAccount(quotas))) reload();
+    if (!accounts) return;
+    await addAccount(quotas);
+    // Even without a result: the server may have taken a member whose response was lost.
+    reload();
   }
   async function update({ id }: ExhibitorAccount) {
     await updateAccount({ ...quotas, accountId: id, formTemplateId });

@@ -17,6 +17,7 @@ import type { Meeting, Person } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import type { PersonProvider } from '#modules/networking/shared/businessMeetings.ts';
+import { createOnce } from '../../shared/createOnce.ts';
 import { reportSaveFailure } from '../../shared/failures.ts';
 import { AttendeeAnswer } from '../AttendeeAnswer.tsx';
 import { awaitsExhibitor } from '../participants.ts';
@@ -56,6 +57,22 @@ async function loadAccounts(managers: RequestManagers, exhibitorId: string) {
   return (await partnerFrontApi.getExhibitorAccountForBusinessMeeting(managers, exhibitorId, '', query)).data;
 }
 
+/** The pending meeting that an earlier attempt to send the request has created. */
+async function findRequested(
+  managers: RequestManagers,
+  exhibitorId: string,
+  { title, personId }: BusinessMeetingRequest,
+): Promise<Meeting | undefined> {
+  const query = { selects: { $all: true, meetingPersons: { $all: true } } };
+  const { data } = await partnerFrontApi.getExhibitorBusinessMeetings(managers, exhibitorId, query);
+  return data.find(
+    (meeting) =>
+      meeting.status === 'Requested' &&
+      meeting.title === title &&
+      meeting.meetingPersons?.some((participant) => participant.personId === personId),
+  );
+}
+
 /** Asks an attendee for a meeting, accepts an attendee's request, or changes a meeting's team members. */
 export function MeetingRequestModal(props: MeetingRequestModalProps) {
   const { managers, partnerId, personId, personProvider, meeting, hasChanged, onCompleted } = props;
@@ -71,10 +88,16 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   const [request, setRequest] = useState(initialRequest);
   const proposal = proposalOf(meeting);
   const [slot, setSlot] = useState(proposal?.timeslots.length === 1 ? proposal.timeslots[0] : undefined);
+  const [create] = useState(createOnce);
   const change = (changes: Partial<BusinessMeetingRequest>) => setRequest({ ...request, ...changes });
 
   function post() {
-    if (!meeting) return partnerFrontApi.sendBusinessMeetingRequest(managers, partnerId, request);
+    if (!meeting) {
+      return create(
+        () => partnerFrontApi.sendBusinessMeetingRequest(managers, partnerId, request),
+        () => findRequested(managers, partnerId, request),
+      );
+    }
     const update = awaitsExhibitor(meeting, partnerId)
       ? partnerFrontApi.acceptMeetingRequest
       : partnerFrontApi.editBusinessMeetingRequest;
