@@ -5,9 +5,9 @@ import type { PlatformStore } from './store.ts';
 export interface SetUp {
   /** The root website, with its events below it. */
   website?: boolean;
-  /** Any event, by the tiny url in the first part of the path. */
+  /** Any event, by the tiny URL in the first part of the path. */
   anyEvent?: boolean;
-  /** The tiny url of the one event that the app opens. */
+  /** The tiny URL of the one event that the app opens. */
   event?: string;
 }
 

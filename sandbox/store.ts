@@ -90,7 +90,7 @@ export function createEventStore(data: EventData): EventStore {
 
 export interface PlatformStore extends Pick<Platform, 'customerId' | 'websites' | 'accounts'> {
   events: EventStore[];
-  /** By id or by tiny url. */
+  /** By id or by tiny URL. */
   event(key: string): EventStore | undefined;
 }
 

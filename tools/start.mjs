@@ -16,7 +16,7 @@ const help = `Starts the local platform with its demo event, and the app on it.
   --built            serve the app as "npm run build" left it
   --event <tinyurl>  open this event at "/" (the demo event when nothing else is chosen)
   --website          open the root website that lists the events
-  --any-event        open any event by the tiny url in its path, as "/rive-neuve"
+  --any-event        open any event by the tiny URL in its path, as "/rive-neuve"
   --sessions <n>     make the demo event this large
   --exhibitors <n>
   --speakers <n>

@@ -8,7 +8,7 @@ import { pageRecordOf } from './pageReducer.ts';
 /** @public Other builds import it from here. */
 export { UrlStateContext } from './UrlStateContext.tsx';
 
-/** The app's own flags, its url builders and its log context. */
+/** The app's own flags, its URL builders and its log context. */
 
 const initialState: AppMetaDataState = {
   origin: 'ukn',

@@ -1,6 +1,7 @@
 import type { Manager, Socket } from 'socket.io-client';
 import { delay } from '#app/helpers/async/delay.ts';
 import { whenIdle } from '#app/helpers/async/whenIdle.ts';
+import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppStore, AppThunk } from '#app/types/state.ts';
 import { maxReconnectDelay } from './reconnectBackoff.ts';
@@ -14,11 +15,12 @@ const logger = getLogger('Realtime');
 
 export let realtimeHost: string | undefined;
 let socket: Promise<Socket> | undefined;
-let onMessage: (() => void) | undefined;
+/** The app subscribes to something once the first page has its content. */
+const firstMessage = withResolvers<void>();
 
 /** Without a hub there is no socket, and nothing is sent. */
 function send(message: string, fields: Record<string, unknown>): void {
-  onMessage?.();
+  firstMessage.resolve();
   socket?.then(
     (hub) => hub.emit(message, fields),
     () => logger.warn(`${message} is not sent: there is no realtime client`),
@@ -98,12 +100,12 @@ export function hubManager(host: string): Promise<Manager> {
   return manager;
 }
 
-/** How long the hub waits for its first message, in milliseconds. */
-const openingTime = 5000;
+/** How long the connection waits for the first message, in milliseconds. */
+const maxDelay = 5000;
 
 async function connect(host: string, store: AppStore): Promise<Socket> {
-  // The first page comes first. A message tells that its content is there.
-  await Promise.race([new Promise<void>((resolve) => (onMessage = resolve)), delay(openingTime)]);
+  // Leaves the network and the processor to the first page.
+  await Promise.race([firstMessage.promise, delay(maxDelay)]);
   await new Promise<void>(whenIdle);
   const [manager, { connectHub }] = await Promise.all([hubManager(host), import('./hubConnection.ts')]);
   return connectHub(manager, store, resubscribe);

@@ -157,7 +157,7 @@ export interface EventDetail extends OpenRecord {
   showhiddenbloc?: boolean;
 }
 
-/** The ids that a tiny url resolves to. */
+/** The ids that a tiny URL resolves to. */
 export interface EventKeyInfo {
   eventId: string;
   authTenantId?: string | null;

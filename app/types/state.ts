@@ -43,7 +43,7 @@ export interface EventState {
   detail?: EventDetail | null;
   eventid?: string | null;
   tinyUrl?: string | null;
-  /** Known before the event is set, from the start-up configuration or the tiny-url lookup. */
+  /** Known before the event is set, from the start-up configuration or the tiny URL. */
   tenantid?: string | null;
   customerid?: string | null;
   requestManagers?: RequestManagers | null;

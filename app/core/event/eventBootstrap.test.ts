@@ -111,7 +111,7 @@ it('shows the configuration that a rebuild of the open event has brought', async
   expect(store.getState().event).toMatchObject({ data: rebuilt, detail: changed });
 });
 
-it('resolves a tiny url through the server unless it is cached', async () => {
+it('resolves a tiny URL through the server unless it is cached', async () => {
   const forEvent = stubSignIn(fakeSignIn());
   const fetched = vi
     .spyOn(globalThis, 'fetch')
@@ -128,7 +128,7 @@ it('resolves a tiny url through the server unless it is cached', async () => {
   expect(fetched).not.toHaveBeenCalled();
 });
 
-it('shows a failure whose retry resolves the tiny url of a deleted event again', async () => {
+it('shows a failure whose retry resolves the tiny URL of a deleted event again', async () => {
   stubSignIn(fakeSignIn());
   rememberTinyUrl({ ...open, id: 'dead' });
   vi.mocked(coreSync).mockRejectedValueOnce(new Response(null, { status: 404 }));

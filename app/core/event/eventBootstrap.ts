@@ -47,7 +47,7 @@ export async function eventBootstrap(
       try {
         await dispatch(openEvent(eventId, tinyUrl, { location, match }, step));
       } catch (error) {
-        // The tiny url may now point to another event: forget it so that the retry queries the server.
+        // The tiny URL may now point to another event: forget it so that the retry queries the server.
         const isGone = error instanceof Response && error.status === 404;
         if (isGone && wasRemembered && tinyUrl) forgetTinyUrl(tinyUrl);
         throw error;

@@ -8,7 +8,7 @@ import { type EventIds, lookUpTinyUrl } from './eventTinyUrls.ts';
 
 /** Resolves an event's ids and creates its authenticated request managers. */
 
-/** An event's id, tiny url or tenant, as far as it is known. */
+/** An event's id, tiny URL or tenant, as far as it is known. */
 export type KnownKey = string | null | undefined;
 
 const logger = getLogger('Data');

@@ -1,7 +1,7 @@
 import { readJson, removeKey, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
 import type { EventDetail } from '#app/types/records.ts';
 
-/** Local cache from tiny url to event ids, so that a known event opens offline. */
+/** Local cache from tiny URL to event ids, so that a known event opens offline. */
 
 export interface EventIds {
   eventId: string;

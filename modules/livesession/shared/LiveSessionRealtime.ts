@@ -14,7 +14,7 @@ let watcherCount = 0;
  * they need. Without a host nothing is ever received.
  */
 export class LiveSessionRealtime {
-  /** The live's definition changed, or may have while there was no connection, the time before the first one included. */
+  /** The live's definition changed, or may have changed before the connection opened or while it was down. */
   onRefreshLive?: () => void;
   onNbClients?: (message: { nbclients: number }) => void;
   onReceiveState?: (state: LiveSessionState) => void;
