@@ -1,4 +1,5 @@
 import type { AnchorHTMLAttributes, MouseEvent } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { useRouter } from '#app/components/router.tsx';
 import { isModifiedClick } from '#app/pages/links/RouterLink.tsx';
 
@@ -15,8 +16,7 @@ export function ListLink({ to, onSelect, ...attributes }: ListLinkProps) {
   if (!to) return <a {...attributes} role="link" tabIndex={-1} />;
   const follow = (event: MouseEvent) => {
     if (isModifiedClick(event)) return;
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
     if (onSelect) onSelect();
     else history.push(to);
   };

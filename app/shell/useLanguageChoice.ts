@@ -1,4 +1,5 @@
 import type { MouseEvent } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { useRouter } from '#app/components/router.tsx';
 import { actions as i18nActions } from '#app/core/texts/i18nService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
@@ -8,8 +9,7 @@ export function useLanguageChoice(): (code: string) => (event: MouseEvent) => vo
   const router = useRouter();
   const { setCurrentLanguage } = useBoundActions(i18nActions);
   return (code) => (event) => {
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
     setCurrentLanguage(router, router.route.match.params, code);
   };
 }

@@ -1,6 +1,7 @@
 import './ReadMore.css';
 import { useState } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
+import { claimClick } from '../controls/claimClick.ts';
 import { AppTextLabel } from '../labels/AppTextLabel.tsx';
 
 interface ReadMoreProps {
@@ -28,8 +29,7 @@ export function ReadMore({ text, maxLength = 100 }: ReadMoreProps) {
           className="plainbtn"
           aria-expanded={!collapsed}
           onClick={(event) => {
-            event.preventDefault();
-            event.stopPropagation();
+            claimClick(event);
             setCollapsed(!collapsed);
           }}
         >

@@ -1,8 +1,9 @@
+import './AsyncButton.css';
 import type { ComponentProps, MouseEvent } from 'react';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
-import { getLogger } from '#app/helpers/logging.ts';
-import './AsyncButton.css';
 import { classNames } from '#app/helpers/classNames.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { claimClick } from './claimClick.ts';
 
 export interface AsyncButtonProps extends Omit<ComponentProps<'button'>, 'onClick'> {
   /** While the returned promise is pending, the button is busy and ignores clicks. */
@@ -23,8 +24,7 @@ export function AsyncButton({ onClick, className, disabled, children, ...attribu
   function press(event: MouseEvent<HTMLButtonElement>) {
     if (run(() => act(event))) return;
     // An ignored click must not open the link or the row around the button either.
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
   }
 
   return (

@@ -1,5 +1,6 @@
 import type { MouseEvent } from 'react';
 import { retryAllFailed } from '#app/helpers/async/useAsync.ts';
+import { claimClick } from '../controls/claimClick.ts';
 import { useI18nResource } from '../labels/I18NStateContext.tsx';
 
 /** Takes the place of a control whose code cannot be fetched, where an `ErrorState` has no room. */
@@ -7,8 +8,7 @@ export function RetryButton({ onRetry }: { onRetry(): void }) {
   const { translate } = useI18nResource();
   const retry = (click: MouseEvent) => {
     // Items are often links.
-    click.preventDefault();
-    click.stopPropagation();
+    claimClick(click);
     retryAllFailed();
     onRetry();
   };

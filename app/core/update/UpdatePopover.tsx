@@ -1,5 +1,6 @@
 import './UpdatePopover.css';
 import type { MouseEvent } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { StandAloneAppLabel } from '#app/components/labels/StandAloneAppLabel.tsx';
 import { appFile } from '#app/helpers/appFile.ts';
 import { updateTexts } from './updateTexts.ts';
@@ -11,8 +12,7 @@ interface UpdatePopoverProps {
 
 export function UpdatePopover({ onIgnore, onApply }: UpdatePopoverProps) {
   const apply = (event: MouseEvent) => {
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
     onApply?.();
   };
   return (

@@ -1,4 +1,5 @@
-import { type MouseEvent, type ReactElement, type ReactNode, useState } from 'react';
+import { type ReactElement, type ReactNode, useState } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
@@ -34,14 +35,10 @@ function SwipeablePage({ list, children }: { list: ListViewProps; children: Reac
     setSwipe(step ? { content, isLeaving: true } : undefined);
     if (step) changePage(step);
   }
-  function ignoreClick(event: MouseEvent) {
-    event.preventDefault();
-    event.stopPropagation();
-  }
   return (
     <div
       className={classNames('itemspage', swipe?.isLeaving && 'disabled')}
-      onClickCapture={swipe && ignoreClick}
+      onClickCapture={swipe && claimClick}
     >
       <Swipeable
         disableRight={currentPage === 0}

@@ -1,6 +1,7 @@
 import './BlocActions.css';
 import type { ChangeEvent, MouseEvent, ReactNode } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { withText } from '#app/components/labels/editableText.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -151,14 +152,7 @@ function Caption({ action, actions, editable, onEdit }: ActionProps) {
   };
   return (
     // biome-ignore lint/a11y: the click places the caret and must not follow the enclosing link
-    <span
-      data-texteditable
-      className="bloc-actions-editable"
-      onClick={(event) => {
-        event.preventDefault();
-        event.stopPropagation();
-      }}
-    >
+    <span data-texteditable className="bloc-actions-editable" onClick={claimClick}>
       <DynLabel i18n={text} editable onEdit={edit} />
     </span>
   );

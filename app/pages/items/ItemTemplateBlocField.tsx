@@ -1,4 +1,5 @@
 import type { MouseEvent, ReactNode } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { pasteAsText, withText } from '#app/components/labels/editableText.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -84,8 +85,7 @@ function renderFilterLinks(
       className="fieldlink"
       onClick={(event: MouseEvent) => {
         // The enclosing item may be a link too.
-        event.preventDefault();
-        event.stopPropagation();
+        claimClick(event);
         onFieldNavigation?.(name, key, datacontext);
       }}
     >

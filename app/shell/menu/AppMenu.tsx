@@ -1,5 +1,6 @@
 import './AppMenu.css';
 import { Activity, type MouseEvent, memo, useEffect, useRef, useState } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { whenIdle } from '#app/helpers/async/whenIdle.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -38,8 +39,7 @@ function Drawer(props: AppMenuProps) {
   useSwipeAway(drawer, onHide);
   useCloseOnNavigation(isOpen, onHide);
   const closeByOverlay = (event: MouseEvent) => {
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
     onHide();
   };
   return (

@@ -1,5 +1,6 @@
 import './AppUserMessage.css';
 import { type ComponentType, createElement, useEffect, useRef, useState } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -125,8 +126,7 @@ function ModalMessage(props: EntryProps<ModalRecord>) {
             className="btnclose iconbtn bloc-darkaccentbg"
             aria-label={translate('actions.close')}
             onClick={(event) => {
-              event.preventDefault();
-              event.stopPropagation();
+              claimClick(event);
               onCompleted();
             }}
           >

@@ -1,5 +1,6 @@
 import './NotificationItem.css';
 import { type CSSProperties, type MouseEvent, useState } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
@@ -41,8 +42,7 @@ export function NotificationItem({ notification, target, style, ...props }: Noti
   const [isDismissed, setDismissed] = useState(false);
 
   const dismiss = (event: MouseEvent) => {
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
     setDismissed(true);
     setTimeout(() => {
       actionQueueActions

@@ -1,13 +1,13 @@
 import './AgendaItemActions.css';
 import { type MouseEvent, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppDispatch, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
 import type { Meeting, Session } from '#app/types/records.ts';
-import { claimClick } from '#modules/content/shared/clicks.ts';
 import { reportFailure } from '#modules/content/shared/reportFailure.ts';
 import { sessionActions } from '#modules/content/shared/sessionActions.ts';
 import { getSessionSurvey } from '#modules/content/shared/sessionHelpers.ts';

@@ -1,4 +1,5 @@
 import { type MouseEvent, useEffect, useState } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
@@ -30,8 +31,7 @@ export function BlocAddAppToHomeScreen({ template }: BlocContentProps<AddAppToHo
   const system = getPhoneSystem();
   if (!system || isInShell()) return <div className="empty" />;
   const open = (event: MouseEvent) => {
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
     dispatch(metadataActions.showMenu(false));
     setPopup('opening');
   };

@@ -1,12 +1,12 @@
 import '../shared/actionButtons.css';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
 import type { Exhibitor } from '#app/types/records.ts';
-import { claimClick } from '../shared/clicks.ts';
 import { exhibitorActions, isFavoriteExhibitor } from '../shared/exhibitorActions.ts';
 
 interface FavoriteButtonProps {

@@ -1,4 +1,5 @@
 import type { CSSProperties, MouseEvent } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -45,8 +46,7 @@ export function PictureGalleryTile(props: PictureGalleryTileProps) {
     );
   }
   const open = (event: MouseEvent) => {
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
     onItemClicked(itemIndex);
   };
   const label = title ? undefined : translate('gallery.position', { position: itemIndex + 1, count });

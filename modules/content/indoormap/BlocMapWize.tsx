@@ -1,4 +1,5 @@
 import type { MouseEvent, ReactNode } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -20,8 +21,7 @@ export function BlocMapWize({ data, event, urlservice, children }: BlocMapWizePr
   const router = useRouter();
   const resource = useI18nResource();
   return children((click) => {
-    click.preventDefault();
-    click.stopPropagation();
+    claimClick(click);
     openMapWize(
       data,
       event.data?.exhibitors,

@@ -1,6 +1,7 @@
 import './BlocSendSessionMessage.css';
 import { type MouseEvent, useId, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -11,7 +12,6 @@ import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
-import { claimClick } from '../shared/clicks.ts';
 import { type AskFailure, askErrorCodes } from '../shared/messageActions.ts';
 import { sessionMessageActions } from './sessionMessageActions.ts';
 

@@ -1,13 +1,13 @@
 import './texts/register.ts';
 import type { MouseEvent } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import type { Session, TemplateLink } from '#app/types/records.ts';
-import { claimClick } from '../shared/clicks.ts';
 import { textIn } from '../shared/textOrder.ts';
 
 /** The tools of a session item on the sessions page of an exhibitor's workspace. */

@@ -1,5 +1,6 @@
 import '../shared/actionButtons.css';
 import './SessionActions.css';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -8,7 +9,6 @@ import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
 import { CalendarSessionsGenerator } from '#app/pages/links/calendarExport.tsx';
 import type { Session } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
-import { claimClick } from '../shared/clicks.ts';
 import { sessionActions } from '../shared/sessionActions.ts';
 import { getSessionSurvey } from '../shared/sessionHelpers.ts';
 import { type CustomStates, DetailAgendaButton } from './DetailAgendaButton.tsx';

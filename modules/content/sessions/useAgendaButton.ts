@@ -1,10 +1,10 @@
 import type { MouseEvent } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { Session } from '#app/types/records.ts';
-import { claimClick } from '../shared/clicks.ts';
 import { type RegistrationFailure, sessionActions } from '../shared/sessionActions.ts';
 import { isAllowed } from '../shared/sessionHelpers.ts';
 

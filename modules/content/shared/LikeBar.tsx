@@ -1,11 +1,11 @@
 import './actionButtons.css';
 import './LikeBar.css';
 import { type MouseEvent, useReducer } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { CurrentUser } from '#app/types/state.ts';
-import { claimClick } from './clicks.ts';
 
 /** What organisers set on the item-template node. */
 export interface LikeOptions {

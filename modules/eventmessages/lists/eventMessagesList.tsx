@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -45,9 +46,7 @@ function useMessageListProps(
   return {
     globalActionTitle: i18n.translateBag(askQuestionLabel) || i18n.translate('sendeventmessage.button.title'),
     globalActionClick(click) {
-      click.preventDefault();
-      click.stopPropagation();
-      dispatch(askModal(click.currentTarget, i18n, askQuestionModal));
+      dispatch(askModal(claimClick(click), i18n, askQuestionModal));
     },
     onGetNoItem() {
       if (sync.status === 'loading') return <Loader />;

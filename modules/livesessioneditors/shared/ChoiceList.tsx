@@ -1,6 +1,7 @@
 import './ChoiceList.css';
 import type { MouseEvent, ReactNode } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 
 /** The entries of a picker's popover. */
 export function ChoiceList({ children }: { children: ReactNode }) {
@@ -17,8 +18,7 @@ interface ChoiceProps {
 
 export function Choice({ icon, selected, onChoose, children }: ChoiceProps) {
   function choose(event: MouseEvent) {
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
     return onChoose();
   }
 

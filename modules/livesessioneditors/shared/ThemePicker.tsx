@@ -1,6 +1,7 @@
 import '../texts/register.ts';
 import './ThemePicker.css';
 import type { MouseEvent } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { Field } from '#app/components/controls/Field.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -57,10 +58,8 @@ function useThemePicker({ popovermgr, onChange, themeid, visualconfig }: ThemePi
   const report = useLatest(onChange);
 
   async function open(event: MouseEvent) {
-    event.preventDefault();
-    event.stopPropagation();
     const choice = await popovermgr.popoverPortal(
-      event.currentTarget,
+      claimClick(event),
       ThemesList,
       selection,
       'livesessionthemepicker',

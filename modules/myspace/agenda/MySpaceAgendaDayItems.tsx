@@ -1,5 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import { type MouseEvent, useMemo } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { useRouter } from '#app/components/router.tsx';
@@ -91,9 +92,7 @@ function Item({
   }
   function unregister(click: MouseEvent) {
     if (item.type !== 'session') return;
-    click.preventDefault();
-    click.stopPropagation();
-    dispatch(sessionActions.unregister(click.currentTarget, item.session)).catch(() =>
+    dispatch(sessionActions.unregister(claimClick(click), item.session)).catch(() =>
       reportFailure(getState()),
     );
   }

@@ -1,5 +1,6 @@
 import './ContactItemActions.css';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { actions as queueActions } from '#app/data/queue/actionQueueService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -7,7 +8,6 @@ import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
 import type { Person } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
-import { claimClick } from '#modules/content/shared/clicks.ts';
 import { contactRequestActions } from '../shared/contactRequestActions.ts';
 import { getItemActions } from './personActionRules.ts';
 import { openDiscussionWith, requestMeetingWith } from './personThunks.ts';

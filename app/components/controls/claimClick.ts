@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react';
 
-/** Keeps a click on a button from following the link of the item around it. Returns the button. */
+/** Keeps a click from reaching the link, the row or the layer around the element. Returns the element. */
 export function claimClick(event: MouseEvent): Element {
   event.preventDefault();
   event.stopPropagation();
