@@ -25,7 +25,14 @@ it('registers a stranger despite a lost request, signs them in, and lets them un
   journey.sandbox.faults.push({ path: '/registered/front', status: 503 });
   await button(page, 'Confirm').click();
   await page.getByText('Léa <b>Marin').waitFor();
-  await button(page, 'Retry').click();
+  const retry = button(page, 'Retry');
+  await retry.waitFor();
+  const isInView = (element: Element) => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  };
+  expect(await retry.evaluate(isInView)).toBe(true);
+  await retry.click();
   await page.getByText('You are registered').waitFor();
   expect(creations().at(-1)?.body).toMatchObject({
     utm_source: 'poster',

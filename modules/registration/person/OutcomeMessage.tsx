@@ -30,7 +30,10 @@ export function OutcomeMessage({ outcome: { kind, person }, usescripts, onRetry 
   const { label, textKey, icon } = messages[kind];
   // The button that had the focus is gone.
   const element = useRef<HTMLDivElement>(null);
-  useEffect(() => element.current?.focus({ preventScroll: true }), []);
+  useEffect(() => {
+    element.current?.focus({ preventScroll: true });
+    element.current?.scrollIntoView({ block: 'nearest' });
+  }, []);
   return (
     <div ref={element} className={`registrationoutcome ${kind}`} role="alert" tabIndex={-1}>
       <i className={`medallion ${icon}`} aria-hidden="true" />
