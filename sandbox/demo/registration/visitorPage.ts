@@ -59,8 +59,6 @@ const details = {
   labels: stepLabels({
     'step.pretitle': position(1),
     'step.title': bag('About you', 'Faisons connaissance'),
-    'form.previous': bag('Previous', 'Précédent'),
-    'form.next': bag('Next', 'Suivant'),
     'form.validate': bag('Next', 'Suivant'),
   }),
 };
