@@ -4,17 +4,10 @@ import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
 import { useItemInputs } from '#app/pages/items/useItemInputs.ts';
-import { getBlocTemplate } from '#app/pages/pageService.ts';
-import type { BlocDataInit } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { fillTargetPage } from '../shared/itemPath.ts';
 import type { TeaserKind } from './teaserKinds.ts';
-import type { TeaserProperties, TeaserProps, TeaserState } from './teaserTypes.ts';
-
-/** The `datainit` of every teaser. Items are selected while rendering, because they depend on the user. */
-export const teaserData: BlocDataInit<OpenRecord, TeaserState> = (_page, blocState, content, state) => {
-  blocState.itemtemplate = getBlocTemplate(state.event.data, content);
-};
+import type { TeaserProperties, TeaserProps } from './teaserTypes.ts';
 
 interface EntityTeaserProps extends TeaserProps {
   kind: TeaserKind;

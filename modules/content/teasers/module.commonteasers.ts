@@ -1,5 +1,6 @@
 import { registerBloc } from '#app/pages/blocRegistry.ts';
 import { registerItemTemplatePart } from '#app/pages/items/itemTemplateParts.ts';
+import { itemTemplateData } from '#app/pages/itemTemplateData.ts';
 import { ExhibitorActions, ExhibitorItemActions } from '../exhibitors/ExhibitorActions.tsx';
 import { SessionMessageItemAction } from '../questions/SessionMessageItemAction.tsx';
 import { ExhibitorItemEventThemes, SessionItemEventThemes } from '../relations/ItemEventThemes.tsx';
@@ -8,13 +9,12 @@ import { SessionActions } from '../sessions/SessionActions.tsx';
 import { SessionItemAction } from '../sessions/SessionItemAction.tsx';
 import { SessionItemSpeakers } from '../shared/SessionItemSpeakers.tsx';
 import { BlocTeaserSessionsByDays } from './BlocTeaserSessionsByDays.tsx';
-import { teaserData } from './EntityTeaser.tsx';
 import { BlocComingSessions, BlocExhibitors, BlocSpeakers } from './teaserBlocs.tsx';
 
-registerBloc('teasersessions', { component: BlocComingSessions, datainit: teaserData });
-registerBloc('teasersessionsbydays', { component: BlocTeaserSessionsByDays, datainit: teaserData });
-registerBloc('teaserspeakers', { component: BlocSpeakers, datainit: teaserData });
-registerBloc('teaserexhibitors', { component: BlocExhibitors, datainit: teaserData });
+registerBloc('teasersessions', { component: BlocComingSessions, datainit: itemTemplateData });
+registerBloc('teasersessionsbydays', { component: BlocTeaserSessionsByDays, datainit: itemTemplateData });
+registerBloc('teaserspeakers', { component: BlocSpeakers, datainit: itemTemplateData });
+registerBloc('teaserexhibitors', { component: BlocExhibitors, datainit: itemTemplateData });
 
 registerItemTemplatePart('entityactions.session', SessionActions);
 registerItemTemplatePart('sessionitemaction', SessionItemAction);

@@ -7,30 +7,18 @@ import { sortEntities } from '#app/lists/filters/sortEntities.ts';
 import { SortAndFilterItems, type SortAndFilterProperties } from '#app/pages/items/SortAndFilterItems.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
 import type { TeaserItemsProps } from '#app/pages/items/teaserTypes.ts';
-import { getBlocTemplate } from '#app/pages/pageService.ts';
-import type { BlocContentProps, BlocDataInit } from '#app/types/pages.ts';
+import type { ItemTemplateState } from '#app/pages/itemTemplateData.ts';
+import type { BlocContentProps } from '#app/types/pages.ts';
 import type { EventMessage } from '#app/types/records.ts';
 import type { EventState } from '#app/types/state.ts';
-import type { ItemTemplateConfig } from '#app/types/templates.ts';
 import { getHomeEventMessages, mayBeShown, queryMessages } from '../publishedMessages.ts';
 
 type TeaserProperties = SortAndFilterProperties &
   Pick<TeaserItemsProps, 'templateProperties' | 'minCarouselItems' | 'emptyMessage' | 'allowEmpty'>;
 
-interface TeaserState {
-  itemtemplate: ItemTemplateConfig | undefined;
-}
+export { itemTemplateData as blocTeaserEventMessagesData } from '#app/pages/itemTemplateData.ts';
 
 const newestCount = 50;
-
-export const blocTeaserEventMessagesData: BlocDataInit<TeaserProperties, TeaserState> = (
-  _page,
-  blocState,
-  content,
-  state,
-) => {
-  blocState.itemtemplate = getBlocTemplate(state.event.data, content);
-};
 
 async function fetchNewest(event: EventState): Promise<EventMessage[]> {
   const order = [{ by: 'MessageDate', desc: true }];
@@ -44,7 +32,7 @@ const onError = (error: unknown) =>
   getLogger('UI').warn('showing the stored messages instead of the newest', error);
 
 /** The newest messages, requested once per showing. The stored ones show until the server responds, or if it fails. */
-export function BlocTeaserEventMessages(props: BlocContentProps<TeaserProperties, TeaserState>) {
+export function BlocTeaserEventMessages(props: BlocContentProps<TeaserProperties, ItemTemplateState>) {
   const { event, user, i18n, blocState } = props;
   const { properties } = props.template;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the event's data is no reason to ask again

@@ -1,23 +1,14 @@
 import './BlocContacts.css';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
-import { getBlocTemplate } from '#app/pages/pageService.ts';
-import type { BlocDataInit } from '#app/types/pages.ts';
 import { usePersonSearch, useSearchText } from '../shared/contacts/personSearch.ts';
 import { NetworkingTeaser } from '../shared/NetworkingTeaser.tsx';
 import { BlocContactsDesktop, BlocContactsSmartphone } from './contactsLayouts.tsx';
-import type { ContactsProperties, ContactsProps, ContactsState } from './contactsTypes.ts';
+import type { ContactsProps } from './contactsTypes.ts';
+
+export { itemTemplateData as blocContactsData } from '#app/pages/itemTemplateData.ts';
 
 /** Milliseconds without typing after which a search starts. */
 const searchPause = 300;
-
-export const blocContactsData: BlocDataInit<ContactsProperties, ContactsState> = (
-  _page,
-  blocState,
-  content,
-  state,
-) => {
-  blocState.itemtemplate = getBlocTemplate(state.event.data, content);
-};
 
 /** The older contacts page: search, recommendations, the user's network and invitations. */
 export function BlocContacts(props: ContactsProps) {

@@ -1,3 +1,4 @@
+import type { ItemTemplateState } from '#app/pages/itemTemplateData.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { ItemTemplateConfig } from '#app/types/templates.ts';
 import type { PersonSearch, SearchText } from '../shared/contacts/personSearch.ts';
@@ -9,11 +10,7 @@ export interface ContactsProperties {
   sidebarTheme: string;
 }
 
-export interface ContactsState {
-  itemtemplate: ItemTemplateConfig | undefined;
-}
-
-export type ContactsProps = BlocContentProps<ContactsProperties, ContactsState>;
+export type ContactsProps = BlocContentProps<ContactsProperties, ItemTemplateState>;
 
 export interface ContactsLayoutProps {
   bloc: ContactsProps;

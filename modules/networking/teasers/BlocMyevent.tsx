@@ -7,21 +7,13 @@ import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
-import { getBlocTemplate, getTemplateByName } from '#app/pages/pageService.ts';
-import type { BlocDataInit } from '#app/types/pages.ts';
+import { getTemplateByName } from '#app/pages/pageService.ts';
 import { networkingUrls } from '../shared/networkingUrls.ts';
 import { BlocTeaserContactsContactComponent, takesPartInNetworking } from './BlocTeaserContacts.tsx';
-import type { MyEventProperties, MyEventProps, MyEventState } from './myEventTypes.ts';
+import type { MyEventProps } from './myEventTypes.ts';
 import { UpcomingItems } from './UpcomingItems.tsx';
 
-export const blocMyEventData: BlocDataInit<MyEventProperties, MyEventState> = (
-  _page,
-  blocState,
-  content,
-  state,
-) => {
-  blocState.itemtemplate = getBlocTemplate(state.event.data, content);
-};
+export { itemTemplateData as blocMyEventData } from '#app/pages/itemTemplateData.ts';
 
 const hasNetworking = (props: MyEventProps) =>
   takesPartInNetworking(props) && !props.template.properties?.disableNetworking;

@@ -1,5 +1,5 @@
+import type { ItemTemplateState } from '#app/pages/itemTemplateData.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
-import type { ItemTemplateConfig } from '#app/types/templates.ts';
 
 export interface MyEventProperties {
   /** The name of the item template of the recommended people. */
@@ -13,9 +13,5 @@ export interface MyEventProperties {
   enableContacts?: boolean;
 }
 
-export interface MyEventState {
-  /** The item template of the agenda's entries. */
-  itemtemplate: ItemTemplateConfig | undefined;
-}
-
-export type MyEventProps = BlocContentProps<MyEventProperties, MyEventState>;
+/** The item template is that of the agenda's entries. */
+export type MyEventProps = BlocContentProps<MyEventProperties, ItemTemplateState>;
