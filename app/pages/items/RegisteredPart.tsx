@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { LateContent } from '#app/components/states/LateContent.tsx';
 import { RetryButton } from '#app/components/states/RetryButton.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -35,5 +36,5 @@ function LatePart({ name, inputs }: RegisteredPartProps) {
   });
   const Part = getItemTemplatePart(name);
   if (Part) return <Part {...inputs} />;
-  return status === 'error' ? <RetryButton onRetry={retry} /> : <span className="latepart" hidden />;
+  return status === 'error' ? <RetryButton onRetry={retry} /> : <LateContent />;
 }

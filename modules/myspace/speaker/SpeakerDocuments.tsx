@@ -4,18 +4,13 @@ import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LateContent } from '#app/components/states/LateContent.tsx';
 import { asyncFileDownload } from '#app/forms/files/fileDownload.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { documentIconClassName } from '#modules/partnerworkspace/shared/documentIconClassName.ts';
 import { speakerDocumentsApi as api, type SpeakerDocumentEntry } from './speakerApi.ts';
-import {
-  FadingModule,
-  LateModule,
-  type Speaker,
-  type SpeakerModuleProps,
-  speakerModule,
-} from './speakerModule.tsx';
+import { FadingModule, type Speaker, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
 
 function SpeakerDocumentItem({ rm, personId, entry }: Speaker & { entry: SpeakerDocumentEntry }) {
   const { translate } = useI18nResource();
@@ -55,7 +50,7 @@ function SpeakerDocumentItem({ rm, personId, entry }: Speaker & { entry: Speaker
 
 function DocumentList({ rm, personId, style }: SpeakerModuleProps) {
   const entries = useAsync(() => api.speakerDocumentsDataSource(rm, personId).query(), [rm, personId]);
-  if (entries.status === 'loading') return <LateModule />;
+  if (entries.status === 'loading') return <LateContent />;
   if (!entries.value?.length && entries.status !== 'error') return null;
   return (
     <FadingModule className="speakerdocuments" i18n="networking.me.profile.speakerdocuments" style={style}>

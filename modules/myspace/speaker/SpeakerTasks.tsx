@@ -2,6 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LateContent } from '#app/components/states/LateContent.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -10,7 +11,7 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import { TaskEdit } from '#modules/partnerworkspace/shared/TaskEdit.tsx';
 import { dueDateOf, isOverdue, type TaskAnswer } from '#modules/partnerworkspace/shared/taskRules.ts';
 import { speakerTaskAnswersApi as api } from './speakerApi.ts';
-import { FadingModule, LateModule, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
+import { FadingModule, type SpeakerModuleProps, speakerModule } from './speakerModule.tsx';
 
 function TaskStatus(answer: TaskAnswer) {
   const { isCompleted, answerDate, task } = answer;
@@ -80,7 +81,7 @@ function TaskList({ rm, style }: SpeakerModuleProps) {
   } = useAsync(() => api.getAllSpeakerTaskAnswers(rm), [rm], {
     keepPrevious: true,
   });
-  if (!answers && status === 'loading') return <LateModule />;
+  if (!answers && status === 'loading') return <LateContent />;
   const hasFailed = !answers && status === 'error';
   if (!answers?.length && !hasFailed) return null;
   return (

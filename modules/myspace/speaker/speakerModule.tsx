@@ -25,9 +25,6 @@ export function speakerModule<Settings>(Module: ComponentType<SpeakerModuleProps
   };
 }
 
-/** Holds the place of a module that still loads, and may turn out to be empty. */
-export const LateModule = () => <span className="latemodule" hidden />;
-
 /** The frame of a module that appears only once its data has arrived. The class "active" fades it in. */
 export function FadingModule({ className, ...props }: ComponentProps<typeof ProfileModule>) {
   const [isActive, setActive] = useState(false);
