@@ -18,6 +18,7 @@ import { PopoverContext, PopoverDismissManager, PopoverIsClosing } from './Popov
 import { labelDialog, moveFocusInto, trapFocus } from './popoverFocus.ts';
 import { position } from './popoverPosition.ts';
 import { enterPopoverStack, isTopPopover } from './popoverStack.ts';
+import { useCloseByClick } from './useCloseByClick.ts';
 
 export interface PopoverLayoutProps {
   /** The anchor: an element or a selector. */
@@ -48,18 +49,6 @@ export interface PopoverWrapperProps extends PopoverLayoutProps {
   dismiss?: boolean | undefined;
   hidePopover(result?: unknown): void;
   children?: ReactNode;
-}
-
-/** Whether the same spot was clicked again, before the user can have seen what the first click did. */
-const isRepeat = (first: MouseEvent, { clientX: x, clientY: y, timeStamp }: MouseEvent): boolean =>
-  timeStamp - first.timeStamp < 1500 &&
-  // A click without a pointer has no place.
-  x + y > 0 &&
-  Math.hypot(x - first.clientX, y - first.clientY) < 30;
-
-function isAbove(element: Element | null, { clientX: x, clientY: y }: MouseEvent): boolean {
-  const box = element?.getBoundingClientRect();
-  return box !== undefined && x >= box.left && x < box.right && y >= box.top && y < box.bottom;
 }
 
 /** Stops propagation in the React tree only: the DOM event must still reach the external link handler. */
@@ -179,20 +168,7 @@ export function PopoverWrapper({
     return moveFocusInto(modal.current, opener);
   }, [isOpen, autofocus, opener]);
 
-  const lastClickInside = useRef<MouseEvent>(undefined);
-  function rememberClick(event: MouseEvent) {
-    if (event.currentTarget.contains(event.target as Node)) lastClickInside.current = event;
-  }
-
-  function closeByClick(event: MouseEvent) {
-    if (event.target !== event.currentTarget) return;
-    event.stopPropagation();
-    event.preventDefault();
-    // The next page of a wizard may be smaller, so that a second press on "Next" meets the overlay.
-    const first = lastClickInside.current;
-    const hasShrunk = first && isRepeat(first, event) && !isAbove(content.current, first);
-    if (!hasShrunk) popover.close();
-  }
+  const { rememberClick, closeByClick } = useCloseByClick(content, () => popover.close());
 
   return (
     <PopoverContext value={popover}>

@@ -21,9 +21,9 @@ import { ContactCard } from '../shared/contacts/card/ContactCard.tsx';
 import { ExhibitorAccountSelect } from '../shared/ExhibitorAccountSelect.tsx';
 import { jobTitles } from '../shared/networkingHelpers.ts';
 import { slotTimes } from '../shared/timeslots.ts';
+import { reportNotSaved } from './failures.ts';
 import { MeetingInvite } from './MeetingInvite.tsx';
 import { cancelParticipation, participationOf, setExhibitorAccount } from './participation.ts';
-import { reportNotSaved } from './reportFailure.ts';
 import { showMeetingFeedback } from './showMeetingFeedback.ts';
 
 export interface MeetingDetailProps extends DismissProps {

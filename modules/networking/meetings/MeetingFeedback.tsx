@@ -15,8 +15,8 @@ import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { Meeting, MeetingFeedbackRecord, MeetingPerson } from '#app/types/records.ts';
 import type { CurrentUser, DismissProps } from '#app/types/state.ts';
+import { reportNotSaved } from './failures.ts';
 import { feedbackOf, participationOf } from './participation.ts';
-import { reportNotSaved } from './reportFailure.ts';
 
 export interface MeetingFeedbackProps extends DismissProps {
   meeting: Meeting;

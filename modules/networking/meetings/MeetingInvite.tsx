@@ -15,9 +15,9 @@ import type { DismissProps } from '#app/types/state.ts';
 import { ContactCard } from '../shared/contacts/card/ContactCard.tsx';
 import { writeExtendedFields } from '../shared/extendedFields.ts';
 import { findThreadWith } from '../shared/threads.ts';
+import { reportNotSaved } from './failures.ts';
 import { PickContact } from './PickContact.tsx';
 import { personIdOf } from './participation.ts';
-import { reportNotSaved } from './reportFailure.ts';
 
 export interface MeetingInviteProps extends DismissProps<DiscussionThread> {
   meeting: Meeting;

@@ -5,7 +5,7 @@ import type { RecordStub } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import { writeExtendedFields } from '../shared/extendedFields.ts';
-import { loadOrReport, reportNotSaved } from './reportFailure.ts';
+import { loadOrReport, reportNotSaved } from './failures.ts';
 import type { MeetingPrefill, MeetingRequestResult } from './request/requestTypes.ts';
 
 /**

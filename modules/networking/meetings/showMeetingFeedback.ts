@@ -3,7 +3,7 @@ import type { PageDataContext } from '#app/types/pages.ts';
 import type { Meeting } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
-import { loadOrReport } from './reportFailure.ts';
+import { loadOrReport } from './failures.ts';
 
 export const showMeetingFeedback =
   (texts: I18nResource, meeting: Meeting, datacontext?: PageDataContext): AppThunk<Promise<void>> =>

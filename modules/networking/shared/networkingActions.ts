@@ -3,8 +3,8 @@ import type { PageDataContext } from '#app/types/pages.ts';
 import type { Meeting } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
+import { loadOrReport } from '../meetings/failures.ts';
 import { sendMeetingRequest, showMeetingRequest } from '../meetings/meetingRequestActions.ts';
-import { loadOrReport } from '../meetings/reportFailure.ts';
 import { showMeetingFeedback } from '../meetings/showMeetingFeedback.ts';
 
 export type { MeetingRequestResult } from '../meetings/request/requestTypes.ts';

@@ -5,7 +5,7 @@ import { dataChanged } from '#app/core/user/currentUserSync.ts';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { AppThunk } from '#app/types/state.ts';
-import { reportNotSaved } from '../../meetings/reportFailure.ts';
+import { reportNotSaved } from '../../meetings/failures.ts';
 import { ExhibitorAccountSelect, useExhibitorAccounts } from '../../shared/ExhibitorAccountSelect.tsx';
 import type { ThreadOptions } from '../thread/threadTypes.ts';
 

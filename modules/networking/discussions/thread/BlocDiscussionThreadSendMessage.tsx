@@ -3,8 +3,8 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { isInShell } from '#app/platform/shell.ts';
+import { reportNotSaved } from '../../meetings/failures.ts';
 import { sendMeetingRequest } from '../../meetings/meetingRequestActions.ts';
-import { reportNotSaved } from '../../meetings/reportFailure.ts';
 import { getDraft, setDraft, useDraft } from './drafts.ts';
 
 interface SendMessageProps {

@@ -1,0 +1,34 @@
+import { type MouseEvent, type RefObject, useRef } from 'react';
+import { claimClick } from '../controls/claimClick.ts';
+
+/** Whether the same spot was clicked again, before the user can have seen what the first click did. */
+const isRepeat = (first: MouseEvent, { clientX: x, clientY: y, timeStamp }: MouseEvent): boolean =>
+  timeStamp - first.timeStamp < 1500 &&
+  // A click without a pointer has no place.
+  x + y > 0 &&
+  Math.hypot(x - first.clientX, y - first.clientY) < 30;
+
+function isAbove(element: Element | null, { clientX: x, clientY: y }: MouseEvent): boolean {
+  const box = element?.getBoundingClientRect();
+  return box !== undefined && x >= box.left && x < box.right && y >= box.top && y < box.bottom;
+}
+
+/**
+ * Closes a popover by a click beside its box. The next page of a wizard may be smaller, so that a second press on "Next"
+ * is beside the box: it changes nothing, even when it is too slow for a double click, which `ignoreSecondClick` stops.
+ */
+export function useCloseByClick(box: RefObject<Element | null>, close: () => void) {
+  const lastClickInside = useRef<MouseEvent>(undefined);
+  return {
+    rememberClick(event: MouseEvent) {
+      if (event.currentTarget.contains(event.target as Node)) lastClickInside.current = event;
+    },
+    closeByClick(event: MouseEvent) {
+      if (event.target !== event.currentTarget) return;
+      claimClick(event);
+      const first = lastClickInside.current;
+      const hasShrunk = first && isRepeat(first, event) && !isAbove(box.current, first);
+      if (!hasShrunk) close();
+    },
+  };
+}
