@@ -123,6 +123,35 @@ test('a sign-out asks once before typed text is lost, and then leaves none of it
   expect(asked).toEqual(['confirm', 'confirm']);
 });
 
+test('a session that ends keeps what its user has typed for them, and for nobody else', async () => {
+  const page = await journey.open(accountPage);
+  await signIn(page);
+  await page.goto(`${journey.sandbox.url}/myprofile`);
+  const jobTitle = page.getByLabel('Job title');
+  const logInAgain = async (person: string) => {
+    journey.sandbox.faults.push(
+      { path: '/person/front/me', method: 'POST', status: 401 },
+      { path: '/token', status: 400 },
+    );
+    await page.context().clearCookies();
+    await button(page.locator('.userprofiledetail'), 'Save').click();
+    await page.getByText('Your session has ended.').waitFor();
+    const popup = page.waitForEvent('popup');
+    await page.locator('.requirelogin').getByRole('button').click();
+    await (await popup).getByRole('button', { name: person }).click();
+  };
+  await jobTitle.fill('Ferrywoman');
+  await logInAgain('Camille');
+  await button(page.locator('.userprofiledetail'), 'Save').click();
+  await expect
+    .poll(() => journey.sandbox.platform.events[0]?.get('person', user())?.jobTitle)
+    .toBe('Ferrywoman');
+
+  await jobTitle.fill('Smuggler');
+  await Promise.all([page.waitForEvent('load'), logInAgain('Noé')]);
+  await expect.poll(() => jobTitle.inputValue()).not.toBe('Smuggler');
+});
+
 /** Ways in which the identity server doesn't hear of a sign-out. */
 const failures: Record<string, (page: Page) => Promise<unknown>> = {
   'the window is blocked': (page) =>

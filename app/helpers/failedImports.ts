@@ -37,7 +37,8 @@ export function acceptLoss(): void {
 }
 
 /** Asks the guards of forms and drafts, as a real reload would. On an iPhone the browser shows no such prompt. */
-const hasGuardedWork = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+export const hasGuardedWork = (): boolean =>
+  !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 
 const mayLoseText = () => typedOn === window.location.pathname || hasGuardedWork();
 

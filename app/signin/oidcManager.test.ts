@@ -1,8 +1,8 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, tenants, testPlatform } from '#sandbox/testPlatform.ts';
 import { defineBaseConfiguration, setDefaultNavigatorProvider } from './oidcClientConfiguration.ts';
-import { OidcManager } from './oidcManager.ts';
+import { OidcManager, onRefusedSignIn } from './oidcManager.ts';
 import { SignInCancelled, type SignInWindow, SignInWindowBlocked } from './signInWindow.ts';
 
 /** Tests against the sandbox's identity server, following its redirects without a browser. */
@@ -299,7 +299,10 @@ describe('a start with an expired token', () => {
 test.each([
   { status: 503, staysSignedIn: true },
   { status: 400, staysSignedIn: false },
-])('a renewal that gets $status while the app is open', async ({ status, staysSignedIn }) => {
+  { status: 400, staysSignedIn: true, unsavedWork: true },
+])('a renewal that gets $status while the app is open', async ({ status, staysSignedIn, unsavedWork }) => {
+  onRefusedSignIn(() => Boolean(unsavedWork));
+  onTestFinished(() => onRefusedSignIn(() => false));
   await signedIn();
   stored.set('pendinguseractions-ada/1', 'x');
   sandbox.faults.push({ path: '/token', status });

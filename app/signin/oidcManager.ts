@@ -29,6 +29,16 @@ class SharedState {
   readonly liveSessions = new Set<OidcManager>();
 }
 
+let keepsPage = () => false;
+
+/**
+ * Sets what is called when a server refuses to renew a person's tokens. If it returns true the page stays, for the
+ * person to sign in again; otherwise their sign-in ends with a reload.
+ */
+export function onRefusedSignIn(ask: () => boolean): void {
+  keepsPage = ask;
+}
+
 /** The configuration and storage of one sign-in. */
 interface Realm {
   configuration: OidcConfiguration;
@@ -297,6 +307,7 @@ export class OidcManager implements OidcHandle {
   /** A refused refresh token never works again. Unsent actions stay queued until the user's next sign-in. */
   async #endSignIn(storage: UserStorage): Promise<void> {
     const user = await storage.readUser();
+    if (user && !isAnonymous(user) && keepsPage()) return;
     await this.#clearSignIn(storage);
     if (user && !isAnonymous(user)) clearExceptUnsent();
     location.reload();

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getI18nResource } from '#app/data/getI18nResource.ts';
+import { hasGuardedWork } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { SignInCancelled, SignInWindowBlocked } from '#app/signin/signInWindow.ts';
 import type { AppThunk } from '#app/types/state.ts';
@@ -34,6 +35,16 @@ export const loginActions = {
     (dispatch) => {
       if (!window.disableAuthenticatedFeatures) dispatch(showPrompt('RequireLogin', message, parentElt));
     },
+  /**
+   * For when the servers refuse the user. Returns false if nothing is lost by signing them out, and otherwise asks them
+   * to sign in again.
+   */
+  askToSignInAgain: (): AppThunk<boolean> => (dispatch, getState) => {
+    const { user, usermessage } = getState();
+    if (!user.currentUser || !hasGuardedWork()) return false;
+    if (!usermessage.currentMessage?.show) dispatch(loginActions.notifyRequireLogin('login.expired'));
+    return true;
+  },
   /**
    * Signs in, then runs the user check. A cancelled or failed sign-in doesn't reject: the user stays a visitor. The
    * hints (e-mail and name) are accepted but unused.

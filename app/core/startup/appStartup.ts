@@ -5,9 +5,11 @@ import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { initConfig, setOnunauthenticated } from '#app/data/requests/apiClient.ts';
 import { askBeforeReload } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { onRefusedSignIn } from '#app/signin/oidcManager.ts';
 import type { AppConfig } from '#app/types/config.ts';
 import type { AppState, AppStore } from '#app/types/state.ts';
 import { injectToGlobalScope } from '../globalScope.ts';
+import { loginActions } from '../messages/userMessageService.ts';
 import { initRealtimeService } from '../realtimeService.ts';
 import { storeFactory } from '../store.ts';
 import { actions as i18nActions, prefetchUserLanguage } from '../texts/i18nService.ts';
@@ -24,11 +26,14 @@ export function appStartup(
 ): { store: AppStore } {
   const store = storeFactory(initialState);
   initRealtimeService(configuration.realtime, store);
-  setOnunauthenticated(() =>
+  const asksToSignInAgain = () => store.dispatch(loginActions.askToSignInAgain());
+  onRefusedSignIn(asksToSignInAgain);
+  setOnunauthenticated(() => {
+    if (asksToSignInAgain()) return;
     store
       .dispatch(userActions.endSession())
-      .catch((error) => getLogger('Data').error('cannot sign out whom the servers refuse', error)),
-  );
+      .catch((error) => getLogger('Data').error('cannot sign out whom the servers refuse', error));
+  });
   initConfig({
     apiUrl: configuration.apiUrl,
     authority: configuration.authority,

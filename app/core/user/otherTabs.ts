@@ -20,6 +20,10 @@ export function setOwnSubject(subject: string | undefined): void {
   own = { subject };
 }
 
+/** Whether another account than this tab's has signed in, from the prompt that follows a refused session. */
+export const isOtherSubject = (subject: string | undefined): boolean =>
+  own?.subject !== undefined && own.subject !== subject;
+
 /**
  * A sign-out starts by removing the account, while the server's session is still alive, and ends by removing the
  * remembered user. The anonymous account that follows is no signal to rely on: this tab may be the one to store it.

@@ -16,7 +16,8 @@ import {
   setCurrentUser,
   watchQueue,
 } from './currentUser.ts';
-import { setOwnSubject, subjectOf } from './otherTabs.ts';
+import { reloadLeftPage } from './leftPage.ts';
+import { isOtherSubject, setOwnSubject, subjectOf } from './otherTabs.ts';
 import { forgetUser, getRememberedDetail, getRememberedId, rememberDetail } from './rememberedUser.ts';
 
 /** Determines the signed-in user: from the local database, else the server, else the cached last response. */
@@ -77,6 +78,8 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
     await managers.oidcmgr.getToken();
     subject = await readSubject();
   }
+  // The page still shows what another person has typed.
+  if (user.currentUser && isOtherSubject(subject)) return dispatch(reloadLeftPage());
   setOwnSubject(subject);
   if (!subject) {
     if (eventid) forgetUser(eventid);
