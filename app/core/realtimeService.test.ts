@@ -36,10 +36,13 @@ const user = { currentUser: { detail: { id: 'P1' } as UserDetail }, checked: tru
 
 it('joins in order, forwards hub messages, and rejoins with the current state after a disconnect', async () => {
   const store = storeFactory({ event: { eventid: 'E1' }, rootwebsite: { websiteid: 'W1' } });
+  // The phone is too busy with the first page to be idle.
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   store.dispatch(realtimeActions.registerEvent('before any hub'));
   initRealtimeService(`http://localhost:${(http.address() as AddressInfo).port}`, store);
   store.dispatch(realtimeActions.registerEvent('E1'));
   store.dispatch(realtimeActions.joinLive('L1'));
+  vi.useRealTimers();
   await eventually(() =>
     expect(received).toEqual([
       ['joinevent', { eventid: 'E1' }],

@@ -1,5 +1,4 @@
 import type { Manager, Socket } from 'socket.io-client';
-import { delay } from '#app/helpers/async/delay.ts';
 import { whenIdle } from '#app/helpers/async/whenIdle.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -15,12 +14,15 @@ const logger = getLogger('Realtime');
 
 export let realtimeHost: string | undefined;
 let socket: Promise<Socket> | undefined;
-/** The app subscribes to something once the first page has its content. */
-const firstMessage = withResolvers<void>();
+/** Resolves when the connection may open. */
+const opening = withResolvers<void>();
 
 /** Without a hub there is no socket, and nothing is sent. */
 function send(message: string, fields: Record<string, unknown>): void {
-  firstMessage.resolve();
+  // The app subscribes to an event once the first page has its content, which leaves the network and the processor to
+  // that page. The rest can't wait: a user misses what is announced between the end of their sync and their login.
+  if (message === 'joinevent') whenIdle(opening.resolve);
+  else opening.resolve();
   socket?.then(
     (hub) => hub.emit(message, fields),
     () => logger.warn(`${message} is not sent: there is no realtime client`),
@@ -104,9 +106,8 @@ export function hubManager(host: string): Promise<Manager> {
 const maxDelay = 5000;
 
 async function connect(host: string, store: AppStore): Promise<Socket> {
-  // Leaves the network and the processor to the first page.
-  await Promise.race([firstMessage.promise, delay(maxDelay)]);
-  await new Promise<void>(whenIdle);
+  setTimeout(opening.resolve, maxDelay);
+  await opening.promise;
   const [manager, { connectHub }] = await Promise.all([hubManager(host), import('./hubConnection.ts')]);
   return connectHub(manager, store, resubscribe);
 }

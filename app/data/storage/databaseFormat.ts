@@ -68,12 +68,10 @@ const escapeCharacter = (character: string) => `\\u${character.charCodeAt(0).toS
  * character in half the space, and read it in half the time.
  */
 export function toLatin(json: string): string {
-  let count = 0;
-  const most = json.length / 10;
-  const escaped = json.replace(/[^\0-\xff]/g, (character) =>
-    ++count > most ? character : escapeCharacter(character),
-  );
-  return count > most ? json : escaped;
+  const beyond = /[^\0-\xff]/g;
+  // Stops early: a save would block the page for long if it looked at each character of a Greek or Chinese event.
+  for (let room = json.length / 10; beyond.test(json); room--) if (room < 1) return json;
+  return json.replace(beyond, escapeCharacter);
 }
 
 export const parseText = (text: string): StoredCollection[] => (text ? JSON.parse(text).collections : []);
