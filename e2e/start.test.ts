@@ -41,6 +41,33 @@ it("on a first visit, signs in while the app downloads and loads the home page's
   expect(requested.filter((url) => url.includes('/auth?'))).toHaveLength(1);
 });
 
+it('keeps the lines of a page where they are when the fonts arrive late', async ({ skip }) => {
+  const device = await journey.newDevice(desktop);
+  let sendFonts = () => {};
+  const fontsMayCome = new Promise<void>((resolve) => (sendFonts = resolve));
+  await device.route('**/*.woff2', (route) => fontsMayCome.then(() => route.continue()));
+  const page = await journey.open('/en/sessions', { device });
+  await page.locator('.velmar-item a').nth(5).waitFor();
+  const hasStandIn = await page.evaluate(async () => {
+    const faces = await document.fonts.load('1em "Lato Stand-in"').catch(() => []);
+    return faces.length > 0;
+  });
+  if (!hasStandIn) skip('this machine has neither Arial nor Liberation Sans');
+  // The page has settled by then.
+  await page.waitForTimeout(1000);
+  const shift = page.evaluate(async () => {
+    let sum = 0;
+    new PerformanceObserver((list) => {
+      for (const entry of list.getEntries()) sum += (entry as PerformanceEntry & { value: number }).value;
+    }).observe({ type: 'layout-shift' });
+    await Promise.all([400, 700, 900].map((weight) => document.fonts.load(`${weight} 1em Lato`)));
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    return sum;
+  });
+  sendFonts();
+  expect(await shift).toBeLessThan(0.02);
+});
+
 it('shows a failed start with a retry button, which then works', async () => {
   const device = await journey.newDevice();
   const page = await device.newPage();
