@@ -40,6 +40,22 @@ it('offers a retry for a page, a modal and a part of an item whose code is missi
   await page.getByText('Show on the map').waitFor();
 });
 
+it('connects to the hub although the network was lost just after the first page', async () => {
+  const device = await journey.newDevice();
+  const failed = new Promise<void>((resolve) =>
+    device.route('**/assets/hubConnection-*.js', (route) => route.abort().then(resolve), { times: 1 }),
+  );
+  const page = await device.newPage();
+  const joined = page
+    .waitForEvent('websocket')
+    .then((socket) =>
+      socket.waitForEvent('framesent', ({ payload }) => String(payload).includes('"joinevent"')),
+    );
+  await page.goto(journey.sandbox.url);
+  await failed;
+  await joined;
+});
+
 it('opens a page whose files an update has replaced, by reloading once', async () => {
   const page = await journey.open('/');
   // Otherwise a file that the home page still asks for may reload it before the tap.

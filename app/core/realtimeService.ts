@@ -1,9 +1,10 @@
 import type { Manager, Socket } from 'socket.io-client';
+import { delay } from '#app/helpers/async/delay.ts';
 import { whenIdle } from '#app/helpers/async/whenIdle.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppStore, AppThunk } from '#app/types/state.ts';
-import { maxReconnectDelay } from './reconnectBackoff.ts';
+import { maxReconnectDelay, reconnectBackoff } from './reconnectBackoff.ts';
 
 /**
  * One socket to the platform's hub for the app's lifetime. The app subscribes to an event, website or user; what the hub
@@ -83,6 +84,17 @@ export function initRealtimeService(host: string | undefined, store: AppStore): 
   socket.catch((error) => logger.error('[Realtime] error', error));
 }
 
+/** Imports a script of the client, again after each failure: a phone may lose its network just after the first page. */
+async function untilLoaded<Exports>(load: () => Promise<Exports>): Promise<Exports> {
+  for (const pauseAfter = reconnectBackoff(); ; await delay(pauseAfter(0))) {
+    try {
+      return await load();
+    } catch (error) {
+      logger.warn('cannot load the realtime client yet', error);
+    }
+  }
+}
+
 const managers = new Map<string, Promise<Manager>>();
 
 /** The connection to a hub. All namespaces opened on it share one websocket. */
@@ -90,7 +102,7 @@ export function hubManager(host: string): Promise<Manager> {
   // Loaded on demand to keep it off the first page; messages sent meanwhile are delivered in order.
   const manager =
     managers.get(host) ??
-    import('socket.io-client').then(
+    untilLoaded(() => import('socket.io-client')).then(
       ({ Manager }) =>
         new Manager(host, {
           transports: ['websocket'],
@@ -108,6 +120,7 @@ const maxDelay = 5000;
 async function connect(host: string, store: AppStore): Promise<Socket> {
   setTimeout(opening.resolve, maxDelay);
   await opening.promise;
-  const [manager, { connectHub }] = await Promise.all([hubManager(host), import('./hubConnection.ts')]);
+  const connection = untilLoaded(() => import('./hubConnection.ts'));
+  const [manager, { connectHub }] = await Promise.all([hubManager(host), connection]);
   return connectHub(manager, store, resubscribe);
 }
