@@ -59,6 +59,17 @@ test('a phone follows the live from the teaser on, and the second screen shows w
   await board(`POST setcurrent/${travel.id}`);
   await phone.getByLabel('By bike').waitFor();
   await expect.poll(() => bikeVotes.textContent()).toBe('0');
+
+  // The live's own style sheet neither restyles nor covers the app around it.
+  const customCSS = `.livesession { position: fixed; inset: 0; z-index: 9999 }
+    .livesession, .app-header { cursor: wait }`;
+  await board('POST update', { allowAnonymous: true, configuration: JSON.stringify({ customCSS }) });
+  await phone.reload();
+  const cursorOf = (selector: string) =>
+    phone.locator(selector).evaluate((element) => getComputedStyle(element).cursor);
+  await expect.poll(() => cursorOf('.livesession')).toBe('wait');
+  expect(await cursorOf('.app-header')).not.toBe('wait');
+  await phone.getByRole('button', { name: 'Open the menu' }).tap({ timeout: 2000 });
 });
 
 test('a restricted live asks a visitor to sign in, and its second screen for the access code', async () => {

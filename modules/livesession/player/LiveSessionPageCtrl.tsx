@@ -1,3 +1,4 @@
+import { CustomStyleScope } from '#app/components/theme/CustomStyle.tsx';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { useSlices } from '#app/pages/useSlices.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
@@ -17,7 +18,9 @@ function LiveSessionPage(source: LiveSource) {
   );
 }
 
-/** The page on which an attendee takes part in a live. */
+/** The page on which an attendee takes part in a live. Its speakers' style sheets must not reach the rest of the app. */
 export const LiveSessionPageCtrl = ({ match }: PageRouteProps) => (
-  <LivePage match={match} className="livesessionpage" content={LiveSessionPage} />
+  <CustomStyleScope value=".livesessionpage">
+    <LivePage match={match} className="livesessionpage" content={LiveSessionPage} />
+  </CustomStyleScope>
 );
