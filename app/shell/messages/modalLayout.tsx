@@ -12,13 +12,17 @@ export const ClassNames = {
 
 interface ModalPartProps {
   className?: string | undefined;
+  /** While a save is pending that closes the modal, since what is typed meanwhile would be lost. */
+  inert?: boolean;
   children?: ReactNode;
 }
 
 const modalPart =
   (Element: 'div' | 'section' | 'footer', ownClasses: string) =>
-  ({ className, children }: ModalPartProps) => (
-    <Element className={classNames(ownClasses, className)}>{children}</Element>
+  ({ className, inert, children }: ModalPartProps) => (
+    <Element className={classNames(ownClasses, className)} inert={inert}>
+      {children}
+    </Element>
   );
 
 export const ModalWithFooter = modalPart('div', ClassNames.modalWithFooter);

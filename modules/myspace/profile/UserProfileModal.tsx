@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
@@ -15,14 +16,18 @@ interface UserProfileModalProps extends DismissProps {
 export function UserProfileModal({ formtemplate, onCompleted }: UserProfileModalProps) {
   const { isChanged, isValid, isComputing, save, formProps } = useProfileDraft();
   const toast = useSaveToast();
+  const [isSaving, setSaving] = useState(false);
 
   async function saveAndClose() {
-    if (await save().catch(toast.failed)) onCompleted(true);
+    setSaving(true);
+    const isSaved = await save().catch(toast.failed);
+    setSaving(false);
+    if (isSaved) onCompleted(true);
   }
 
   return (
     <ModalWithFooter>
-      <ModalContent className="userprofileupdate">
+      <ModalContent className="userprofileupdate" inert={isSaving}>
         <LoadedProfileForm {...formProps} formtemplate={formtemplate} showValidations />
       </ModalContent>
       <ModalFooter>

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { Popover } from '#app/components/overlays/Popover.tsx';
 import { entry, field } from '#app/forms/fakeForm.tsx';
 import type { FieldEditorProps } from '#app/forms/formTypes.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
@@ -43,4 +44,25 @@ it('saves only a valid form without a running upload, and leaving does not ask a
   expect(onValidate).toHaveBeenCalledExactlyOnceWith({ name: 'Ada' }, { name: 'Ada' });
   act(() => history.push('/demo/elsewhere'));
   expect(history.location.pathname).toBe('/demo/elsewhere');
+});
+
+it('takes no more input in a modal while the save is pending that closes it', async () => {
+  const response = withResolvers<void>();
+  await renderInApp(
+    <Popover show>
+      <FormWithSave
+        entityName="Person"
+        entityTemplate={{ fields: [field('name')] }}
+        formTemplate={{ groups: [{ fields: [entry('name')] }] }}
+        initialValue={{}}
+        defaultValues={{}}
+        onValidate={() => response.promise}
+      />
+    </Popover>,
+  );
+  const input = await screen.findByLabelText('name');
+  await press('Save');
+  expect(input.closest('[inert]')).not.toBeNull();
+  await act(async () => response.reject(new Error('no network')));
+  expect(input.closest('[inert]')).toBeNull();
 });

@@ -1,8 +1,9 @@
 import '../texts/register.ts';
 import './FormWithSave.css';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useContext, useRef, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { changedFields } from '#app/forms/changedFields.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormSettings, FormState } from '#app/forms/formTypes.ts';
@@ -48,6 +49,9 @@ export function FormWithSave(props: FormWithSaveProps) {
   const [entity, setEntity] = useState(initialValue);
   const [refusals, setRefusals] = useState(0);
   const [failureTextKey, setFailure] = useState<string>();
+  const [isSaving, setSaving] = useState(false);
+  // A save closes the modal, and what was typed meanwhile would be lost. On a page, it stays.
+  const isInModal = useContext(PopoverContext) !== null;
   // A ref, because a text input reports its last keys during the click on Save.
   const report = useRef<FormReport>({ value: initialValue, patch: defaultValues });
   const saved = useRef(initialValue);
@@ -56,18 +60,21 @@ export function FormWithSave(props: FormWithSaveProps) {
     const { value, patch, computed, state } = report.current;
     if (!state?.isValid || state.isComputing) return setRefusals((count) => count + 1);
     setFailure(undefined);
+    setSaving(true);
     try {
       await props.onValidate(trimTexts({ ...value, ...computed }), trimTexts({ ...patch, ...computed }));
       saved.current = value;
     } catch (error) {
       setFailure(saveFailureTextKey(error));
       throw error;
+    } finally {
+      setSaving(false);
     }
   }
 
   return (
     <div className={classNames('formwithsave', props.className)}>
-      <section className={props.sectionClassName}>
+      <section className={props.sectionClassName} inert={isInModal && isSaving}>
         {props.notice}
         <EntityForm
           {...eventSettings}

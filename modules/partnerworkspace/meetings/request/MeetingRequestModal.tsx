@@ -89,6 +89,7 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   const proposal = proposalOf(meeting);
   const [slot, setSlot] = useState(proposal?.timeslots.length === 1 ? proposal.timeslots[0] : undefined);
   const [create] = useState(createOnce);
+  const [isSending, setSending] = useState(false);
   const change = (changes: Partial<BusinessMeetingRequest>) => setRequest({ ...request, ...changes });
 
   function post() {
@@ -105,7 +106,10 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   }
 
   async function send() {
-    await post().catch(reportSaveFailure(texts));
+    setSending(true);
+    await post()
+      .catch(reportSaveFailure(texts))
+      .finally(() => setSending(false));
     onCompleted(true);
     hasChanged?.();
   }
@@ -125,7 +129,7 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   return (
     <ModalWithFooter className="businessmeetingrequest">
       <LeaveGuard when={request !== initialRequest} />
-      <ModalContent>
+      <ModalContent inert={isSending}>
         <Attendee person={person.value} />
         {meeting?.status === 'Declined' && notes && <AttendeeAnswer notes={notes} />}
         <Field label={translate('businessmeetings.request.message')} required={!meeting}>
