@@ -7,7 +7,7 @@ import { RequireConnexionPage } from '#app/pages/page/RequireConnexionPage.tsx';
 import { useSlices } from '#app/pages/useSlices.ts';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
-import { liveAddress } from '#modules/livesession/shared/liveAddress.ts';
+import { liveUrl } from '#modules/livesession/shared/liveUrl.ts';
 import { createBoardDatasource } from './boardDatasource.ts';
 import { LiveSessionBoard } from './LiveSessionBoard.tsx';
 
@@ -30,9 +30,7 @@ function BoardOfLive({ requestManagers, eventid, liveId }: BoardOfLiveProps) {
       realtimehost={realtimeHost}
       visualconfig={visualconfig}
       openPreview={(isSecondScreen) =>
-        openInSystemBrowser(
-          liveAddress(isSecondScreen ? 'wall' : 'attendee', liveId, event.detail?.computedUrl),
-        )
+        openInSystemBrowser(liveUrl(isSecondScreen ? 'wall' : 'attendee', liveId, event.detail?.computedUrl))
       }
     />
   );

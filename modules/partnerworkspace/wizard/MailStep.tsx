@@ -5,7 +5,7 @@ import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { ModalContent, ModalFooter } from '#app/shell/messages/modalLayout.tsx';
-import { isMailAddress } from '../shell/mailAddress.ts';
+import { isMailAddress } from './mailAddress.ts';
 
 interface MailStepProps {
   inputId: string;

@@ -1,7 +1,7 @@
 import { QRCode } from '#app/components/content/QRCode.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { liveAddress } from '../liveAddress.ts';
+import { liveUrl } from '../liveUrl.ts';
 import type { StepContentItem } from '../stepDocuments.ts';
 
 /** Encodes the item's own text, or else the URL at which attendees join the live. */
@@ -15,7 +15,7 @@ export function QRCodeDisplay({
   const { translate } = useI18nResource();
   const computedUrl = useAppSelector(({ event }) => event.detail?.computedUrl);
   const own = displayBloc?.config?.text;
-  const text = (typeof own === 'string' && own) || liveAddress('attendee', livesessionid, computedUrl);
+  const text = (typeof own === 'string' && own) || liveUrl('attendee', livesessionid, computedUrl);
   return (
     <div className="liveqrcode">
       <QRCode text={text} label={translate('livesession.qrcode', { text })} size={1024} />

@@ -4,7 +4,7 @@ const pages = { attendee: 'livesession', wall: 'livesessionwall' };
  * The URL of a live's attendee page or second screen. A board in a browser keeps its own host and language; anywhere
  * else, and in the phone shell, it is below the event's public URL.
  */
-export function liveAddress(
+export function liveUrl(
   kind: keyof typeof pages,
   liveId: string,
   computedUrl: string | undefined,
