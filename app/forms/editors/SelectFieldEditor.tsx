@@ -1,9 +1,10 @@
 import '../texts/register.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { textIn } from '#app/helpers/textIn.ts';
 import type { ValuesListEntry } from '#app/types/records.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
 import type { FieldDescriptor } from '../templates/descriptorTypes.ts';
-import { optionGroupValues, textIn } from '../templates/valuesLists.ts';
+import { optionGroupValues } from '../templates/valuesLists.ts';
 import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';
 import { fieldElementId, isLocked } from './editorProps.ts';
 import { valueLabel } from './valueLabels.ts';

@@ -1,6 +1,7 @@
 /** What every editor derives from its props. */
+
+import { textIn } from '#app/helpers/textIn.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
-import { textIn } from '../templates/valuesLists.ts';
 
 type EditorProps = Omit<FieldEditorProps, 'onChange'>;
 

@@ -1,7 +1,7 @@
+import { textIn } from '#app/helpers/textIn.ts';
 import type { ValuesListEntry } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
-import { textIn } from '../templates/valuesLists.ts';
 
 /** A value's label in the display language, or else the event's text "<entity>.<field>.<value>". */
 export function valueLabel(

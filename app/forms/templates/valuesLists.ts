@@ -1,12 +1,7 @@
+import { textIn } from '#app/helpers/textIn.ts';
 import type { OptionGroup } from '#app/types/formTemplates.ts';
 import type { ValuesListEntry } from '#app/types/records.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
-
-/** A label in exactly this language, without fallback; "" when it has none. */
-export function textIn(label: Label | null | undefined, language: string | null | undefined): string {
-  if (typeof label === 'string') return label;
-  return (language && label?.[language]) || '';
-}
 
 /** Finds a value by its key in any letter case, depth first. */
 export function getFieldValue(

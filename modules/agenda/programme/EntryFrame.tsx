@@ -3,13 +3,13 @@ import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { RecordText } from '#app/components/labels/RecordText.tsx';
 import { translateBag } from '#app/components/labels/texts.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { textIn } from '#app/helpers/textIn.ts';
 import type { Label } from '#app/types/texts.ts';
-import { textIn } from '#modules/content/shared/textOrder.ts';
 import type { EntryProps } from './programmeTypes.ts';
 
 /** The label's markup in exactly that language. Not sanitised yet. */
 export const showLabel = (language: string | null, label: Label | undefined): string =>
-  textIn(label, language) ?? '';
+  textIn(label, language);
 
 /** The time column and the detail that sessions, pickers and breaks share. */
 export function EntryFrame({

@@ -1,8 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
+import { textIn } from '#app/helpers/textIn.ts';
 import type { DateText, Session } from '#app/types/records.ts';
 import { sortableTime } from '#modules/content/shared/sortableTime.ts';
-import { byText, textIn } from '#modules/content/shared/textOrder.ts';
+import { byText } from '#modules/content/shared/textOrder.ts';
 import { firstSlot, sortByStart } from '../shared/schedule.ts';
 import type {
   EventAgendaDay,

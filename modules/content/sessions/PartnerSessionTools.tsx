@@ -6,9 +6,9 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { textIn } from '#app/helpers/textIn.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import type { Session, TemplateLink } from '#app/types/records.ts';
-import { textIn } from '../shared/textOrder.ts';
 
 /** The tools of a session item on the sessions page of an exhibitor's workspace. */
 
@@ -28,7 +28,7 @@ export function ExportLeadsButton({ session, exhibitorId }: { session: Session; 
 
   const exportLeads = async (event: MouseEvent) => {
     claimClick(event);
-    const title = textIn(session.title, global?.defaultLanguage) ?? translateBag(session.title);
+    const title = textIn(session.title, global?.defaultLanguage) || translateBag(session.title);
     // On demand, because session items are on most pages and this brings the workspace's texts.
     const { exportSessionLeads } = await import(
       '#modules/partnerworkspace/shared/exportSessionLeads.ts'

@@ -1,4 +1,5 @@
 import { eventInstant } from '#app/helpers/eventTime.ts';
+import { textIn } from '#app/helpers/textIn.ts';
 import { firstSlotStart } from '#app/lists/filters/recordCache.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { DateText, EventDetail, Person, Session } from '#app/types/records.ts';
@@ -6,7 +7,7 @@ import type { UserState } from '#app/types/state.ts';
 import { entityFilter, type Language } from './entityFilter.ts';
 import { refersTo, resolveStubs, type Stubs } from './relations.ts';
 import { sortableTime } from './sortableTime.ts';
-import { byText, textIn } from './textOrder.ts';
+import { byText } from './textOrder.ts';
 
 export { getSessionSurvey } from '#app/data/storage/surveyAnswersDb.ts';
 export { getSessionSpeakers } from './speakersData.ts';

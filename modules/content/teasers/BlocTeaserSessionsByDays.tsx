@@ -3,6 +3,7 @@ import type { Dayjs } from 'dayjs';
 import type { CSSProperties } from 'react';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
+import { textIn } from '#app/helpers/textIn.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
@@ -11,7 +12,6 @@ import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { EventDetail } from '#app/types/records.ts';
 import type { I18nState, Label } from '#app/types/texts.ts';
 import { getDays } from '../shared/sortableTime.ts';
-import { textIn } from '../shared/textOrder.ts';
 import type { TeaserProps } from './teaserTypes.ts';
 
 interface DaysProperties {

@@ -2,22 +2,15 @@ import './cardLists.css';
 import { useMemo } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
-import type { Person } from '#app/types/records.ts';
 import { BlocSearchInputComponent } from '#modules/networking/shared/contacts/BlocSearchInputComponent.tsx';
-import { isSearchable, useSearchText } from '#modules/networking/shared/contacts/personSearch.ts';
+import { filterPeople, useSearchText } from '#modules/networking/shared/contacts/personSearch.ts';
 import { getContacts } from '#modules/networking/shared/networkingHelpers.ts';
 import { ExportButton } from '../ExportButton.tsx';
 import type { MySpaceModuleProps } from '../mySpaceTypes.ts';
 import { ContactsList } from './ContactsList.tsx';
 import { exportNetwork } from './exportNetwork.ts';
 
-function filterContacts(contacts: Person[], text: string): Person[] {
-  if (!isSearchable(text)) return contacts;
-  const wanted = text.toLowerCase();
-  return contacts.filter(({ firstname, lastname, company }) =>
-    [firstname, lastname, company].some((value) => value?.toLowerCase().includes(wanted)),
-  );
-}
+const searchedFields = ['firstname', 'lastname', 'company'] as const;
 
 /** The user's contacts, with a local search and an export. */
 export function MyNetwork(props: MySpaceModuleProps) {
@@ -25,7 +18,10 @@ export function MyNetwork(props: MySpaceModuleProps) {
   const texts = useI18nResource();
   const search = useSearchText(0);
   const contacts = useMemo(() => getContacts(user) ?? [], [user]);
-  const matches = useMemo(() => filterContacts(contacts, search.typed), [contacts, search.typed]);
+  const matches = useMemo(
+    () => filterPeople(contacts, search.typed, searchedFields),
+    [contacts, search.typed],
+  );
 
   async function save() {
     if (!event.requestManagers || !user.currentUser) return;

@@ -9,7 +9,7 @@ import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Person } from '#app/types/records.ts';
 import { BlocSearchInputComponent } from '#modules/networking/shared/contacts/BlocSearchInputComponent.tsx';
 import { usePersonSearch } from '#modules/networking/shared/contacts/personSearch.ts';
-import { getRecommandations, nbRecosToShow } from '#modules/networking/shared/networkingHelpers.ts';
+import { getRecommendedPeople } from '#modules/networking/shared/networkingHelpers.ts';
 import type { MySpaceModuleProps } from '../mySpaceTypes.ts';
 import { ContactsList } from './ContactsList.tsx';
 
@@ -29,10 +29,7 @@ export function RecommandedContacts(props: MySpaceModuleProps) {
   const search = usePersonSearch(searchPause);
   const { result } = search;
   const found = useLastResults(result);
-  const recommended = useMemo(
-    () => (getRecommandations(user) ?? []).slice(0, nbRecosToShow).flatMap(({ person }) => person ?? []),
-    [user],
-  );
+  const recommended = useMemo(() => getRecommendedPeople(user), [user]);
   return (
     <div className="recommandedcontacts myspace-cardlists" style={style}>
       <div className="searchpanel">

@@ -11,8 +11,8 @@ import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Person } from '#app/types/records.ts';
 import { ContactItem, type ContactItemProps } from '../shared/contacts/ContactItem.tsx';
-import { isSearchable } from '../shared/contacts/personSearch.ts';
-import { getContacts, getRecommandations, jobTitles, nbRecosToShow } from '../shared/networkingHelpers.ts';
+import { filterPeople } from '../shared/contacts/personSearch.ts';
+import { getContacts, getRecommendedPeople, jobTitles } from '../shared/networkingHelpers.ts';
 import { networkingUrls } from '../shared/networkingUrls.ts';
 import type { ContactsProps } from './contactsTypes.ts';
 
@@ -53,10 +53,7 @@ export function SearchResultComponent({ bloc, result }: ListProps & { result: As
 }
 
 export function RecommandedContacts({ bloc }: ListProps) {
-  const persons = useMemo(
-    () => (getRecommandations(bloc.user) ?? []).slice(0, nbRecosToShow).flatMap(({ person }) => person ?? []),
-    [bloc.user],
-  );
+  const persons = useMemo(() => getRecommendedPeople(bloc.user), [bloc.user]);
   if (persons.length > 0) return <Persons bloc={bloc} persons={persons} listId="recommandations" />;
   return (
     <EmptyState
@@ -71,17 +68,14 @@ export function RecommandedContacts({ bloc }: ListProps) {
   );
 }
 
-function filterContacts(contacts: Person[], text: string): Person[] {
-  if (!isSearchable(text)) return contacts;
-  const wanted = text.toLowerCase();
-  return contacts.filter(({ lastname, firstname, company, jobTitle }) =>
-    [lastname, firstname, company, jobTitle].some((value) => value?.toLowerCase().includes(wanted)),
-  );
-}
+const searchedFields = ['firstname', 'lastname', 'company', 'jobTitle'] as const;
 
 export function MyContacts({ bloc, contactsSearchText }: ListProps & { contactsSearchText: string }) {
   const contacts = useMemo(() => getContacts(bloc.user) ?? [], [bloc.user]);
-  const persons = useMemo(() => filterContacts(contacts, contactsSearchText), [contacts, contactsSearchText]);
+  const persons = useMemo(
+    () => filterPeople(contacts, contactsSearchText, searchedFields),
+    [contacts, contactsSearchText],
+  );
   if (contacts.length === 0) return <EmptyState icon="velmar-users" i18n="networking.mycontacts.teaser" />;
   if (persons.length === 0) return <EmptyState i18n="networking.contacts.searchempty" />;
   if (!bloc.blocState) return null;

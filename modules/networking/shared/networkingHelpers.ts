@@ -47,6 +47,10 @@ export function getRecommandations({
     .sort((a, b) => (b.score ?? 0) - (a.score ?? 0));
 }
 
+/** The people to show in a list of recommendations, best first. */
+export const getRecommendedPeople = (user: Pick<UserState, 'currentUser'>): Person[] =>
+  (getRecommandations(user) ?? []).slice(0, nbRecosToShow).flatMap(({ person }) => person ?? []);
+
 /** The other party of each accepted request, by last name. Null for a visitor. */
 export function getContacts({ currentUser }: Pick<UserState, 'currentUser'>): Person[] | null {
   const data = currentUser?.data;

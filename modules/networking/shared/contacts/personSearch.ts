@@ -5,7 +5,18 @@ import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { Person } from '#app/types/records.ts';
 
 /** Shorter texts are not searched, neither on the server nor among the user's contacts. */
-export const isSearchable = (text: string): boolean => text.length > 2;
+const isSearchable = (text: string): boolean => text.length > 2;
+
+/** Keeps the people of whom one of these fields contains the text. Too short a text keeps all. */
+export function filterPeople(
+  people: Person[],
+  text: string,
+  fields: readonly ('firstname' | 'lastname' | 'company' | 'jobTitle')[],
+): Person[] {
+  if (!isSearchable(text)) return people;
+  const wanted = text.toLowerCase();
+  return people.filter((person) => fields.some((field) => person[field]?.toLowerCase().includes(wanted)));
+}
 
 export interface SearchText {
   /** What the box shows. */
