@@ -1,21 +1,22 @@
-import { whenIdle } from '#app/helpers/async/whenIdle.ts';
+import { delay } from '#app/helpers/async/delay.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 
 /** The font weights of text, of buttons and of titles. */
 const weights = [400, 700, 900];
 
-const warn = (error: unknown) => getLogger('UI').warn('cannot load the icons and fonts of pages', error);
+/** About as long as a slow phone takes to render the page, in milliseconds. The splash still covers it then. */
+const renderingTime = 300;
 
 /**
- * Loads the fonts, so that no text changes before the user's eyes, and the template icons. Call it once the content is on
- * the device: on a slow network they would take half a second from a first sync. After a first sync the icons still wait
- * until the browser is idle; later visits have them in the cache, and the navigation shows all its icons at once.
+ * Loads the fonts, and the template icons once the page is there. Call it when the content is on the device: on a slow
+ * network they would take half a second from a first sync.
  */
-export function preloadPageAssets(isFirstVisit: boolean): void {
-  Promise.all(weights.map((weight) => document.fonts?.load(`${weight} 1em Lato`))).catch(warn);
-  const loadIcons = () => {
-    import('virtual:icons/templateIcons.css').catch(warn);
-  };
-  if (isFirstVisit) whenIdle(loadIcons);
-  else loadIcons();
+export async function preloadPageAssets(): Promise<void> {
+  try {
+    const fonts = weights.map((weight) => document.fonts?.load(`${weight} 1em Lato`));
+    const icons = delay(renderingTime).then(() => import('virtual:icons/templateIcons.css'));
+    await Promise.all([...fonts, icons]);
+  } catch (error) {
+    getLogger('UI').warn('cannot load the icons and fonts of pages', error);
+  }
 }

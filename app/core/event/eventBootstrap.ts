@@ -95,7 +95,7 @@ const openEvent =
         complete,
       );
     }
-    preloadPageAssets(!complete);
+    preloadPageAssets();
     // With its texts at hand the shell renders once, instead of again for each file that arrives.
     await prefetchUserLanguage();
     // The user went back to the website meanwhile.

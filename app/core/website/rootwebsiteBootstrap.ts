@@ -65,7 +65,7 @@ const openWebsite =
       synced = sync(({ progressPercent }) => step.progress(progressPercent));
       shown = await syncedOrStored(synced, data, complete);
     }
-    preloadPageAssets(!complete);
+    preloadPageAssets();
     await show(shown);
     if (decision === 'open') return;
     const { stamp } = getState().rootwebsite;
