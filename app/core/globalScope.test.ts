@@ -32,6 +32,7 @@ it.each([
   ['<a data-velmarNav="sessions" data-velmarNavArgs="{no" data-velmarLogin="">', '/', 0],
   ['<a data-velmarLogin="yes">', '/', 1],
   ['<a data-velmarNav="sessions"><b></b></a>', '/', 0],
+  [String.raw`<a data-velmarNav="/\x.test">`, '/demo/x.test', 0],
 ])('follows a click on %s', (markup, url, logins) => {
   const current = install();
   document.body.innerHTML = markup;

@@ -40,7 +40,9 @@ export function injectToGlobalScope({ dispatch, getState }: AppStore, history: H
     const query = Object.entries(args ?? {})
       .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
       .join('&');
-    const url = pageUrl(query ? `${path}?${query}` : path);
+    // After the event's own slash, another one would make it the URL of another site, which would replace the app.
+    const page = path.replace(/^[\s/\\]+/, '');
+    const url = pageUrl(query ? `${page}?${query}` : page);
     if (url === undefined) return;
     logger.info(`navigating to ${url}`);
     history.push(url);
