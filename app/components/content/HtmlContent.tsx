@@ -50,6 +50,9 @@ async function runScripts(container: Element, isCancelled: () => boolean): Promi
   }
 }
 
+/** What can be wider than a phone scrolls inside the content, instead of moving the whole page sideways. */
+const wide = /<(table|pre)\b|width:\s*\d{3,}px/i;
+
 function Frame({
   html,
   className,
@@ -104,6 +107,7 @@ export function HtmlContent({
       <div
         ref={element}
         className={className}
+        style={wide.test(html) ? { overflowX: 'auto' } : undefined}
         {...editableAttributes({ editable, onEdit }, html)}
         // biome-ignore lint/security/noDangerouslySetInnerHtml: cleaned above, unless the organiser's scripts are wanted
         dangerouslySetInnerHTML={{ __html: html }}

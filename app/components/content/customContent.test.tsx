@@ -74,6 +74,15 @@ describe('an organiser’s markup', () => {
     expect(host.innerHTML).toBe('<div><p>Hi</p><iframe src="https://v.example"></iframe></div>');
   });
 
+  it.each([
+    ['<table><tr><td>Wide</td></tr></table>', 'auto'],
+    ['<p style="width: 600px">Wide</p>', 'auto'],
+    ['<p style="width: 100%">As wide as the page</p>', ''],
+  ])('scrolls by itself if it can be wider than the page: %s', async (content, overflowX) => {
+    await render(<HtmlContent content={content} />);
+    expect(host.querySelector('div')?.style.overflowX).toBe(overflowX);
+  });
+
   it('runs its scripts with usescripts', async () => {
     vi.stubGlobal('ran', 0);
     await render(<HtmlContent usescripts content={markup} />);

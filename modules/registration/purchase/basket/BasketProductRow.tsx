@@ -1,3 +1,4 @@
+import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
@@ -44,7 +45,7 @@ export function BasketProductRow({ basketitem, columns, options, quantityChanged
 
 function Description({ basketitem, options }: Pick<Props, 'basketitem' | 'options'>) {
   const { product, qtyAvailableInStock: stock = 0 } = basketitem;
-  const { translate } = useI18nResource();
+  const { translate, translateBag } = useI18nResource();
   const endDate = isOn(options?.showEndDate) && endDateOf(product);
   const available =
     stock > 1
@@ -54,7 +55,7 @@ function Description({ basketitem, options }: Pick<Props, 'basketitem' | 'option
     <div className="cell column-description">
       <DynLabel component="h3" className="name" i18n={product.name} />
       {product.description && (
-        <DynLabel component="div" className="description bloc-lighttext" i18n={product.description} />
+        <HtmlContent className="description bloc-lighttext" content={translateBag(product.description)} />
       )}
       {isOn(options?.showQuota) && stock > 0 && (
         <span className="availability bloc-lighttext">{` (${stock} ${available}) `}</span>
