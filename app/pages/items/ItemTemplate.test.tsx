@@ -68,6 +68,18 @@ it.each([
   expect(element?.textContent).toBe(text);
 });
 
+it.each([
+  ['short words', 'Tom & Jerry', ''],
+  ['a long word', `At ${'x'.repeat(30)}`, 'anywhere'],
+  ['a long word in markup', `<b>${'x'.repeat(30)}</b>`, 'anywhere'],
+  ['markup around short words', `<a href="/${'x'.repeat(30)}">Tom</a>`, ''],
+])('lets only a long word break anywhere: %s', async (_name, title, overflowWrap) => {
+  const { element } = await renderTemplate(node('p', { fields: [{ name: 'title' }] }), {
+    data: { title },
+  });
+  expect(element?.querySelector<HTMLElement>('.fieldtext')?.style.overflowWrap).toBe(overflowWrap);
+});
+
 it('sanitises the markup of a value', async () => {
   const { element } = await renderTemplate(node('p', { fields: [{ name: 'markup' }] }));
   expect(element?.querySelector('.fieldtext')?.innerHTML).toBe('Tom &amp; <b>Jerry</b>');

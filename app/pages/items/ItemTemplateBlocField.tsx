@@ -117,12 +117,21 @@ const isTemplateValue = ({ fromcontext, name = '' }: BlocFieldTemplate, { data, 
 /** What attendees type about themselves in single-line inputs is never markup. */
 const identityField = /(^|\.)(firstname|lastname|company|jobTitle|mail)$/;
 
+/**
+ * A URL or a name without a blank would widen the flex and grid items of organisers' layouts beyond the screen. Ordinary
+ * words don't get this style, because narrow columns would break them too.
+ */
+const longWord = /\S{30}/;
+const breakAnywhere = { overflowWrap: 'anywhere' } as const;
+
 /** Renders a text that may contain markup. Plain text, the common case, skips the sanitiser. */
 function renderText(text: string, field: BlocFieldTemplate, item: Item): ReactNode {
   const isPlain = !/[<&]/.test(text) || identityField.test(field.name ?? '');
-  if (isPlain) return <span className="fieldtext">{text}</span>;
+  const words = isPlain ? text : text.replace(/<[^>]*>/g, ' ');
+  const props = { className: 'fieldtext', style: longWord.test(words) ? breakAnywhere : undefined };
+  if (isPlain) return <span {...props}>{text}</span>;
   const Text = isTemplateValue(field, item) ? MarkupText : RecordText;
-  return <Text className="fieldtext" text={text} />;
+  return <Text {...props} text={text} />;
 }
 
 function renderContent(
