@@ -2,10 +2,13 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
+import { changedFields } from '#app/forms/changedFields.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import type { OpenRecord } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { InlineSessionItem, type OwnSession } from '#modules/partnerworkspace/shared/InlineSessionItem.tsx';
+import { latestSession } from '#modules/partnerworkspace/shared/latestSession.ts';
 import { modalFormClasses } from '#modules/partnerworkspace/shared/modalFormClasses.ts';
 import { OnlineForm } from '#modules/partnerworkspace/shared/OnlineForm.tsx';
 import { useSessionEvaluation } from '#modules/surveys/shared/summary/useSessionEvaluation.ts';
@@ -42,7 +45,12 @@ function SpeakerSessionEdit({
       entityName="Session"
       formTemplateId={module.formTemplateId}
       entityValue={session}
-      onValidate={async ({ speakers, exhibitors, eventThemes, timeslots, ...fields }) => {
+      onValidate={async (edited) => {
+        const latest = await latestSession(api.speakerSessionsDataSource(rm, personId), session);
+        const { speakers, exhibitors, eventThemes, timeslots, ...fields } = {
+          ...latest,
+          ...changedFields(edited, session),
+        } as OpenRecord;
         await api.updateSession(rm, personId, session.id, fields);
         // The user may have closed the modal, and so reloaded the list, before the server had the change.
         onRefresh();

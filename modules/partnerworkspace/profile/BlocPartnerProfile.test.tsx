@@ -42,6 +42,24 @@ it('sends the themes as ids without the other relations, and guards a change tha
   await waitFor(() => expect(history.location.pathname).toBe('/demo/elsewhere'));
 });
 
+it('keeps what a colleague has changed since the form was opened', async () => {
+  let name = 'Before';
+  const { requests } = await openProfile({
+    api({ path }) {
+      const response = responses.find(([end]) => path.endsWith(end))?.[1];
+      return path.endsWith('expand=eventThemes') ? [{ ...exhibitor, eventThemes: [water], name }] : response;
+    },
+  });
+  name = 'After';
+  await click('.pseudoinput');
+  await click(await screen.findByRole('button', { name: 'Soil' }));
+  await click('[data-role=submit]');
+  const saved = () => requests.find(({ path }) => path.endsWith('partner/x1/front'));
+  await waitFor(() =>
+    expect(JSON.parse(String(saved()?.body))).toMatchObject({ name: 'After', eventThemes: ['t1', 't2'] }),
+  );
+});
+
 it('lets go without a question once a change was taken back', async () => {
   const { history } = await openProfile();
   await click('.pseudoinput');

@@ -1,9 +1,11 @@
 import './BlocPartnerProfile.css';
+import { useRef } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { syncCurrentEvent } from '#app/core/event/currentEventSync.ts';
+import { changedFields } from '#app/forms/changedFields.ts';
 import type { FormSettings } from '#app/forms/formTypes.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -32,18 +34,21 @@ function Profile({ formTemplateId }: ProfileProperties) {
   const { context, rm, exhibitorId, isAdmin } = useWorkspace();
   const { translate } = useI18nResource();
   const dispatch = useAppDispatch();
-  const {
-    status,
-    value: exhibitor,
-    retry,
-  } = useAsync(
-    async () => (await partnerApi.partnerDataSource(rm, exhibitorId).query({}, ['eventThemes']))[0],
-    [rm, exhibitorId],
-  );
+  const load = async () =>
+    (await partnerApi.partnerDataSource(rm, exhibitorId).query({}, ['eventThemes']))[0];
+  const { status, value: exhibitor, retry } = useAsync(load, [rm, exhibitorId]);
+  const saved = useRef<Partial<PartnerExhibitor>>(undefined);
 
   async function save(value: Partial<PartnerExhibitor>) {
     try {
-      await partnerApi.saveDetails(rm, exhibitorId, JSON.stringify(toRequest(value)));
+      // The server takes whole records, and a colleague may have changed other fields since the form was opened.
+      const changes = changedFields(value, saved.current ?? exhibitor ?? {});
+      await partnerApi.saveDetails(
+        rm,
+        exhibitorId,
+        JSON.stringify(toRequest({ ...(await load()), ...changes })),
+      );
+      saved.current = value;
     } catch (error) {
       renderToast(translate('actions.datanotsaved'), 'error');
       throw error;

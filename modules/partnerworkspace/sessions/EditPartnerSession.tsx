@@ -1,8 +1,10 @@
 import './EditPartnerSession.css';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { changedFields } from '#app/forms/changedFields.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { EventThemesEditor } from '../profile/EventThemesEditor.tsx';
 import type { OwnSession } from '../shared/InlineSessionItem.tsx';
+import { latestSession } from '../shared/latestSession.ts';
 import { modalFormClasses } from '../shared/modalFormClasses.ts';
 import { OnlineForm } from '../shared/OnlineForm.tsx';
 import { useWorkspace } from '../shell/partnerContext.ts';
@@ -39,7 +41,10 @@ export function EditPartnerSession({
         entityValue={session}
         customFormComponent={editors}
         onValidate={async (edited) => {
-          await partnerSessionsApi.updateSession(rm, exhibitorId, session.id, sessionUpdate(session, edited));
+          const source = partnerSessionsApi.exhibitorSessionsDataSource(rm, exhibitorId);
+          const latest = await latestSession(source, session, ['speakers', 'eventThemes']);
+          const update = sessionUpdate(latest, { ...latest, ...changedFields(edited, session) });
+          await partnerSessionsApi.updateSession(rm, exhibitorId, session.id, update);
           onSaved();
           onCompleted(true);
         }}

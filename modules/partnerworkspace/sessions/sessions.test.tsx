@@ -35,9 +35,13 @@ it('sends an emptied relation as an empty list', () => {
   expect(sessionUpdate(session, { ...session, eventThemes: null })).toEqual({ ...fields, eventThemes: [] });
 });
 
+/** What a colleague changes while the form is open. */
+const colleaguesChange = { notes: 'Bring the samples' };
+
 async function editSession(options?: WorkspaceOptions) {
+  const sessions = [session];
   const responses = Object.entries({
-    'partnersessions/x1/front/query': [session],
+    'partnersessions/x1/front/query': sessions,
     'partnersessions/x1/front/s1': {},
     'partneraccount/x1/front/query': [ada, cy].map((person) => ({ person })),
     'fieldstemplate/Session': { fields: [{ key: 'speakers', type: 'entities', labels: { en: 'Speakers' } }] },
@@ -50,10 +54,11 @@ async function editSession(options?: WorkspaceOptions) {
   });
   await click(await screen.findByRole('button', { name: 'Update' }));
   await screen.findByRole('button', { name: /^Speakers/ });
+  sessions[0] = { ...session, ...colleaguesChange };
   return async function save() {
     await click(await screen.findByRole('button', { name: 'Save' }));
     await waitFor(() =>
-      expect(requests.filter(({ path }) => path.includes('partnersessions/x1/front/query'))).toHaveLength(2),
+      expect(requests.filter(({ path }) => path.includes('partnersessions/x1/front/query'))).toHaveLength(3),
     );
     return JSON.parse(String(requests.find(({ path }) => path.endsWith('/front/s1'))?.body));
   };
@@ -87,7 +92,7 @@ it.each<[string, Partial<InlineSessionItemProps>, string[]]>([
 it('sends no relation when the user only picks someone who already speaks', async () => {
   const save = await editSession();
   await click((await openPicker()).getByRole('button', { name: 'Ada' }));
-  expect(await save()).toEqual(fields);
+  expect(await save()).toEqual({ ...fields, ...colleaguesChange });
 });
 
 it('sends the ids of the changed speakers', async () => {
@@ -95,7 +100,7 @@ it('sends the ids of the changed speakers', async () => {
   await click(screen.getByRole('button', { name: /Remove.*Ada/ }));
   await click((await openPicker()).getByRole('button', { name: 'Cy' }));
   expect(textsOf('.pickerchip')).toEqual(['Bo', 'Cy']);
-  expect(await save()).toEqual({ ...fields, speakers: ['bo', 'cy'] });
+  expect(await save()).toEqual({ ...fields, ...colleaguesChange, speakers: ['bo', 'cy'] });
 });
 
 it.each([
