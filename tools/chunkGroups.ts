@@ -10,7 +10,7 @@ const teasers = [
   'modules/search/module.searchteaser.ts',
 ];
 
-/** What the list pages of both generations share: some twenty tiny files, whose links took half of a tap on a slow phone. */
+/** What the list pages of both generations share: twenty tiny files, whose links took half of a tap on a slow phone. */
 const lists = [
   'app/lists/blocs/createListBloc.tsx',
   'app/lists/blocs/createOlderListBloc.tsx',

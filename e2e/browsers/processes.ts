@@ -3,7 +3,10 @@ import { once } from 'node:events';
 import { type AddressInfo, createServer } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** Repeats an attempt until it returns something; throws its last error, or that `what` didn't come, after half a minute. */
+/**
+ * Repeats an attempt until it returns something; throws its last error, or that `what` didn't come, after half a
+ * minute.
+ */
 export async function until<T>(
   what: string,
   attempt: () => T | undefined | Promise<T | undefined>,

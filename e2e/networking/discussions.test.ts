@@ -24,7 +24,7 @@ async function openAs(name: string, path: string, viewport = phone): Promise<Pag
   return page;
 }
 
-/** A slot with parts of its own, which the answer to it would repeat as if its reader had written them. */
+/** A slot with parts of its own, which the answer to it would repeat as if its recipient had written them. */
 function forgeRequest(from: string): void {
   const { id } = event()
     .all('discussionthread')

@@ -1,2 +1,2 @@
-/** Holds the place of content that still loads and may turn out to be empty. What is below it stays out of view for a moment. */
+/** Holds the place of late content, which may turn out to be empty. What is below it is hidden for a moment. */
 export const LateContent = () => <span className="latecontent" hidden />;

@@ -12,9 +12,9 @@ import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, testPlatform } from '#sandbox/testPlatform.ts';
 
 /**
- * Randomized test of the real actions against the sandbox, with two tabs, kills, sign-outs, a full storage, a clock that
- * jumps, and responses that are late, lost or failures. No action is lost, none is sent again once confirmed, and the last choice wins. The seed
- * fixes the steps, but not the timing of the requests between them.
+ * Randomized test of the real actions against the sandbox, with two tabs, kills, sign-outs, a full storage, a clock
+ * that jumps, and responses that are late, lost or failures. No action is lost, none is sent again once confirmed, and
+ * the last choice wins. The seed fixes the steps, but not the timing of the requests between them.
  */
 const seeds = Array.from({ length: 12 }, (_none, index) => index + 1);
 

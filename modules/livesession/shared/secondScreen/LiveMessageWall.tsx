@@ -35,7 +35,7 @@ export const ShownQuestion = (props: MessageProps) => (
 
 const noMessages: OpenTextAnswer[] = [];
 
-/** The published answers, newest first, in turns when there are many. Moderation sends a state, so each state loads them again. */
+/** The published answers, newest first, in turns when there are many. Each state of the hub loads them again. */
 export function LiveMessageWall(props: ContentProps) {
   const { datasource, eventid, livesessionid, currentStep, livesessionstate, behavior, displayBloc } = props;
   const load = useCallback(

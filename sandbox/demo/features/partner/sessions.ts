@@ -40,7 +40,7 @@ const itemTemplate = sessionItem(true);
 const title = bag('Sessions', 'Sessions');
 const description = bag('The talks and visits that you host.', 'Les conférences et visites que vous animez.');
 
-/** Under the exhibitor's sessions, the same ones as attendees see them. On this page, items have the exhibitor's tools. */
+/** Under the exhibitor's sessions, those that attendees see. On this page, items have the exhibitor's tools. */
 const sessionsPage = workspacePage('partnersessions', title, [
   content(
     'sessions',
