@@ -10,6 +10,8 @@ import type {
 } from './formTypes.ts';
 import { reportTypedTexts } from './inputs/useDelayedReport.ts';
 import { getComputedProperties } from './templates/computedProperties.ts';
+import { allFields } from './templates/defaultValues.ts';
+import { FieldTypes } from './templates/fieldTypes.ts';
 import { areSameErrors, isSameError } from './validation/compareErrors.ts';
 
 /** Keeps a form's patch, state and computed properties, and reports them to the form's caller. */
@@ -84,10 +86,16 @@ export class FormController {
     if (this.state.isComputing) return true;
     const { hasUnsavedChanges } = this.props;
     if (hasUnsavedChanges) return hasUnsavedChanges();
-    return (
-      this.state.isDirty &&
-      Object.keys(this.patch).some((key) => !isSameValue(this.entity[key], this.initial[key]))
+    return this.state.isDirty && Object.keys(this.patch).some((key) => this.hasChanged(key));
+  }
+
+  private hasChanged(key: string): boolean {
+    // An unticked box is as good as one that was never ticked, unlike the answer "No".
+    const isBox = allFields(this.model.groups).some(
+      (field) => field.key === key && field.type === FieldTypes.checkbox,
     );
+    const valueIn = (record: OpenRecord) => (isBox ? record[key] === true : record[key]);
+    return !isSameValue(valueIn(this.entity), valueIn(this.initial));
   }
 
   private change(changes: readonly FieldChange[], changedKey: string | null): void {

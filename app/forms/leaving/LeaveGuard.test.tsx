@@ -14,8 +14,8 @@ import type { EntityFormProps } from '../formTypes.ts';
 
 afterEach(cleanup);
 
-const entityTemplate = { fields: [field('name'), field('vegan', 'bool')] };
-const entityFormTemplate = [{ fields: [entry('name'), entry('vegan', { type: 'yesno' })] }];
+const entityTemplate = { fields: [field('name'), field('vegan', 'bool'), field('news', 'bool')] };
+const entityFormTemplate = [{ fields: [entry('name'), entry('vegan', { type: 'yesno' }), entry('news')] }];
 
 function Form(props: Partial<EntityFormProps>) {
   const [entity, setEntity] = useState<OpenRecord>({ name: 'Ada' });
@@ -83,6 +83,7 @@ it.each([
 it.each([
   ['nothing was typed', {}, async () => {}],
   ['the text is as before', {}, () => typed().then(() => fill('[name=name]', 'Ada'))],
+  ['a box is unticked again', {}, () => click('[name=news]').then(() => click('[name=news]'))],
   ['all was saved', { hasUnsavedChanges: () => false }, typed],
 ])('asks nothing if %s', async (_case, props, edit) => {
   const opened = await open(<Form {...props} />);
