@@ -1,5 +1,6 @@
 import '../texts/register.ts';
 import { type AriaAttributes, type MouseEvent, useId } from 'react';
+import { claimClick } from '#app/components/controls/claimClick.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
@@ -47,8 +48,7 @@ export function I18nLngInput({
   const { 'aria-labelledby': labelledBy, 'aria-label': label } = input;
 
   async function edit(event: MouseEvent) {
-    event.preventDefault();
-    event.stopPropagation();
+    claimClick(event);
     try {
       const text = await onEdit?.(input.value);
       if (text != null) input.onChange(text);
