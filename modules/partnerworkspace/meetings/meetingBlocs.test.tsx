@@ -4,6 +4,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import type { ApiRequest } from '#app/testing/renderInApp.tsx';
+import type { MeetingStatus } from '#app/types/records.ts';
 import { renderWorkspaceBloc } from '../testing/renderWorkspace.tsx';
 import { attendee, attendeeRequest, member, ownRequest, slotAt, zoe } from './testMeetings.ts';
 
@@ -159,6 +160,12 @@ describe('the meetings list', () => {
     await press('Yes');
     await screen.findByRole('tab', { name: 'All (1)', selected: true });
     expect(textsOf('.partnermeeting')).toHaveLength(1);
+  });
+
+  it('shows a status that this version does not know', async () => {
+    const status = 'Postponed' as MeetingStatus;
+    await open('partnermeetings', { 'meeting/query': { data: [ownRequest('m1', { status })] } });
+    await screen.findByRole('tab', { name: 'Postponed (1)' });
   });
 
   it('counts and pages what the search finds, and lets the server filter by team member', async () => {

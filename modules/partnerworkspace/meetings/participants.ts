@@ -1,5 +1,6 @@
 /** Who takes part in an exhibitor's meeting, and on which side. */
 import type { Meeting, MeetingPerson } from '#app/types/records.ts';
+import type { I18nResource } from '#app/types/texts.ts';
 
 const isTeamMember = (participant: MeetingPerson, exhibitorId: string): boolean =>
   Boolean(participant.exhibitorAccountId) && participant.exhibitorAccount?.exhibitorId === exhibitorId;
@@ -33,5 +34,6 @@ export function sidesOf({ meetingPersons }: Meeting, exhibitorId: string) {
   };
 }
 
-export const statusTextKey = (status: string): string =>
-  `businessmeeting.meetinglist.grid.${status.toLowerCase()}`;
+/** A status that this version doesn't know keeps the platform's own word. */
+export const statusText = ({ translate }: Pick<I18nResource, 'translate'>, status: string): string =>
+  translate(`businessmeeting.meetinglist.grid.${status.toLowerCase()}`, undefined, status);

@@ -3,7 +3,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { ExhibitorBusinessMeetingStatus } from '#app/data/endpoints/partnerFrontApi.ts';
 import type { EntityTemplate } from '#app/types/records.ts';
 import { canContact } from '../invitationQuota.ts';
-import { statusTextKey } from '../participants.ts';
+import { statusText } from '../participants.ts';
 import { SendAgainMeetingButton } from '../SendAgainMeetingButton.tsx';
 import type { MeetingActions } from '../useMeetingActions.ts';
 import type { BusinessMeetingAttendeeRow } from './attendeeRules.ts';
@@ -52,8 +52,9 @@ export const AttendeesListGridRow = memo((props: AttendeeRowProps) => {
 });
 
 function SendCell({ row: { person, meetings, meetingsStatus }, status, actions }: AttendeeRowProps) {
-  const { translate } = useI18nResource();
-  const counts = [...meetingsStatus].map(([name, count]) => `${translate(statusTextKey(name))} : ${count}`);
+  const texts = useI18nResource();
+  const { translate } = texts;
+  const counts = [...meetingsStatus].map(([name, count]) => `${statusText(texts, name)} : ${count}`);
   const pending = meetings.find((meeting) => meeting.status?.toLowerCase() === 'requested');
   const refusal = canContact(status)
     ? undefined

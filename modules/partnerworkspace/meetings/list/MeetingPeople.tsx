@@ -1,9 +1,10 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { nameOrMail } from '#app/helpers/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { MeetingPerson } from '#app/types/records.ts';
-import { statusTextKey } from '../participants.ts';
+import { statusText } from '../participants.ts';
 
 interface MeetingPeopleProps {
   side: 'attendees' | 'team';
@@ -19,12 +20,12 @@ const captions = {
 const statusTones: Record<string, string> = { accepted: 'success', requested: 'warning', declined: 'error' };
 
 export function StatusLabel({ status }: { status: string | undefined }) {
+  const texts = useI18nResource();
   if (!status) return null;
   return (
-    <AppTextLabel
-      className={classNames('status wrk-tag', statusTones[status.toLowerCase()])}
-      i18n={statusTextKey(status)}
-    />
+    <span className={classNames('status wrk-tag', statusTones[status.toLowerCase()])}>
+      {statusText(texts, status)}
+    </span>
   );
 }
 

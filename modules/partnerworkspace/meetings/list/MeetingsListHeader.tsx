@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Tabs } from '#app/components/controls/Tabs.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { statusTextKey } from '../participants.ts';
+import { statusText } from '../participants.ts';
 import type { GroupedMeetings } from './meetingListRules.ts';
 
 interface MeetingsListHeaderProps extends GroupedMeetings {
@@ -16,11 +16,11 @@ const all = 'all';
 /** A tab with a count for each status, above the meetings of the selected one. */
 export function MeetingsListHeader(props: MeetingsListHeaderProps) {
   const { meetings, meetingsByStatus, selectedStatus, onSelect, children } = props;
-  const { translate } = useI18nResource();
+  const texts = useI18nResource();
   if (meetings.length === 0) return children;
   const tabs = [...meetingsByStatus, [all, meetings] as const].map(([id, { length }]) => ({
     id,
-    label: `${translate(statusTextKey(id))} (${length})`,
+    label: `${statusText(texts, id)} (${length})`,
   }));
   return (
     <Tabs
