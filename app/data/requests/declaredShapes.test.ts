@@ -9,6 +9,15 @@ it.each([
     { title: '7', name: { en: 'Ada' } },
   ],
   [{ startDate: 'soon', endDate: null, dueDate: '2026-06-12' }, { dueDate: '2026-06-12' }],
+  [{ startDate: '0001-01-01T00:00:00', endDate: '0001-01-01' }, {}],
+  [
+    { config: { blocs: [null, { id: 'b', content: [{ id: 'c', properties: { values: [null] } }, null] }] } },
+    { config: { blocs: [{ id: 'b', content: [{ id: 'c', properties: { values: [null] } }] }] } },
+  ],
+  [
+    { config: { template: { type: 'p', blocs: [null, { type: 'b', fields: [null, { name: 'title' }] }] } } },
+    { config: { template: { type: 'p', blocs: [{ type: 'b', fields: [{ name: 'title' }] }] } } },
+  ],
   [{ startDate: Date.UTC(2026, 5, 12, 9) }, { startDate: '2026-06-12T09:00:00.000Z' }],
   [
     { kinds: 'vip', forKinds: null, sessions: { id: 'opening' } },

@@ -17,10 +17,13 @@ const text: Shape = (value) => {
   return typeof value === 'string' ? value : undefined;
 };
 
+/** Platforms that cannot store an absent date send their earliest one, such as 0001-01-01. */
+const earliest = Date.UTC(1800, 0);
+
 const date: Shape = (value) => {
   if (typeof value !== 'string' && typeof value !== 'number') return undefined;
   const instant = new Date(value);
-  if (Number.isNaN(instant.getTime())) return undefined;
+  if (!(instant.getTime() >= earliest)) return undefined;
   return typeof value === 'number' ? instant.toISOString() : value;
 };
 
@@ -53,6 +56,18 @@ const configuration: Shape = (value) => {
   return value;
 };
 
+const partLists = ['blocs', 'content', 'fields'];
+
+/** Editors leave holes in a template's lists of parts, where one was removed. */
+const template: Shape = (value) => {
+  if (Array.isArray(value)) return value.filter((part) => part !== null).map(template);
+  if (isObject(value)) {
+    for (const name of partLists) if (Array.isArray(value[name])) value[name] = template(value[name]);
+    if ('template' in value) value.template = template(value.template);
+  }
+  return value;
+};
+
 const fields = (shape: Shape, names: string): [string, Shape][] =>
   names.split(' ').map((name) => [name, shape]);
 
@@ -67,6 +82,7 @@ const shapes = new Map([
   ...fields(records, 'meetingPersons participants liveSessionSteps recommandedContacts'),
   ...fields(record, 'person targetPerson thread lastMessage room exhibitor exhibitorAccount task event'),
   ['configuration', configuration],
+  ['config', template],
 ]);
 
 function withDeclaredFields(value: OpenObject): OpenObject {
