@@ -22,6 +22,8 @@ it('registers a stranger despite a lost request, signs them in, and lets them un
   expect(await seriousA11yViolations(page)).toEqual([]);
   await next(page);
 
+  // On a small phone the button would be below the screen.
+  await page.setViewportSize({ width: 320, height: 568 });
   journey.sandbox.faults.push({ path: '/registered/front', status: 503 });
   await button(page, 'Confirm').click();
   await page.getByText('Léa <b>Marin').waitFor();
