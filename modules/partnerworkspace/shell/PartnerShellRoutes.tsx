@@ -2,6 +2,7 @@ import { PageTransition } from '#app/components/motion/cssTransitions.tsx';
 import { Route } from '#app/components/router.tsx';
 import { AnimatedSwitch } from '#app/pages/page/AnimatedSwitch.tsx';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
+import { notFound } from '#app/shell/routes/eventRoutes.tsx';
 import { type PartnerPageProps, partnerPageClass } from './partnerPageClass.tsx';
 
 const page = (path: string, tinyUrl: string, exact = true) => ({
@@ -47,6 +48,7 @@ export function PartnerShellRoutes(props: PartnerPageProps) {
           render={(route) => <Page {...props} {...route} />}
         />
       ))}
+      <Route key="notfound" render={notFound.render} />
     </AnimatedSwitch>
   );
 }

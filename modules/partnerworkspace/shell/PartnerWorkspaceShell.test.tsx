@@ -60,6 +60,11 @@ it("opens for a reader with the account's exhibitor when the exhibitor cannot be
   screen.getByText('Acme');
 });
 
+it('says so where it has no such page', async () => {
+  await renderWorkspace({ path: '/demo/partner-workspace/x1/nowhere' });
+  await screen.findByText('Page not found');
+});
+
 it('follows its menu, closes it, and reloads its templates in place', async () => {
   const templates: ContentTemplate[] = [
     textPage('rules', 'No dogs', 'contentpage'),
