@@ -1,6 +1,6 @@
 import type { History } from 'history';
 import { setPopoverGlobalErrorHandler } from '#app/components/overlays/popoverErrors.ts';
-import { reportError } from '#app/data/endpoints/reportError.ts';
+import { sendErrorReport } from '#app/data/endpoints/sendErrorReport.ts';
 import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { initConfig, setOnunauthenticated } from '#app/data/requests/apiClient.ts';
 import { askBeforeReload } from '#app/helpers/failedImports.ts';
@@ -46,7 +46,7 @@ export function appStartup(
     store.dispatch(i18nActions.autoinit());
     prefetchUserLanguage();
   }
-  setPopoverGlobalErrorHandler((error) => reportError(store.getState().event.eventid, error));
+  setPopoverGlobalErrorHandler((error) => sendErrorReport(store.getState().event.eventid, error));
   // The browser's own dialog, since the app's may be what cannot be loaded.
   askBeforeReload(() => window.confirm(getI18nResource(store.getState()).translate('reload.losestext')));
   trackPages(history, store);

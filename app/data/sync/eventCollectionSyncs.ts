@@ -110,7 +110,7 @@ function pagedSync<T extends RecordStub>(
   name: string,
   { collection, source, isUsed, expands, relations }: PagedCollection<T>,
 ): EventCollectionSync {
-  return async (requestManagers, logger, configuration, repository, force, onProgress, turn = ownTurn) => {
+  return async (requestManagers, logger, configuration, repository, force, onProgress, turn) => {
     if (!configuration || !isUsed(configuration)) {
       onProgress?.({ collectionname: name, progressPercent: 100 });
       return undefined;

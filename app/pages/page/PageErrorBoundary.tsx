@@ -1,5 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { reportError } from '#app/data/endpoints/reportError.ts';
+import { sendErrorReport } from '#app/data/endpoints/sendErrorReport.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 
 export interface PageErrorBoundaryProps {
@@ -35,7 +35,7 @@ export class PageErrorBoundary extends Component<PageErrorBoundaryProps, { hasEr
     else console.error('page error', error, componentStack);
     if (subject && reportedForParts.has(error.message)) return;
     if (subject) reportedForParts.add(error.message);
-    reportError(eventId, error, subject ?? '', location ?? window.location.href);
+    sendErrorReport(eventId, error, subject ?? '', location ?? window.location.href);
   }
 
   override componentDidUpdate({ resetKey }: PageErrorBoundaryProps): void {
