@@ -7,7 +7,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { blobStorageOf } from '#sandbox/blobStorage.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { button, desktop, startJourney } from '../browser.ts';
+import { button, desktop, downloadFrom, startJourney } from '../browser.ts';
 import { formPath, goToLastPage, sentBy } from './formJourney.ts';
 
 const journey = startJourney();
@@ -111,6 +111,44 @@ it('stops an upload that gets no response, and opens the file that is uploaded n
   const viewer = page.waitForEvent('popup');
   await button(page, 'notes.txt').click();
   await (await viewer).getByText('Bring a hammer').waitFor();
+});
+
+it('opens an uploaded file of any kind without leaving the form', async () => {
+  const page = await journey.open(formPath);
+  await goToLastPage(page);
+  await page.getByLabel('Preferred time').fill('9:05');
+  const markup =
+    '<svg xmlns="http://www.w3.org/2000/svg"><script>opener.document.title = "Mine"</script></svg>';
+  const types = {
+    mp3: 'audio/mpeg',
+    json: 'application/json',
+    html: 'text/html',
+    svg: 'image/svg+xml',
+    odd: '',
+  };
+  const upload = async (name: string, mimeType: string) => {
+    await page.getByLabel('Handout').setInputFiles({ name, mimeType, buffer: Buffer.from(markup) });
+    return button(page, name);
+  };
+  for (const [extension, type] of Object.entries(types)) {
+    const name = `sketch.${extension}`;
+    expect((await downloadFrom(await upload(name, type))).name).toBe(name);
+  }
+
+  // Elsewhere a storage on a host of its own decides whether the file is saved or shown.
+  await page.route('**/file/try-renew', (route) =>
+    route.fulfill({ json: { url: 'http://storage.test/page' } }),
+  );
+  await page
+    .context()
+    .route('http://storage.test/**', (route) =>
+      route.fulfill({ contentType: 'text/html', body: 'Log in here' }),
+    );
+  const opened = page.waitForEvent('popup');
+  await (await upload('page.html', 'text/html')).click();
+  await (await opened).getByText('Log in here').waitFor();
+  expect(await (await opened).evaluate(() => window.opener)).toBeNull();
+  expect(await page.getByLabel('Preferred time').inputValue()).toBe('09:05');
 });
 
 it('picks a date, a time and both by keyboard alone', async () => {

@@ -5,7 +5,7 @@ import type { FileFieldValue } from './fileInputTypes.ts';
 
 let happened: string[];
 vi.mock('#app/data/saveFile.ts', () => ({
-  saveFile: (_url: string, name: string) => happened.push(`save ${name}`),
+  saveFile: (url: string, name: string) => happened.push(`save ${url} ${name}`),
 }));
 
 beforeEach(() => {
@@ -15,10 +15,7 @@ beforeEach(() => {
     close: () => happened.push('close'),
   };
   vi.stubGlobal('window', { open: (url: string) => happened.push(`open ${url || 'blank'}`) && viewer });
-  vi.stubGlobal('location', {
-    href: 'https://app.test/',
-    assign: (url: string) => happened.push(`go ${url}`),
-  });
+  vi.stubGlobal('location', { href: 'https://app.test/' });
 });
 afterEach(() => vi.unstubAllGlobals());
 
@@ -29,10 +26,12 @@ const download = (file: FileFieldValue, isPublic: boolean, manager = fakeFileMan
 
 it.each([
   [{ url, type: 'image/png' }, true, [`open ${url}`]],
-  [{ url, type: 'application/zip', name: 'a.zip' }, true, ['save a.zip']],
-  [{ url, name: 'a' }, true, [`go ${url}`]],
+  [{ url, type: 'application/zip', name: 'a.zip' }, true, [`save ${url} a.zip`]],
+  [{ url, name: 'a' }, true, [`save ${url} a`]],
   [{ type: 'application/pdf' }, false, ['open blank', `view ${signed}`]],
-  [{ type: 'application/zip' }, false, [`go ${signed}`]],
+  [{ type: 'application/zip', name: 'a.zip' }, false, [`save ${signed} a.zip`]],
+  [{ type: 'image/svg+xml', name: 'a.svg' }, false, [`save ${signed} a.svg`]],
+  [{}, false, [`save ${signed} `]],
 ])('opens %o (public: %s)', async (file, isPublic, expected) => {
   await download(file, isPublic);
   expect(happened).toEqual(expected);

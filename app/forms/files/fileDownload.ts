@@ -6,7 +6,9 @@ import { blobUrl } from './blobRequests.ts';
 import type { UploadedFile } from './FileUpload.ts';
 import type { FileFieldValue, IFileInputManager } from './fileInputTypes.ts';
 
-const isViewable = (type: string | undefined) => /image|pdf|text\/plain|video/.test(type ?? '');
+/** Shown by browsers without running anything. An SVG picture may hold scripts. */
+const isViewable = (type: string | undefined) =>
+  /^(image\/(?!svg)|video\/|text\/plain|application\/pdf)/.test(type ?? '');
 
 /** File records come from other people's entities, and a script URL would run in the app's page. */
 function webUrl(url: string | undefined): string {
@@ -14,10 +16,11 @@ function webUrl(url: string | undefined): string {
   throw new Error('the URL of a file must be http or https');
 }
 
-/** In a phone shell the file would replace the app, so it goes to the device's browser. */
-function navigateTo(url: string): void {
-  if (isInShell()) openInSystemBrowser(url);
-  else location.assign(url);
+/** Never in the app's own tab, where it would end a form, and a page of somebody else's could pose as the app. */
+async function openOutside({ type = '', name = '', url: storedUrl }: FileFieldValue): Promise<void> {
+  const url = webUrl(storedUrl);
+  if (isViewable(type) || isInShell()) openInSystemBrowser(url);
+  else saveFile(url, name, type);
 }
 
 function logAndRethrow(error: unknown): never {
@@ -25,30 +28,23 @@ function logAndRethrow(error: unknown): never {
   throw error;
 }
 
-async function openWhenKnown(type: string | undefined, getUrl: () => Promise<string>): Promise<void> {
+async function openWhenKnown(file: FileFieldValue, getUrl: () => Promise<string>): Promise<void> {
   // Browsers block a window that is opened after the response instead of during the click.
-  const viewer = isViewable(type) && !isInShell() ? window.open('', '_blank') : null;
+  const viewer = isViewable(file.type) && !isInShell() ? window.open('', '_blank') : null;
   if (viewer) viewer.opener = null;
   try {
-    const url = webUrl(await getUrl());
-    if (viewer) viewer.location.assign(url);
-    else navigateTo(url);
+    const url = await getUrl();
+    if (viewer) viewer.location.assign(webUrl(url));
+    else await openOutside({ ...file, url });
   } catch (error) {
     viewer?.close();
     throw error;
   }
 }
 
-async function openPublicFile({ type, name, url: storedUrl }: FileFieldValue): Promise<void> {
-  const url = webUrl(storedUrl);
-  if (isViewable(type)) openInSystemBrowser(url);
-  else if (type && name && !isInShell()) saveFile(url, name, type);
-  else navigateTo(url);
-}
-
 /** Opens or downloads a file whose URL is still on its way. */
 export function asyncFileDownload(type: string | undefined, promiseOfUrl: Promise<string>): Promise<void> {
-  return openWhenKnown(type, () => promiseOfUrl).catch(logAndRethrow);
+  return openWhenKnown({ type }, () => promiseOfUrl).catch(logAndRethrow);
 }
 
 /** Opens or downloads a stored file. A private one needs a signed URL from the server. */
@@ -64,7 +60,7 @@ export function fileDownload(
     const { url, sas } = await fileInputManager.getFileAccess(entityName, fieldKey, entityId);
     return url + (sas || '');
   }
-  return (isPublic ? openPublicFile(file) : openWhenKnown(file.type, signedUrl)).catch(logAndRethrow);
+  return (isPublic ? openOutside(file) : openWhenKnown(file, signedUrl)).catch(logAndRethrow);
 }
 
 /** The URL of a file that was uploaded but not yet saved with its entity, with a valid token. */
