@@ -1,5 +1,5 @@
+import { isSameValue } from '#app/helpers/mergeChanges.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import { isSameValue } from './changedFields.ts';
 import { cleanUpEntityValue, type FormModel, templateErrors } from './formModel.ts';
 import type {
   EntityFormProps,

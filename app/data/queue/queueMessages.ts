@@ -7,6 +7,7 @@ import type {
   NetworkingPreferences,
   OpenRecord,
 } from '#app/types/records.ts';
+import type { SettingsChange } from './settingsChange.ts';
 
 /**
  * The messages of the action queue. They are persisted and may be read by a later version of the app, so type
@@ -101,8 +102,8 @@ export interface QueuePayloads {
 
   dismissnotification: InEvent & { notificationId: string };
   allownetworking: InEvent & { allowNetworking: boolean };
-  networkingpreferences: InEvent & { prefs: NetworkingPreferences };
-  notificationspreferences: InEvent & { prefs: NotificationPreferences };
+  networkingpreferences: InEvent & SettingsChange<NetworkingPreferences>;
+  notificationspreferences: InEvent & SettingsChange<NotificationPreferences>;
   userprofileinfos: InEvent & { personInfos: OpenRecord };
   registerdevice: InEvent & {
     deviceId: string;

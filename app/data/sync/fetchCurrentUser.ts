@@ -1,5 +1,6 @@
-import { personApi } from '#app/data/endpoints/personApi.ts';
+import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
+import { changedSettings } from '#app/data/queue/settingsChange.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -16,9 +17,12 @@ export function replayProfileChange(detail: UserDetail, { type, payload }: AppQu
     case 'allownetworking':
       return { ...detail, allowNetworking: payload.allowNetworking };
     case 'networkingpreferences':
-      return { ...detail, preferences: payload.prefs };
+      return { ...detail, preferences: changedSettings(payload, detail.preferences) };
     case 'notificationspreferences':
-      return { ...detail, notificationPreferences: { ...payload.prefs } };
+      return {
+        ...detail,
+        notificationPreferences: { ...changedSettings(payload, notificationPreferencesOf(detail)) },
+      };
     case 'userprofileinfos':
       return { ...detail, ...payload.personInfos };
     default:
@@ -54,11 +58,8 @@ export async function fetchCurrentUser(
   eventId: string,
   getState: GetState,
 ): Promise<UserDetail> {
-  const { currentLanguageCode, currentDateDisplayLanguageCode } = getState().i18n;
-  const language = currentLanguageCode ?? 'en';
-  const dateLanguage = currentDateDisplayLanguageCode ?? language;
   const detail = await withLocalChanges(eventId, getState, () =>
-    personApi.me(rm, language, dateLanguage, accountExpands, 5000),
+    fetchOwnRecord(rm, getState().i18n, accountExpands, 5000),
   );
   if (!detail) throw new Error('the server has no user for this account');
   return detail;

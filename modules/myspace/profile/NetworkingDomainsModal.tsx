@@ -16,10 +16,14 @@ export function NetworkingDomainsModal({ onCompleted }: DismissProps) {
   const dispatch = useAppDispatch();
   const toast = useSaveToast();
   const { event, user, i18n } = useSlices();
+  const [stored] = useState(user.currentUser?.detail.preferences ?? {});
   const [edited, setEdited] = useState<NetworkingPreferences>();
   const save = () =>
     edited &&
-    dispatch(actionQueueActions.networkingPreferences(edited)).then(() => onCompleted(true), toast.failed);
+    dispatch(actionQueueActions.networkingPreferences(edited, stored)).then(
+      () => onCompleted(true),
+      toast.failed,
+    );
   return (
     <ModalWithFooter className="usernetworkingdomains-modalcontent">
       <LeaveGuard when={edited !== undefined} />
@@ -28,7 +32,7 @@ export function NetworkingDomainsModal({ onCompleted }: DismissProps) {
         <NetworkingPreferencesEditor
           event={event}
           i18n={i18n}
-          preferences={edited ?? user.currentUser?.detail.preferences}
+          preferences={edited ?? stored}
           eventThemeTemplate={findFieldTemplate(event.data, 'EventTheme')?.template}
           onChange={setEdited}
         />

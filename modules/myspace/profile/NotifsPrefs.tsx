@@ -1,10 +1,8 @@
+import { notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import type { NotificationPreferences } from '#app/data/endpoints/personApi.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { isInShell } from '#app/platform/shell.ts';
-import {
-  notificationPreferencesOf,
-  saveNotificationPreferences,
-} from '#modules/networking/shared/profile/notificationPreferences.ts';
+import { saveNotificationPreferences } from '#modules/networking/shared/profile/notificationPreferences.ts';
 import { useSaveToast } from '#modules/networking/shared/profile/useSaveToast.ts';
 import type { MySpaceModuleProps } from '../mySpaceTypes.ts';
 import { ProfileModule, SettingToggle } from './ProfileModule.tsx';
@@ -17,7 +15,7 @@ export function NotifsPrefs({ user, style }: MySpaceModuleProps) {
   const toggleOf = (key: keyof NotificationPreferences) => ({
     checked: preferences[key],
     onChange: (isOn: boolean) =>
-      dispatch(saveNotificationPreferences({ ...preferences, [key]: isOn })).catch(toast.failed),
+      dispatch(saveNotificationPreferences({ ...preferences, [key]: isOn }, preferences)).catch(toast.failed),
   });
   return (
     <ProfileModule className="notifspreferences" i18n="networking.me.profile.notifsprefs" style={style}>

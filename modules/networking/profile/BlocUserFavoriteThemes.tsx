@@ -16,10 +16,11 @@ export function BlocUserFavoriteThemes({ detail, event }: ProfilePanelInputs) {
   const toast = useSaveToast();
   const { draft, change, panelProps } = useSettingsDraft(
     { isAllowed: Boolean(detail.allowNetworking), themes: detail.preferences?.themes ?? [] },
-    async ({ isAllowed, themes }) => {
-      await allowNetworking(isAllowed);
+    async ({ isAllowed, themes }, before) => {
+      // An unchanged consent may have been withdrawn on another device.
+      if (isAllowed !== before.isAllowed) await allowNetworking(isAllowed);
       if (!isAllowed) return;
-      await networkingPreferences({ ...detail.preferences, themes });
+      await networkingPreferences({ themes }, { themes: before.themes });
       toast.saved();
     },
   );

@@ -1,10 +1,8 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import type { NotificationPreferences } from '#app/data/endpoints/personApi.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
-import {
-  notificationPreferencesOf,
-  saveNotificationPreferences,
-} from '../shared/profile/notificationPreferences.ts';
+import { saveNotificationPreferences } from '../shared/profile/notificationPreferences.ts';
 import { useSaveToast } from '../shared/profile/useSaveToast.ts';
 import { ProfilePanel, SwitchRow } from './ProfilePanel.tsx';
 import type { ProfilePanelInputs } from './profileTypes.ts';
@@ -16,10 +14,13 @@ export function BlocUserProfileNotifs({ detail }: ProfilePanelInputs) {
   const { translate } = useI18nResource();
   const dispatch = useAppDispatch();
   const toast = useSaveToast();
-  const { draft, change, panelProps } = useSettingsDraft(notificationPreferencesOf(detail), async (prefs) => {
-    await dispatch(saveNotificationPreferences(prefs));
-    toast.saved('info');
-  });
+  const { draft, change, panelProps } = useSettingsDraft(
+    notificationPreferencesOf(detail),
+    async (prefs, before) => {
+      await dispatch(saveNotificationPreferences(prefs, before));
+      toast.saved('info');
+    },
+  );
   const row = (key: keyof NotificationPreferences, label: string) => (
     <SwitchRow
       label={label}

@@ -1,9 +1,11 @@
+import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
+import { changedSettings, settingsChange } from '../settingsChange.ts';
 
 /** Updates the signed-in user's record in both the store and their database. */
 async function changeDetail(dispatch: AppDispatch, getState: GetState, fields: Partial<UserDetail>) {
@@ -29,16 +31,19 @@ export async function allowNetworking(
   };
 }
 
+/** `before` is what the screen had read, if that was a while ago. */
 export async function networkingPreferences(
   dispatch: AppDispatch,
   getState: GetState,
   prefs: NetworkingPreferences,
+  before?: NetworkingPreferences | null,
 ): Promise<AppQueueMessage<'networkingpreferences'>> {
-  const eventId = currentEventId(getState);
-  await changeDetail(dispatch, getState, { preferences: prefs });
+  const { eventId, detail } = requireUser(getState);
+  const change = settingsChange(before ?? detail.preferences ?? {}, prefs);
+  await changeDetail(dispatch, getState, { preferences: changedSettings(change, detail.preferences) });
   return {
     type: 'networkingpreferences',
-    payload: { eventId, prefs },
+    payload: { eventId, ...change },
     correlationid: `networkingpreferences-${eventId}`,
   };
 }
@@ -52,8 +57,10 @@ export async function notificationsPreferences(
   notifyOnMessage: boolean,
   allowMailWhenInvitedHasAttended: boolean,
   allowMailWhenInvitedIsRegistered: boolean,
+  before?: NotificationPreferences,
 ): Promise<AppQueueMessage<'notificationspreferences'>> {
-  const eventId = currentEventId(getState);
+  const { eventId, detail } = requireUser(getState);
+  const current = notificationPreferencesOf(detail);
   const prefs: NotificationPreferences = {
     allowNotifications,
     notifyOnContactRequest,
@@ -62,10 +69,13 @@ export async function notificationsPreferences(
     allowMailWhenInvitedHasAttended,
     allowMailWhenInvitedIsRegistered,
   };
-  await changeDetail(dispatch, getState, { notificationPreferences: { ...prefs } });
+  const change = settingsChange(before ?? current, prefs);
+  await changeDetail(dispatch, getState, {
+    notificationPreferences: { ...changedSettings(change, current) },
+  });
   return {
     type: 'notificationspreferences',
-    payload: { eventId, prefs },
+    payload: { eventId, ...change },
     correlationid: `notificationspreferences-${eventId}`,
   };
 }
@@ -138,11 +148,17 @@ export const handlers = queueHandlers({
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   networkingpreferences: {
-    send: (rm, { prefs }) => personApi.saveNetworkingPreferences(rm, prefs),
+    async send(rm, change, { getState }) {
+      const latest = await fetchOwnRecord(rm, getState().i18n);
+      return personApi.saveNetworkingPreferences(rm, changedSettings(change, latest?.preferences));
+    },
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   notificationspreferences: {
-    send: (rm, { prefs }) => personApi.saveNotificationPreferences(rm, prefs),
+    async send(rm, change, { getState }) {
+      const latest = notificationPreferencesOf(await fetchOwnRecord(rm, getState().i18n));
+      return personApi.saveNotificationPreferences(rm, changedSettings(change, latest));
+    },
   },
   userprofileinfos: {
     send: (rm, { personInfos }) => personApi.saveDetails(rm, JSON.stringify(personInfos)),

@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
@@ -116,9 +117,9 @@ it.each<Case>([
   ],
   [
     'networking interests',
-    () => actions.networkingPreferences({ themes: [] }),
+    () => actions.networkingPreferences({ themes: [{ eventThemeId: 'mud' }] }),
     'person/front/me/preferences',
-    { themes: [] },
+    { themes: [{ eventThemeId: 'mud' }] },
     userField('preferences'),
     ['syncCurrentUser'],
   ],
@@ -264,6 +265,21 @@ it.each([
   await run();
   expect(ada.data.registeredSessions.findOne({ sessionId: 'late' })?.status).toBe('Deleted');
   expect(renderToast).toHaveBeenLastCalledWith(`sessions.action.${textKey}`, 'error', 'Boat trip');
+});
+
+it('sends a changed notification choice alone, and whole choices that an earlier version has queued', async () => {
+  const stored = () => event().get('person', ids.ada)?.notificationPreferences;
+  const before = notificationPreferencesOf(null);
+  await ada.dispatch(actions.notificationsPreferences(false, true, true, true, true, true, before));
+  event().put('person', { id: ids.ada, notificationPreferences: { notifyOnMessage: false } });
+  await run();
+  expect(stored()).toMatchObject({ allowMailAlerts: false, notifyOnMessage: false });
+
+  const prefs = { allowMailAlerts: true, notifyOnMessage: true };
+  const whole = { type: 'notificationspreferences', payload: { eventId: ids.event, prefs } };
+  await actionQueue.enqueue(whole, ada.dispatch, ada.getState);
+  await run();
+  expect(stored()).toEqual(prefs);
 });
 
 it('marks an answered meeting request in its discussion', async () => {

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { haveSameContent, mergeChanges } from './mergeChanges.ts';
+import { isSameValue, mergeChanges } from '#app/helpers/mergeChanges.ts';
 
 export type Checkpoint = () => () => void;
 
@@ -33,9 +33,9 @@ export function useWorkingCopy<T>(record: T, drafts?: Drafts, name = ''): Workin
   // Editors build their copy from the rendered one, so two reports before the next render must be merged.
   const change = useCallback((next: T) => {
     const { rendered, latest } = copies.current;
-    const merged = mergeChanges(rendered, latest, next);
+    const merged = mergeChanges(rendered, next, latest);
     // A popover that is cancelled, or closed without a change, reports a copy too.
-    if (haveSameContent(merged, latest)) return;
+    if (isSameValue(merged, latest)) return;
     copies.current.latest = merged;
     setEdited(merged);
   }, []);

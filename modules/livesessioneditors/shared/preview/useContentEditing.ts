@@ -1,3 +1,4 @@
+import { isSameValue } from '#app/helpers/mergeChanges.ts';
 import type { PopoverManagerHandle } from '#app/types/state.ts';
 import type { EditAction, OnEditContent } from '#modules/livesession/shared/display/displayTypes.ts';
 import type {
@@ -13,7 +14,6 @@ import { openSectionEditor } from '../../display/SectionEditor.tsx';
 import { addBlocPicker } from '../../display/SectionItemPicker.tsx';
 import type { ContentEditorContext, StepDisplayDef } from '../editorProps.ts';
 import { moveItem, removeItem } from '../listEdits.ts';
-import { haveSameContent } from '../panel/mergeChanges.ts';
 import type { Checkpoint } from '../panel/useWorkingCopy.ts';
 
 export interface ContentEditingProps extends ContentEditorContext {
@@ -63,7 +63,7 @@ function areaActions(latest: () => ContentEditingProps, name: AreaName, control:
     const context = { livesessionstep, languages, isSecondScreen, assetsdatasource, colorpalette };
     const undo = latest().checkpoint?.();
     const result = await open({ ...context, item, component: def.inline ?? def.editor }, apply);
-    if (undo && haveSameContent(result, item)) undo();
+    if (undo && isSameValue(result, item)) undo();
     else if (result) apply(result);
   }
 
@@ -71,7 +71,7 @@ function areaActions(latest: () => ContentEditingProps, name: AreaName, control:
     const item = area();
     const undo = latest().checkpoint?.();
     const result = await openSectionEditor(popovermgr, styled, { item, colorpalette, onChange: patchArea });
-    if (undo && haveSameContent(result, item ?? {})) undo();
+    if (undo && isSameValue(result, item ?? {})) undo();
     else patchArea(result);
   }
   const inModal = (props: BlocEditorProps) => openBlocEditor(popovermgr, props);

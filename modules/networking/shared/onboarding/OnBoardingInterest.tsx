@@ -3,7 +3,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { actions as actionQueueActions } from '#app/data/queue/actionQueueService.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAppSelector, useAppStore } from '#app/helpers/storeHooks.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { NetworkingPreferences } from '#app/types/records.ts';
 import { NetworkingPreferencesEditor } from '../preferences/NetworkingPreferencesEditor.tsx';
@@ -14,11 +14,12 @@ export function OnBoardingInterest({ event, moveNext }: OnBoardingStepProps) {
   const { networkingPreferences } = useBoundActions(actionQueueActions);
   const toast = useSaveToast();
   const i18n = useAppSelector((state) => state.i18n);
-  const stored = useAppSelector(({ user }) => user.currentUser?.detail.preferences);
+  const { getState } = useAppStore();
+  const [stored] = useState(() => getState().user.currentUser?.detail.preferences ?? {});
   const [edited, setEdited] = useState<NetworkingPreferences>();
 
   function next() {
-    if (edited) networkingPreferences(edited).catch(toast.failed);
+    if (edited) networkingPreferences(edited, stored).catch(toast.failed);
     moveNext();
   }
 

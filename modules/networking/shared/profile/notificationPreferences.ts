@@ -1,23 +1,10 @@
 import type { NotificationPreferences } from '#app/data/endpoints/personApi.ts';
 import { actions as actionQueueActions } from '#app/data/queue/actionQueueService.ts';
-import type { UserDetail } from '#app/types/records.ts';
 
-/** A user who has never chosen gets every notification. */
-export function notificationPreferencesOf({
-  notificationPreferences: stored,
-}: UserDetail): NotificationPreferences {
-  const isOn = (key: keyof NotificationPreferences) => !stored || Boolean(stored[key]);
-  return {
-    allowMailAlerts: isOn('allowMailAlerts'),
-    allowNotifications: isOn('allowNotifications'),
-    notifyOnContactRequest: isOn('notifyOnContactRequest'),
-    notifyOnMessage: isOn('notifyOnMessage'),
-    allowMailWhenInvitedHasAttended: stored?.allowMailWhenInvitedHasAttended !== false,
-    allowMailWhenInvitedIsRegistered: stored?.allowMailWhenInvitedIsRegistered !== false,
-  };
-}
-
-export const saveNotificationPreferences = (prefs: NotificationPreferences) =>
+export const saveNotificationPreferences = (
+  prefs: NotificationPreferences,
+  before: NotificationPreferences,
+) =>
   actionQueueActions.notificationsPreferences(
     prefs.allowMailAlerts,
     prefs.allowNotifications,
@@ -25,4 +12,5 @@ export const saveNotificationPreferences = (prefs: NotificationPreferences) =>
     prefs.notifyOnMessage,
     prefs.allowMailWhenInvitedHasAttended,
     prefs.allowMailWhenInvitedIsRegistered,
+    before,
   );

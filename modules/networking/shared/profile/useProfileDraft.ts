@@ -1,7 +1,7 @@
 import { useMemo, useRef, useState } from 'react';
-import { changedFields } from '#app/forms/changedFields.ts';
 import type { EntityFormProps, FormState } from '#app/forms/formTypes.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
+import { changedFields } from '#app/helpers/mergeChanges.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { saveProfile } from './saveProfile.ts';

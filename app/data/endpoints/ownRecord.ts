@@ -1,0 +1,29 @@
+import type { UserDetail } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import type { I18nState } from '#app/types/texts.ts';
+import { type NotificationPreferences, personApi } from './personApi.ts';
+
+/** Fetches the signed-in user's record, which also tells the server which languages they read. */
+export function fetchOwnRecord(
+  rm: RequestManagers,
+  { currentLanguageCode, currentDateDisplayLanguageCode }: I18nState,
+  expands?: readonly string[],
+  timeout?: number,
+): Promise<UserDetail | null> {
+  const language = currentLanguageCode ?? 'en';
+  return personApi.me(rm, language, currentDateDisplayLanguageCode ?? language, expands, timeout);
+}
+
+/** A user who has never chosen gets every notification. */
+export function notificationPreferencesOf(detail: UserDetail | null | undefined): NotificationPreferences {
+  const stored = detail?.notificationPreferences;
+  const isOn = (key: keyof NotificationPreferences) => !stored || Boolean(stored[key]);
+  return {
+    allowMailAlerts: isOn('allowMailAlerts'),
+    allowNotifications: isOn('allowNotifications'),
+    notifyOnContactRequest: isOn('notifyOnContactRequest'),
+    notifyOnMessage: isOn('notifyOnMessage'),
+    allowMailWhenInvitedHasAttended: stored?.allowMailWhenInvitedHasAttended !== false,
+    allowMailWhenInvitedIsRegistered: stored?.allowMailWhenInvitedIsRegistered !== false,
+  };
+}

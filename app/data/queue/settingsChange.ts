@@ -1,0 +1,24 @@
+import { changedFields, mergeChanges } from '#app/helpers/mergeChanges.ts';
+
+/**
+ * The settings that a user has changed, and what they were before. A message may wait for days, while the same settings
+ * change on another device or through a link in a mail, so the others are not in it.
+ */
+export interface SettingsChange<Settings> {
+  prefs: Partial<Settings>;
+  /** Absent in the messages of earlier versions, which hold all settings. */
+  earlier?: Partial<Settings>;
+}
+
+export function settingsChange<Settings extends object>(
+  before: Partial<Settings>,
+  after: Partial<Settings>,
+): Required<SettingsChange<Settings>> {
+  return { prefs: changedFields(after, before), earlier: changedFields(before, after) };
+}
+
+/** Lays the change over the settings as they are now. */
+export const changedSettings = <Settings extends object>(
+  { prefs, earlier }: SettingsChange<Settings>,
+  current: Settings | null | undefined,
+): Settings => (earlier ? mergeChanges(earlier, prefs, current ?? {}) : prefs) as Settings;

@@ -1,0 +1,19 @@
+import type { Page } from 'playwright-core';
+import type { EventStore } from '#sandbox/store.ts';
+
+/** One save of the app, made while the same record changes on another device or by a colleague. */
+export interface SaveCase {
+  what: string;
+  /** The demo user who makes it. */
+  user: string;
+  path: string;
+  /** Makes the change, without saving it yet. */
+  edit(page: Page): Promise<unknown>;
+  /** Changes something else of the same record on the platform. */
+  elsewhere(event: EventStore): unknown;
+  /** Saves the change. Absent where each change is saved at once. */
+  save?(page: Page): Promise<unknown>;
+  /** Returns what the platform holds, which must match `expected`, with both changes in it. */
+  stored(event: EventStore): unknown;
+  expected: unknown;
+}
