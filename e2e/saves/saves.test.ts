@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import { signIn, startJourney, waitForApp } from '../browser.ts';
 import { ownSettings } from './ownSettings.ts';
+import { surveys } from './surveys.ts';
 
 const journey = startJourney();
 
 /** All saves of the app. A new one gets its row, in the file of its feature. */
-test.each([...ownSettings])('$what keeps what has changed elsewhere meanwhile', async (row) => {
+test.each([...ownSettings, ...surveys])('$what keeps what has changed elsewhere meanwhile', async (row) => {
   const event = journey.sandbox.platform.events[0]!;
   const page = await journey.open('/en');
   await signIn(page, row.user);

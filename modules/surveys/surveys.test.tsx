@@ -32,10 +32,15 @@ const shownValue = () => document.querySelector<HTMLInputElement>('.surveyanswer
 const isAnswer = ({ path }: ApiRequest) => path.endsWith('/answer');
 const sent = (requests: ApiRequest[]) =>
   requests.filter(isAnswer).map(({ body }) => JSON.parse(String(body)));
+/** A platform with these answers so far. */
+const withAnswers =
+  (answers: object[] = [], respond: () => unknown = () => ({})) =>
+  (request: ApiRequest) =>
+    isAnswer(request) ? respond() : answers;
 const thanks = () => screen.findByText('Your answer has been treated!');
 
 async function openModal(survey: SurveyDefinition, options: AppOptions = {}) {
-  const app = await renderInApp(null, { api: () => ({}), ...options, eventData: { surveys: [survey] } });
+  const app = await renderInApp(null, { api: withAnswers(), ...options, eventData: { surveys: [survey] } });
   async function open() {
     act(() => app.store.dispatch(surveyActions.evaluateEvent(null)));
     await screen.findByRole('textbox');
@@ -58,7 +63,7 @@ describe('a survey in a modal', () => {
     survey.formTemplate!.groups![1]!.customlabels = { btnnext: { en: 'Nearly there' } };
     survey.formTemplate!.computedProperties = [{ when: [], set: [{ name: 'channel', val: 'app' }] }];
     const slowResponse = withResolvers<object>();
-    const { requests } = await openModal(survey, { api: () => slowResponse.promise });
+    const { requests } = await openModal(survey, { api: withAnswers([], () => slowResponse.promise) });
     await click(button('On'));
     await waitFor(() => expect(document.querySelector('.has-error')).not.toBeNull());
     await fill(input('first'), 'a');
@@ -99,7 +104,10 @@ describe('a survey in a modal', () => {
     ['a visitor’s is forgotten', { allowAnonymous: true }, null, ''],
   ])('keeps a draft through a failed send; once sent, %s', async (_case, settings, user, afterwards) => {
     const responses = [new Response(null, { status: 500 }), {}];
-    const { reopen } = await openModal(surveyWith(settings), { user, api: () => responses.shift() });
+    const { reopen } = await openModal(surveyWith(settings), {
+      user,
+      api: withAnswers([], () => responses.shift()),
+    });
     await fill(input('first'), 'mine');
     await click(button('Validate'));
     await waitFor(() => expect(vi.mocked(renderToast).mock.lastCall?.[0]).toMatch(/Please retry/));
@@ -109,6 +117,42 @@ describe('a survey in a modal', () => {
     await thanks();
     await reopen();
     expect(shownValue()).toBe(afterwards);
+  });
+
+  it('sends no part before it knows the earlier answer, which then fills in what is not typed', async () => {
+    const earlier = withResolvers<object[]>();
+    const { requests } = await openModal(surveyWith({ configuration: { saveOnTheFly: true } }, 2), {
+      api: (request) => (isAnswer(request) ? {} : earlier.promise),
+    });
+    await fill(input('first'), 'typed');
+    await click(button('Next'));
+    expect(shownValue()).toBe('');
+    await act(async () => earlier.resolve([{ first: 'earlier', second: 'a long text' }]));
+    await waitFor(() => expect(shownValue()).toBe('a long text'));
+    expect(sent(requests)).toEqual([]);
+    await click(button('Validate'));
+    await thanks();
+    expect(sent(requests)).toMatchObject([{ first: 'typed', second: 'a long text' }]);
+  });
+
+  it('opens with the newer answer of another device, without what was computed for it', async () => {
+    const survey = surveyWith();
+    survey.formTemplate!.computedProperties = [
+      { when: [{ name: 'first', op: 'eq', val: 'bad' }], set: [{ name: 'alert', val: true }] },
+    ];
+    const answers: object[] = [];
+    const { requests, reopen } = await openModal(survey, { api: withAnswers(answers) });
+    await fill(input('first'), 'good');
+    await click(button('Validate'));
+    await thanks();
+    answers.push({ first: 'bad', alert: true });
+    await reopen();
+    await waitFor(() => expect(shownValue()).toBe('bad'));
+    await fill(input('first'), 'better');
+    await click(button('Validate'));
+    await thanks();
+    expect(sent(requests)[1]).toMatchObject({ first: 'better' });
+    expect(sent(requests)[1]).not.toHaveProperty('alert');
   });
 
   it('turns back to the page before with Back, and closes from the first one', async () => {
@@ -200,7 +244,8 @@ describe('the bloc "survey"', () => {
     await click(button('Validate'));
     await thanks();
     expect(sent(requests)).toMatchObject([{ first: 'typed' }]);
-    expect(requests).toHaveLength(2);
+    // Once to show the earlier answer, and once to send this one over it.
+    expect(requests.filter((request) => !isAnswer(request))).toHaveLength(2);
     expect(screen.queryByRole('button')).toBeNull();
   });
 
@@ -226,7 +271,7 @@ it('a teaser on a session’s page opens that session’s survey, whose end page
     ...onSessionPage,
     eventData: { surveys: [surveyWith({ scope: 'Session', surveyEndTemplate })] },
     content: { actions: [{ label: { en: 'Answer' } }] },
-    api: () => ({}),
+    api: withAnswers(),
   });
   await click('.bottom-actions button');
   await fill(await screen.findByRole('textbox'), 'good');

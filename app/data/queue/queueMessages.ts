@@ -93,6 +93,7 @@ export interface QueuePayloads {
     relatedTo?: string | null;
     relatedToKind?: string | null;
     answer: OpenRecord;
+    earlier?: OpenRecord | undefined;
     answerDate: DateText;
   };
 

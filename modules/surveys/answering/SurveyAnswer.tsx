@@ -4,28 +4,26 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import type { AnswerChange } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormState } from '#app/forms/formTypes.ts';
 import { useBackButton } from '#app/forms/paged/useBackButton.ts';
 import { getComputedProperties } from '#app/forms/templates/computedProperties.ts';
-import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
-import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { scrollPageToTop } from '#app/pages/page/scrollPageToTop.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
-import type { OpenRecord } from '#app/types/records.ts';
 import { SurveyAnswerFooter } from './SurveyAnswerFooter.tsx';
 import { SurveyEnd } from './SurveyEnd.tsx';
 import { type SurveyAnswersSource, useSurveyAnswers } from './useSurveyAnswers.ts';
 
 export interface SurveyAnswerProps extends SurveyAnswersSource {
   /** Sends the answer. A survey that saves on the fly also sends the answers so far at each change of page. */
-  onValidate(answer: OpenRecord): Promise<unknown>;
+  onValidate(change: AnswerChange): Promise<unknown>;
   onCompleted?(): void;
   /** The end page has no close button. */
   disableCloseBtn?: boolean;
@@ -38,9 +36,8 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
   const isSignedIn = useAppSelector(({ user }) => Boolean(user.currentUser));
   const { translate } = useI18nResource();
   const eventSettings = useEventFormSettings();
-  const { answers, origin, draftKey, setAnswers, markSent } = useSurveyAnswers(props);
+  const { answers, origin, setAnswers, send } = useSurveyAnswers(props);
   const [formState, setFormState] = useState<FormState>();
-  const [computed, setComputed] = useState<OpenRecord | null>();
   const [page, setPage] = useState(0);
   const [refusals, setRefusals] = useState(0);
   const [isSending, setSending] = useState(false);
@@ -51,9 +48,6 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
     // Brings back into view a survey that is further down its page.
     element.focus();
   });
-
-  /** One at a time, so that a partial answer cannot arrive after the final one. */
-  const send = (answer: OpenRecord) => runExclusive(draftKey, () => onValidate(trimTexts(answer)));
 
   function checkPage(): boolean {
     const isComplete = Boolean(formState?.isValid && !formState.isComputing);
@@ -67,8 +61,11 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
     setPage(index);
     setRefusals(0);
     setFormState(undefined);
-    if (survey.configuration?.saveOnTheFly && isSignedIn && !survey.allowMultipleAnswers) {
-      send(answers).catch((error) => getLogger('Data').warn('a partial survey answer was not sent', error));
+    const replacesEarlier = isSignedIn && !survey.allowMultipleAnswers;
+    if (survey.configuration?.saveOnTheFly && replacesEarlier && props.earlier.status === 'success') {
+      send(onValidate).catch((error) =>
+        getLogger('Data').warn('a partial survey answer was not sent', error),
+      );
     }
   }
 
@@ -78,11 +75,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
     if (!checkPage()) return;
     setSending(true);
     try {
-      // The form computes only at a change, and a restored draft may be sent without one.
-      await send({
-        ...answers,
-        ...(computed ?? getComputedProperties(answers, formTemplate?.computedProperties)),
-      });
+      await send(onValidate, getComputedProperties(answers, formTemplate?.computedProperties));
     } catch (error) {
       // The queue reports a full device itself.
       if (!(error instanceof StorageFullError)) renderToast(translate('survey.error'), 'error');
@@ -90,7 +83,6 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
     } finally {
       setSending(false);
     }
-    markSent();
     setEnded(true);
   }
 
@@ -108,10 +100,9 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
       showValidations={refusals > 0}
       scrollFirstErrorInView={refusals}
       hasUnsavedChanges={() => false}
-      onValueChanged={(value, state, _patch, properties) => {
+      onValueChanged={(value, state) => {
         setAnswers(value);
         setFormState(state);
-        setComputed(properties);
       }}
       onValidationChanged={setFormState}
     />
@@ -142,5 +133,3 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
     </ModalWithFooter>
   );
 }
-
-SurveyAnswer.className = 'appmodalsurveyanswer';

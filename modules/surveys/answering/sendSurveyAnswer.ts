@@ -1,7 +1,6 @@
-import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
+import { type AnswerChange, sendOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { surveyActions as queued } from '#app/data/queue/actions/surveyAnswerQueue.ts';
 import { requireRequestManagers } from '#app/data/queue/queueAction.ts';
-import type { OpenRecord } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';
 
@@ -9,14 +8,15 @@ import type { SurveyDefinition } from '#app/types/surveys.ts';
 export const sendSurveyAnswer =
   (
     survey: SurveyDefinition,
-    answer: OpenRecord,
+    { answer, earlier }: AnswerChange,
     scope?: string,
     scopeid?: string,
   ): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
     // The endpoint writes onto the record that it sends.
     const copy = { ...answer };
-    if (survey.allowFireAndForget) return dispatch(queued.sendSurvey(survey.id, copy, scope, scopeid));
+    if (survey.allowFireAndForget)
+      return dispatch(queued.sendSurvey(survey.id, copy, scope, scopeid, earlier));
     const rm = requireRequestManagers(getState);
-    return surveyAnswerApi.addSurveyAnswerLite(rm, survey.id, copy, new Date(), scope, scopeid);
+    return sendOwnAnswer(rm, survey.id, { answer: copy, earlier }, new Date(), scope, scopeid);
   };

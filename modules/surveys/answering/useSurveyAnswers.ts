@@ -1,51 +1,106 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
+import type { AnswerChange } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { getSurvey } from '#app/data/storage/surveyAnswersDb.ts';
 import { getDefaultValues } from '#app/forms/templates/defaultValues.ts';
+import { trimTexts } from '#app/forms/trimTexts.ts';
+import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { mergeChanges } from '#app/helpers/mergeChanges.ts';
 import { readJson, removeKey, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';
+import type { EarlierAnswer } from './useEarlierAnswer.ts';
 
 export interface SurveyAnswersSource {
   surveyDefinition: SurveyDefinition;
   /** The kind and the id of what the answer is about. */
   scope?: string | undefined;
   scopeid?: string | undefined;
-  /** The answers to start from. They may arrive late, and never replace what the user has entered. */
+  /** What to start from without an earlier answer. */
   data?: OpenRecord | undefined;
+  earlier: EarlierAnswer;
+}
+
+interface Draft {
+  answers: OpenRecord;
+  /** What the user's changes were made to, or what was sent since. */
+  before?: OpenRecord | undefined;
+}
+
+const beforeKey = (draftKey: string) => `${draftKey}#before`;
+
+function readDraft(key: string): Draft | undefined {
+  const answers = readJson<OpenRecord>(key);
+  return answers && { answers, before: readJson<OpenRecord>(beforeKey(key)) };
+}
+
+function writeDraft(key: string, { answers, before }: Draft): void {
+  writeJson(key, answers);
+  writeJson(beforeKey(key), before);
+}
+
+/** The rules write into the answer that they are computed for, not into the next one. */
+function withoutComputed(answer: OpenRecord, { template, formTemplate }: SurveyDefinition): OpenRecord {
+  const questions = template?.fields.map((field) => field?.key);
+  const computed = formTemplate?.computedProperties?.flatMap(({ set }) => set?.map(({ name }) => name) ?? []);
+  return Object.fromEntries(
+    Object.entries(answer).filter(([key]) => questions?.includes(key) || !computed?.includes(key)),
+  );
 }
 
 /** The answers on screen. Every change is stored as a draft, which outlives the modal and a reload. */
-export function useSurveyAnswers({ surveyDefinition: survey, scope, scopeid, data }: SurveyAnswersSource) {
+export function useSurveyAnswers(source: SurveyAnswersSource) {
+  const { surveyDefinition: survey, scope, scopeid, data } = source;
+  const earlier = source.earlier.value;
   const eventId = useAppSelector(({ event }) => event.eventid);
   const personId = useAppSelector(({ user }) => user.currentUser?.detail.id);
   const draftKey = `survey#temp#${personId ?? 'anonymous'}#${survey.id}#${scope ?? 'global'}#${scopeid ?? ''}`;
-  const draft = useMemo(() => readJson<OpenRecord>(draftKey), [draftKey]);
-  const { value: sent } = useAsync(
+  const draft = useMemo(() => readDraft(draftKey), [draftKey]);
+  const { value: queued } = useAsync(
     async () => (eventId && personId ? getSurvey(eventId, personId, survey.id, scope, scopeid) : []),
     [eventId, personId, survey.id, scope, scopeid],
     { enabled: !draft },
   );
 
-  const latest = draft ?? data ?? sent?.[0]?.survey;
-  const [edit, setEdit] = useState<{ answers: OpenRecord; origin: OpenRecord | undefined }>();
-  const origin = edit ? edit.origin : latest;
+  const known = earlier ?? queued?.[0]?.survey;
+  const origin = useMemo(() => (known ? withoutComputed(known, survey) : data), [known, survey, data]);
   const groups = survey.formTemplate?.groups;
   const initial = useMemo(() => ({ ...getDefaultValues(groups), ...origin }), [groups, origin]);
 
+  const [edit, setEdit] = useState<Draft>();
+  const edited = edit ?? draft;
+  const answers = useMemo(() => {
+    if (!edited || !earlier) return edited?.answers ?? initial;
+    // What an earlier version has stored may have been sent long ago.
+    return edited.before
+      ? mergeChanges(edited.before, edited.answers, initial)
+      : { ...edited.answers, ...origin };
+  }, [edited, earlier, initial, origin]);
+  const before = earlier || !edited ? initial : (edited.before ?? edited.answers);
+
+  /** What was sent last. An answer that is given on another device from then on is newer than the draft. */
+  const sent = useRef<OpenRecord>(undefined);
+  const replacesEarlier = Boolean(personId) && !survey.allowMultipleAnswers;
+
   return {
-    answers: edit?.answers ?? initial,
+    answers,
     /** Changes when the answers are replaced by something other than the user's input. */
     origin,
-    draftKey,
-    setAnswers(answers: OpenRecord) {
-      setEdit({ answers, origin });
-      writeJson(draftKey, answers);
+    setAnswers(next: OpenRecord) {
+      setEdit({ answers: next, before });
+      writeDraft(draftKey, { answers: next, before: sent.current ?? before });
     },
-    /** A person's only answer stays for editing. A visitor's must not be shown to the device's next user. */
-    markSent() {
-      if (survey.allowMultipleAnswers || !personId) removeKey(draftKey);
+    /** Sends the answers so far, or all of them. One at a time, so that a part cannot arrive after the whole. */
+    async send(submit: (change: AnswerChange) => Promise<unknown>, computed?: OpenRecord | null) {
+      writeDraft(draftKey, { answers, before: sent.current ?? before });
+      const answer = trimTexts({ ...answers, ...computed });
+      const replaced = replacesEarlier ? (earlier ?? before) : undefined;
+      await runExclusive(draftKey, () => submit({ answer, earlier: replaced }));
+      sent.current = answers;
+      // A person's only answer stays for editing. A visitor's must not be shown to the device's next user.
+      if (replacesEarlier) writeJson(beforeKey(draftKey), answers);
+      else for (const key of [draftKey, beforeKey(draftKey)]) removeKey(key);
     },
   };
 }

@@ -2,11 +2,8 @@ import './BlocSurvey.css';
 import { type ReactNode, useMemo, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
-import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { fieldValuesFromQuery } from '#app/forms/templates/queryValues.ts';
-import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { getLogger } from '#app/helpers/logging.ts';
 import { parseQuery } from '#app/helpers/queryString.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
@@ -16,6 +13,7 @@ import type { OpenRecord } from '#app/types/records.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';
 import { SurveyAnswer } from '../answering/SurveyAnswer.tsx';
 import { sendSurveyAnswer } from '../answering/sendSurveyAnswer.ts';
+import { useEarlierAnswer } from '../answering/useEarlierAnswer.ts';
 import { inlineTarget, type SurveySettings, type SurveyTarget } from './findSurvey.ts';
 import { missingStep } from './surveyActions.ts';
 import { useSurvey } from './useSurvey.ts';
@@ -53,27 +51,9 @@ interface InlineSurveyProps extends BlocSurveyProps, SurveyTarget {
   isLocal: boolean;
 }
 
-function InlineSurvey({
-  survey,
-  scope,
-  scopeid,
-  isLocal,
-  event,
-  user,
-  template,
-  location,
-}: InlineSurveyProps) {
+function InlineSurvey({ survey, scope, scopeid, isLocal, template, location }: InlineSurveyProps) {
   const dispatch = useAppDispatch();
-  const rm = event.requestManagers;
-  const personId = user.currentUser?.detail.id;
-  const { value: earlier, status } = useAsync(
-    async () => (rm && personId ? surveyAnswerApi.surveyAnswersDataSource(rm, survey.id).query({}) : []),
-    [rm, personId, survey.id],
-    {
-      enabled: Boolean(personId) && (isLocal || !survey.allowMultipleAnswers),
-      onError: (error) => getLogger('Data').error('error loading survey answers', error),
-    },
-  );
+  const earlier = useEarlierAnswer(survey, scopeid, isLocal || !survey.allowMultipleAnswers);
   const prefilled = useMemo(
     () => prefill(survey, template.properties, location?.search),
     [survey, template.properties, location?.search],
@@ -81,17 +61,17 @@ function InlineSurvey({
 
   // A local survey must open without a network, so it doesn't wait for the earlier answer.
   const [isOpen, setOpen] = useState(isLocal);
-  if (!isOpen && status !== 'loading') setOpen(true);
+  if (!isOpen && earlier.status !== 'loading') setOpen(true);
   if (!isOpen) return <Loader />;
   return (
     <SurveyAnswer
       surveyDefinition={survey}
       scope={scope}
       scopeid={scopeid}
-      // One survey serves many sessions, and the server returns the person's answers about all of them.
-      data={earlier?.find(({ relatedTo }) => !relatedTo || relatedTo === scopeid) ?? prefilled}
+      data={prefilled}
+      earlier={earlier}
       disableCloseBtn
-      onValidate={(answer) => dispatch(sendSurveyAnswer(survey, answer, scope, scopeid))}
+      onValidate={(change) => dispatch(sendSurveyAnswer(survey, change, scope, scopeid))}
     />
   );
 }

@@ -1,9 +1,9 @@
 import { actions } from '#app/core/messages/userMessageService.ts';
-import type { OpenRecord } from '#app/types/records.ts';
+import type { AnswerChange } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';
 import type { Label } from '#app/types/texts.ts';
-import { SurveyAnswer } from '../answering/SurveyAnswer.tsx';
+import { SurveyModal } from '../answering/SurveyModal.tsx';
 import { sendSurveyAnswer } from '../answering/sendSurveyAnswer.ts';
 
 export const surveysActions = {
@@ -11,8 +11,8 @@ export const surveysActions = {
   showSurveyAction:
     (title: Label | undefined, survey: SurveyDefinition, scope?: string, scopeid?: string): AppThunk =>
     (dispatch) => {
-      const onValidate = (answer: OpenRecord) => dispatch(sendSurveyAnswer(survey, answer, scope, scopeid));
+      const onValidate = (change: AnswerChange) => dispatch(sendSurveyAnswer(survey, change, scope, scopeid));
       const props = { surveyDefinition: survey, scope, scopeid, onValidate };
-      dispatch(actions.showModal(SurveyAnswer, title, props, 'appmodal-surveyanswer'));
+      dispatch(actions.showModal(SurveyModal, title, props, 'appmodal-surveyanswer'));
     },
 };

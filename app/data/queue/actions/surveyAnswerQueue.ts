@@ -1,4 +1,4 @@
-import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
+import { sendOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { getSurveys } from '#app/data/storage/surveyAnswersDb.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
@@ -6,7 +6,7 @@ import { currentEventId, queueAction } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
-/** Also works for anonymous users. */
+/** Also works for anonymous users. `earlier` is the person's only answer so far, which this one replaces. */
 export async function sendAnswer(
   _dispatch: AppDispatch,
   getState: GetState,
@@ -14,6 +14,7 @@ export async function sendAnswer(
   answer: OpenRecord,
   relatedToKind?: string,
   relatedTo?: string,
+  earlier?: OpenRecord,
 ): Promise<AppQueueMessage<'surveyanswer'>> {
   const eventId = currentEventId(getState);
   const personId = getState().user.currentUser?.detail.id ?? null;
@@ -29,7 +30,7 @@ export async function sendAnswer(
 
   return {
     type: 'surveyanswer',
-    payload: { eventId, personId, surveyId, relatedTo, relatedToKind, answer, answerDate },
+    payload: { eventId, personId, surveyId, relatedTo, relatedToKind, answer, earlier, answerDate },
     correlationid: `surveyanswer-${surveyId}-${relatedTo}`,
   };
 }
@@ -38,8 +39,8 @@ export const surveyActions = { sendSurvey: queueAction(sendAnswer) };
 
 export const handlers = queueHandlers({
   surveyanswer: {
-    send: (rm, { surveyId, answer, answerDate, relatedToKind, relatedTo }) =>
-      surveyAnswerApi.addSurveyAnswerLite(rm, surveyId, answer, answerDate, relatedToKind, relatedTo),
+    send: (rm, { surveyId, answerDate, relatedToKind, relatedTo, ...change }) =>
+      sendOwnAnswer(rm, surveyId, change, answerDate, relatedToKind, relatedTo),
     flags: ['syncUser'],
   },
 });

@@ -1,0 +1,38 @@
+import { mergeChanges } from '#app/helpers/mergeChanges.ts';
+import type { OpenRecord } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
+import { surveyAnswerApi } from './surveyAnswerApi.ts';
+
+/** A person's only answer about a subject, which a new one replaces whole. */
+export interface AnswerChange {
+  answer: OpenRecord;
+  /** What the changes were made to. Absent if the answer replaces none, and in the messages of earlier versions. */
+  earlier?: OpenRecord | undefined;
+}
+
+/** One survey serves many sessions, and the server returns the person's answers about all of them. */
+export async function fetchOwnAnswer(
+  rm: RequestManagers,
+  surveyId: string,
+  relatedTo: string | null | undefined,
+): Promise<OpenRecord | undefined> {
+  const answers = await surveyAnswerApi.surveyAnswersDataSource(rm, surveyId).query({});
+  return answers?.find((answer) => !answer.relatedTo || answer.relatedTo === relatedTo);
+}
+
+export const changedAnswer = ({ answer, earlier }: AnswerChange, latest: OpenRecord | undefined) =>
+  earlier && latest ? mergeChanges(earlier, answer, latest) : answer;
+
+/** Sends the answer with what the person has answered elsewhere meanwhile. */
+export async function sendOwnAnswer(
+  rm: RequestManagers,
+  surveyId: string,
+  change: AnswerChange,
+  date: Date | string,
+  relatedToKind?: string | null,
+  relatedTo?: string | null,
+): Promise<unknown> {
+  const latest = change.earlier && (await fetchOwnAnswer(rm, surveyId, relatedTo));
+  const answer = changedAnswer(change, latest);
+  return surveyAnswerApi.addSurveyAnswerLite(rm, surveyId, answer, date, relatedToKind, relatedTo);
+}
