@@ -33,7 +33,7 @@ export function setLogger(): void {
  * Resolves once the server has accepted the message, optionally with a function that updates the local data.
  * That function runs after the message is removed from storage, so that a crash in between cannot resend it.
  */
-export type QueueHandler<M extends ActionQueueMessage = ActionQueueMessage> = (
+export type QueueHandler<M extends ActionQueueMessage = QueuedMessage> = (
   message: M,
   flags: QueueRunFlags,
   dispatch: AppDispatch,
@@ -120,11 +120,11 @@ export class ActionQueue {
   }
 
   /** All pending messages, oldest first, including the one being sent. */
-  get queue(): readonly ActionQueueMessage[] {
+  get queue(): readonly QueuedMessage[] {
     return this.#current?.live.messages ?? [];
   }
 
-  get deadqueue(): readonly ActionQueueMessage[] {
+  get deadqueue(): readonly QueuedMessage[] {
     return this.#current?.dead.messages ?? [];
   }
 
@@ -174,11 +174,24 @@ export class ActionQueue {
     if (runNow) this.checkQueue(dispatch, getState);
   }
 
+  /** Gives a pending message up: it moves to the dead-letter list. */
+  async dismiss(message: QueuedMessage): Promise<void> {
+    await this.#current?.dead.add(message);
+    await this.#current?.live.remove(message);
+  }
+
+  /** Forgets a message that the user has taken back. */
+  async discard(message: QueuedMessage): Promise<void> {
+    await this.#current?.live.remove(message);
+    await this.#current?.dead.remove(message);
+    this.#emitCount();
+  }
+
   async retryDeadQueue(dispatch: AppDispatch, getState: GetState): Promise<void> {
     if (!this.#current || this.deadqueue.length === 0) return;
     const { live, dead } = this.#current;
     for (const message of dead.messages) {
-      await live.add(message);
+      await live.add({ ...message, isRefused: undefined });
       await dead.remove(message);
     }
     await this.processQueue(dispatch, getState);
@@ -281,7 +294,10 @@ export class ActionQueue {
       logger.debug(`skip message from action queue because lastTry was ${elapsed}ms ago`);
       return true;
     }
-    if (correlationid && deferred.some((earlier) => earlier.correlationid === correlationid)) {
+    // A refusal is an outcome: the user may have corrected what was refused.
+    const isBlocking = (earlier: ActionQueueMessage) =>
+      earlier.correlationid === correlationid && !earlier.isRefused;
+    if (correlationid && deferred.some(isBlocking)) {
       logger.debug('skip message from action queue because of previous failure');
       return true;
     }
@@ -347,10 +363,11 @@ export class ActionQueue {
   }
 
   async #reload({ live, dead }: UserQueue): Promise<void> {
-    const listIds = () => [...live.messages, ...dead.messages].map(({ id }) => id).join();
-    const before = listIds();
+    const listed = () =>
+      [...live.messages, ...dead.messages].map(({ id, isRefused }) => id + isRefused).join();
+    const before = listed();
     await Promise.all([live.reload(), dead.reload()]);
-    if (listIds() !== before) this.#emitCount();
+    if (listed() !== before) this.#emitCount();
   }
 
   /**

@@ -1,4 +1,5 @@
 import { dataPort } from '#app/data/dataPort.ts';
+import { followVerdicts, restoreRefused } from '#app/data/sync/refusals.ts';
 import { restoreUnsent } from '#app/data/sync/restoreUnsent.ts';
 import { syncFastContactRecommandations } from '#app/data/sync/syncUserRecommandations.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -21,9 +22,11 @@ import { queueAction } from './queueAction.ts';
 import type {
   ActionQueueMessage,
   AppQueueMessage,
+  QueuedMessage,
   QueueMessageType,
   QueueRunFlags,
 } from './queueMessages.ts';
+import { getRefused } from './unsentActions.ts';
 
 /** The app's queue, with all handlers registered and the syncs that follow a run. */
 
@@ -71,7 +74,9 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
   const services = dataPort.get();
   const syncEvent = () => dispatch(services.syncCurrentEvent());
   if (flags.refreshUserData) dispatch({ type: 'USER_DATACHANGED' });
+  takeNewlyRefused();
   return Promise.all([
+    followVerdicts(flags.verdicts ?? [], dispatch, getState),
     // The two syncs of the event exclude each other, so they run in turn.
     flags.syncEventMessages
       ? dispatch(services.syncEventMessages()).then(syncEvent)
@@ -82,10 +87,20 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
   ]);
 };
 
+/** The messages whose refusal this tab knows. */
+const knownRefused = new Set<string>();
+
+function takeNewlyRefused(): QueuedMessage[] {
+  const refused = getRefused().filter(({ id }) => !knownRefused.has(id));
+  for (const { id } of refused) knownRefused.add(id);
+  return refused;
+}
+
 actionQueue.onQueuedByOtherTab = (dispatch, getState) => {
-  restoreUnsent(dispatch, getState).catch((error) =>
-    logger.error("another tab's actions do not show", error),
-  );
+  Promise.all([
+    restoreUnsent(dispatch, getState),
+    restoreRefused(takeNewlyRefused(), dispatch, getState),
+  ]).catch((error) => logger.error("another tab's actions do not show", error));
 };
 
 actionQueue.onSentByOtherTab = (dispatch) => dispatch(dataPort.get().syncCurrentUser());

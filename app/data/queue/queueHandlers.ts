@@ -4,8 +4,16 @@ import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import type { QueueHandler } from './actionQueue.ts';
-import { eventIdOf, type QueueMessageType, type QueuePayloads, type QueueRunFlags } from './queueMessages.ts';
+import { type QueueHandler, statusOf } from './actionQueue.ts';
+import { actionQueue } from './appActionQueue.ts';
+import {
+  eventIdOf,
+  type QueuedMessage,
+  type QueueMessageType,
+  type QueuePayloads,
+  type QueueRunFlags,
+  type Verdict,
+} from './queueMessages.ts';
 
 export interface SendContext {
   /**
@@ -18,41 +26,83 @@ export interface SendContext {
   getState: GetState;
 }
 
-/** Defines how messages of one type are sent. */
+type SyncFlag = Exclude<keyof QueueRunFlags, 'verdicts'>;
+
+/** To be thrown for a successful response that says no. It says why in the user's words. */
+export class Refusal extends Error {
+  readonly status = 400;
+  readonly textKey: string;
+
+  constructor(textKey: string) {
+    super(`refused: ${textKey}`);
+    this.textKey = textKey;
+  }
+}
+
+/** Defines how messages of one type are sent. `refusals.ts` says what follows when the platform refuses them. */
 export interface HandlerDefinition<Payload> {
   /** May resolve with a function that applies the response to the local data. */
   send(rm: RequestManagers, payload: Payload, context: SendContext): Promise<unknown>;
   /** Run flags to set when the server accepts the message. */
-  flags?: readonly (keyof QueueRunFlags)[];
+  flags?: readonly SyncFlag[];
   /** Run flags to set whether or not the server accepts it. */
-  flagsAlways?: readonly (keyof QueueRunFlags)[];
+  flagsAlways?: readonly SyncFlag[];
 }
 
 type HandlerDefinitions = { [T in QueueMessageType]?: HandlerDefinition<NonNullable<QueuePayloads[T]>> };
 
-function setFlags(flags: QueueRunFlags, names: readonly (keyof QueueRunFlags)[] = []): void {
+function setFlags(flags: QueueRunFlags, names: readonly SyncFlag[] = []): void {
   for (const name of names) flags[name] = true;
 }
 
+/** A new sign-in, a later time or a slower pace is wanted. */
+const withoutVerdict = [401, 408, 425, 429];
+
+/** Whether the platform has said no, be it for good or for now. */
+function isRefusal(error: unknown): boolean {
+  const status = statusOf(error) ?? 0;
+  return status >= 400 && status < 500 && !withoutVerdict.includes(status);
+}
+
+/** Once the platform has accepted a newer choice, an earlier one that it has refused must not replace it. */
+async function dismissReplaced({ correlationid, queuedAt }: QueuedMessage): Promise<void> {
+  const replaced = actionQueue.queue.filter(
+    (earlier) => earlier.isRefused && earlier.correlationid === correlationid && earlier.queuedAt < queuedAt,
+  );
+  if (correlationid) for (const earlier of replaced) await actionQueue.dismiss(earlier);
+}
+
 function handlerOf(type: string, { send, flags, flagsAlways }: HandlerDefinition<never>): QueueHandler {
-  return async ({ payload }, runFlags, dispatch, getState) => {
+  return async (message, runFlags, dispatch, getState) => {
+    const { payload } = message;
     if (!payload) return undefined;
+    const report = (verdict: Verdict) => {
+      runFlags.verdicts = [...(runFlags.verdicts ?? []), verdict];
+    };
     setFlags(runFlags, flagsAlways);
     // The message's event may differ from the one that is open now.
     const eventId = eventIdOf(payload) ?? '';
     const currentData = getState().user.currentUser?.data;
     const data = currentData?.eventId === eventId ? currentData : undefined;
-    const rm = await dispatch(dataPort.get().getEventRequestManager(eventId));
     let result: unknown;
     try {
+      const rm = await dispatch(dataPort.get().getEventRequestManager(eventId));
       result = await send(rm, payload as never, { data, flags: runFlags, dispatch, getState });
     } catch (error) {
+      if (isRefusal(error) && !message.isRefused) {
+        message.isRefused = true;
+        report({ message, error });
+      }
       // The server has accepted the message, so sending it again would duplicate it.
       if (!(error instanceof UnreadableResponseError)) throw error;
       getLogger('Actionqueue').error(`unreadable response to ${type}`, error);
     }
     setFlags(runFlags, flags);
-    return typeof result === 'function' ? (result as () => unknown) : undefined;
+    return async () => {
+      if (message.isRefused) report({ message });
+      await dismissReplaced(message);
+      if (typeof result === 'function') await result();
+    };
   };
 }
 

@@ -7,6 +7,7 @@ import type {
   NetworkingPreferences,
   OpenRecord,
 } from '#app/types/records.ts';
+import type { Label } from '#app/types/texts.ts';
 import type { SettingsChange } from './settingsChange.ts';
 
 /**
@@ -120,10 +121,14 @@ export interface ActionQueueMessage {
   type: string;
   payload: unknown;
   /** Messages with the same correlation id reach the server in order. */
-  correlationid?: string;
+  correlationid?: string | undefined;
   /** The number of failed attempts; `lastTry` is the time of the latest. */
   retry?: number;
   lastTry?: Date;
+  /** The platform has refused the message, and the user has been told. It may accept a later try. */
+  isRefused?: boolean | undefined;
+  /** Names what the action was about, such as a session or a person, in case it is refused hours later. */
+  about?: Label | undefined;
 }
 
 /** A message that has entered the queue. */
@@ -145,8 +150,16 @@ export function eventIdOf(payload: unknown): string | undefined {
   return eventId ?? eventid;
 }
 
-/** The refreshes and syncs that handlers request for the end of the run. */
+/** The platform has refused a message for the first time, or has accepted it after a refusal. */
+export interface Verdict {
+  message: ActionQueueMessage;
+  /** With what it was refused; undefined if it was accepted after all. */
+  error?: unknown;
+}
+
+/** What handlers request for the end of the run. */
 export interface QueueRunFlags {
+  verdicts?: Verdict[];
   refreshUserData?: boolean;
   syncEvent?: boolean;
   syncUser?: boolean;

@@ -1,5 +1,10 @@
 import { actionQueue } from './appActionQueue.ts';
-import { type ActionQueueMessage, type AppQueueMessage, eventIdOf } from './queueMessages.ts';
+import {
+  type ActionQueueMessage,
+  type AppQueueMessage,
+  eventIdOf,
+  type QueuedMessage,
+} from './queueMessages.ts';
 
 const actionsInProgress = new Set<Promise<unknown>>();
 
@@ -13,9 +18,18 @@ export function whileQueuing<T>(action: () => Promise<T>): Promise<T> {
 /** Whether some action has written to the local data, but is not in the queue yet. */
 export const isQueuing = (): boolean => actionsInProgress.size > 0;
 
-// The cast is safe: only queue actions enqueue messages, and their payloads are typed.
+// The cast is safe: only queue actions enqueue messages, and their payloads are typed. One that the platform has refused
+// shows as not done, although it is tried again.
 const ofEvent = (messages: Iterable<ActionQueueMessage>, eventId: string) =>
-  [...messages].filter(({ payload }) => eventIdOf(payload) === eventId) as AppQueueMessage[];
+  [...messages].filter(
+    ({ payload, isRefused }) => eventIdOf(payload) === eventId && !isRefused,
+  ) as AppQueueMessage[];
+
+/** The actions that the platform has refused, for good or for now, oldest first. */
+export const getRefused = (): QueuedMessage[] => [
+  ...actionQueue.deadqueue,
+  ...actionQueue.queue.filter(({ isRefused }) => isRefused),
+];
 
 /** The event's actions that wait in the queue. Resolves when no newer one is between its local write and the queue. */
 export async function getUnsent(eventId: string): Promise<AppQueueMessage[]> {

@@ -67,7 +67,8 @@ const replayContactRequest =
     return [...requests, { ...people, ...marks, creationDate: date, status: 'Requested', text }];
   };
 
-function restoreRecords(data: UserRepository, actions: AppQueueMessage[]): boolean {
+/** Returns whether anything changed. */
+export function restoreRecords(data: UserRepository, actions: AppQueueMessage[]): boolean {
   const { userId } = data;
   const changes = [
     replayOn(data.userDetail, actions, (details, action) =>

@@ -1,16 +1,15 @@
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
-import { dataPort } from '#app/data/dataPort.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
 import type { SyncProgress, UserRepository } from '#app/types/database.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { fetchCurrentUser } from './fetchCurrentUser.ts';
 import { isUserRebuildDue, userSyncPause } from './freshness.ts';
 import { isThrottled, lastSyncDate, type SyncTimes, stampSync } from './lastSyncs.ts';
 import { restoreUnsent } from './restoreUnsent.ts';
 import { syncLogger } from './syncEngine.ts';
 import { syncLeads } from './syncLeads.ts';
+import { ownerOf, syncUserDetail } from './syncUserDetail.ts';
 import { syncUserExhibitorScanTemplates } from './syncUserExhibitorScanTemplates.ts';
 import { syncUserMeeting } from './syncUserMeeting.ts';
 import { syncUserMeetingFeedbacks } from './syncUserMeetingFeedbacks.ts';
@@ -39,14 +38,6 @@ const minSyncInterval = 200;
 /** Keyed by database name. */
 const lightSyncTimes: SyncTimes = new Map();
 const userSyncTimes: SyncTimes = new Map();
-
-/** Returns the signed-in user if the repository belongs to them. */
-function ownerOf(repository: UserRepository | null | undefined, getState: GetState): UserDetail | undefined {
-  const { currentUser } = getState().user;
-  return repository && currentUser?.data === repository && currentUser.detail.id
-    ? currentUser.detail
-    : undefined;
-}
 
 /**
  * Waits for every sync before rethrowing the first failure, so that the data of the others is still shown.
@@ -209,25 +200,6 @@ export async function userSync(
     countStep();
     if (hasChanged) dispatch({ type: 'USER_DATACHANGED' });
   }
-}
-
-async function syncUserDetail(
-  rm: RequestManagers,
-  repository: UserRepository,
-  dispatch: AppDispatch,
-  getState: GetState,
-): Promise<boolean> {
-  const fetched = await fetchCurrentUser(rm, repository.eventId, getState);
-  const current = ownerOf(repository, getState);
-  // A different user may have signed in meanwhile, and has a separate database.
-  if (current?.id !== fetched.id) throw new Error('the user has changed during the sync');
-  const hasChanged = JSON.stringify(fetched) !== JSON.stringify(current);
-  repository.userDetail.upsert(fetched);
-  if (hasChanged) {
-    dispatch(dataPort.get().setCurrentUser(fetched, repository));
-    await repository.save();
-  }
-  return hasChanged;
 }
 
 /** Starts the sync that is due, if any, and calls `onChanged` if it changed anything. */

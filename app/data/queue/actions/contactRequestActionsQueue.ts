@@ -1,5 +1,6 @@
 import { dataPort } from '#app/data/dataPort.ts';
 import { contactRequestApi } from '#app/data/endpoints/contactRequestApi.ts';
+import { fullName } from '#app/helpers/personName.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { ContactRequestStatus, Person } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
@@ -35,6 +36,7 @@ export async function addContactRequest(
   return {
     type: 'addcontactrequest',
     payload: { eventId, tempId, targetPersonId: targetPerson.id, message: text, date },
+    about: fullName(targetPerson),
   };
 }
 
@@ -53,7 +55,11 @@ async function answerContactRequest(
   );
   await data.save();
   notifyUserDataChanged(dispatch);
-  return { payload: { eventId, senderUserId }, correlationid: `contactrequest-${senderUserId}` };
+  return {
+    payload: { eventId, senderUserId },
+    correlationid: `contactrequest-${senderUserId}`,
+    about: request.person && fullName(request.person),
+  };
 }
 
 export async function acceptContactRequest(

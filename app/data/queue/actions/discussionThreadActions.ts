@@ -11,12 +11,8 @@ import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-import {
-  acceptRequestAs,
-  answerCorrelationId,
-  markRequestAnswered,
-  setMeetingStatus,
-} from './meetingAnswers.ts';
+import { acceptRequestAs, answerFields, markRequestAnswered, setMeetingStatus } from './meetingAnswers.ts';
+import { discussedWith } from './otherParties.ts';
 
 export async function sendMessage(
   dispatch: AppDispatch,
@@ -56,6 +52,7 @@ export async function sendMessage(
   return {
     type: 'senddiscussionthreadmessage',
     payload: { tempId, userId: detail.id, eventId, threadId, text, date, fields },
+    about: discussedWith(data, threadId),
   };
 }
 
@@ -79,7 +76,7 @@ export async function declineMeetingRequest(
   return {
     type: 'declinemeetingrequest',
     payload: { ...context, requestedMeetingId, text },
-    correlationid: answerCorrelationId(requestedMeetingId, messageId),
+    ...answerFields(getState, threadId, messageId, requestedMeetingId),
   };
 }
 
@@ -96,7 +93,7 @@ export async function acceptMeetingInvitation(
   return {
     type: 'acceptmeetinginvitation',
     payload: { ...context, text, meetingId, exhibitorAccountId },
-    correlationid: answerCorrelationId(meetingId, messageId),
+    ...answerFields(getState, threadId, messageId, meetingId),
   };
 }
 
@@ -112,7 +109,7 @@ export async function declineMeetingInvitation(
   return {
     type: 'declinemeetinginvitation',
     payload: { ...context, meetingId, text },
-    correlationid: answerCorrelationId(meetingId, messageId),
+    ...answerFields(getState, threadId, messageId, meetingId),
   };
 }
 

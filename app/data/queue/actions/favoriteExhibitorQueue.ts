@@ -1,15 +1,20 @@
 import { favoriteExhibitorApi } from '#app/data/endpoints/favoriteExhibitorApi.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { notifyUserDataChanged, requireUser } from '../queueAction.ts';
+import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
 type FavoriteMessage = AppQueueMessage<'addtofavoriteexhibitor' | 'removeexhibitorfromfavorites'>;
 
-const message = (type: FavoriteMessage['type'], eventId: string, exhibitorId: string): FavoriteMessage => ({
+const message = (
+  getState: GetState,
+  type: FavoriteMessage['type'],
+  exhibitorId: string,
+): FavoriteMessage => ({
   type,
-  payload: { eventId, exhibitorId },
+  payload: { eventId: currentEventId(getState), exhibitorId },
   correlationid: `favoriteexhibitor-${exhibitorId}`,
+  about: getState().event.data?.exhibitors.findOne({ id: exhibitorId })?.name,
 });
 
 export async function addExhibitorToFavorites(
@@ -17,7 +22,7 @@ export async function addExhibitorToFavorites(
   getState: GetState,
   exhibitorId: string,
 ) {
-  const { eventId, data } = requireUser(getState);
+  const { data } = requireUser(getState);
   const stored = data.favoriteExhibitors.findOne({ exhibitorId });
   data.favoriteExhibitors.upsert({
     id: exhibitorId,
@@ -28,7 +33,7 @@ export async function addExhibitorToFavorites(
   });
   notifyUserDataChanged(dispatch);
   await data.save();
-  return message('addtofavoriteexhibitor', eventId, exhibitorId);
+  return message(getState, 'addtofavoriteexhibitor', exhibitorId);
 }
 
 export async function removeExhibitorFromFavorites(
@@ -36,11 +41,11 @@ export async function removeExhibitorFromFavorites(
   getState: GetState,
   exhibitorId: string,
 ) {
-  const { eventId, data } = requireUser(getState);
+  const { data } = requireUser(getState);
   data.favoriteExhibitors.removeWhere((favorite) => favorite.exhibitorId === exhibitorId);
   notifyUserDataChanged(dispatch);
   await data.save();
-  return message('removeexhibitorfromfavorites', eventId, exhibitorId);
+  return message(getState, 'removeexhibitorfromfavorites', exhibitorId);
 }
 
 export const handlers = queueHandlers({

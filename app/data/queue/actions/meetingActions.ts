@@ -6,12 +6,7 @@ import { actionQueue } from '../appActionQueue.ts';
 import { queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-import {
-  acceptRequestAs,
-  answerCorrelationId,
-  markRequestAnswered,
-  setMeetingStatus,
-} from './meetingAnswers.ts';
+import { acceptRequestAs, answerFields, markRequestAnswered, setMeetingStatus } from './meetingAnswers.ts';
 
 export const acceptMeetingRequest = acceptRequestAs('meeting-acceptmeetingrequest');
 
@@ -28,7 +23,7 @@ export async function declineMeetingRequest(
   return {
     type: 'meeting-declinemeetingrequest',
     payload: { ...context, requestedMeetingId, reason },
-    correlationid: answerCorrelationId(requestedMeetingId, messageId),
+    ...answerFields(getState, threadId, messageId, requestedMeetingId),
   };
 }
 

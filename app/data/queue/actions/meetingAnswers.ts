@@ -5,14 +5,26 @@ import type { DiscussionMessage, Meeting, MeetingStatus } from '#app/types/recor
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { requireUser } from '../queueAction.ts';
 import type { AppQueueMessage, QueueMessageType } from '../queueMessages.ts';
+import { discussedWith, metIn } from './otherParties.ts';
 
 /**
  * Local updates for accepting or declining a meeting request, shared by the meeting and discussion actions.
  */
 
-/** Keeps the answers to one meeting in order. A request in a discussion may not name its meeting. */
-export const answerCorrelationId = (meetingId: string | null | undefined, messageId: string) =>
-  `meeting-${meetingId || messageId}`;
+/** The message fields common to all answers. */
+export function answerFields(
+  getState: GetState,
+  threadId: string,
+  messageId: string,
+  meetingId: string | null | undefined,
+) {
+  const { data } = requireUser(getState);
+  return {
+    // Keeps the answers to one meeting in order. A request in a discussion may not name its meeting.
+    correlationid: `meeting-${meetingId || messageId}`,
+    about: discussedWith(data, threadId) || metIn(data, meetingId),
+  };
+}
 
 function withStatus(meeting: Meeting, userId: string, status: MeetingStatus): Meeting {
   const meetingPersons = meeting.meetingPersons?.map((participant) =>
@@ -99,7 +111,7 @@ export const acceptRequestAs =
         meetingKind,
         exhibitorAccountId,
       },
-      correlationid: answerCorrelationId(requestedMeetingId, messageId),
+      ...answerFields(getState, threadId, messageId, requestedMeetingId),
     };
   };
 

@@ -1,5 +1,6 @@
 import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
+import { fullName } from '#app/helpers/personName.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
@@ -127,6 +128,7 @@ export async function removeFromRecommandations(
   targetUserId: string,
 ): Promise<AppQueueMessage<'removefromrecommandations'>> {
   const { eventId, detail, data } = requireUser(getState);
+  const person = data.contactRecommandations.findOne({ id: targetUserId })?.person;
   data.contactRecommandations.removeWhere(({ id }) => id === targetUserId);
   data.sendedContactRequests.replace({
     person: { id: detail.id },
@@ -139,7 +141,11 @@ export async function removeFromRecommandations(
   });
   await data.save();
   notifyUserDataChanged(dispatch);
-  return { type: 'removefromrecommandations', payload: { eventId, targetUserId } };
+  return {
+    type: 'removefromrecommandations',
+    payload: { eventId, targetUserId },
+    about: person && fullName(person),
+  };
 }
 
 export const handlers = queueHandlers({

@@ -256,15 +256,19 @@ it.each<Case>([
 });
 
 it.each([
-  ['that is full by now', 'errorsessionfull', () => event().put('session', { id: 'late', quota: 0 })],
-  ['that is gone', 'errorunknown', () => event().remove('session', 'late')],
-])('takes a session %s out of the agenda again, and says so', async (_case, textKey, change) => {
+  [
+    'that is full by now',
+    'sessions.action.errorsessionfull',
+    () => event().put('session', { id: 'late', quota: 0 }),
+  ],
+  ['that is gone', 'This session was not added to your agenda.', () => event().remove('session', 'late')],
+])('takes a session %s out of the agenda again, and says so', async (_case, text, change) => {
   ada.eventData.sessions.upsert({ id: 'late', title: 'Boat trip' });
   await ada.dispatch(sessionActions.register('late'));
   change();
   await run();
-  expect(ada.data.registeredSessions.findOne({ sessionId: 'late' })?.status).toBe('Deleted');
-  expect(renderToast).toHaveBeenLastCalledWith(`sessions.action.${textKey}`, 'error', 'Boat trip');
+  await vi.waitFor(() => expect(ada.data.registeredSessions.findOne({ sessionId: 'late' })).toBeUndefined());
+  expect(renderToast).toHaveBeenLastCalledWith(text, 'error', 'Boat trip');
 });
 
 it('sends a changed notification choice alone, and whole choices that an earlier version has queued', async () => {
@@ -361,13 +365,6 @@ it.each([
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + actionQueue.messageRetryDelay);
   await run();
   expect([actionQueue.getQueueCount(), event().get(kind, id)?.status]).toEqual([0, 'Declined']);
-});
-
-it('rolls back a registration when the session is full', async () => {
-  event().put('session', { id: ids.workshop, quota: 0 });
-  await ada.dispatch(sessionActions.register(ids.workshop));
-  await run();
-  expect(ada.data.registeredSessions.findOne({ sessionId: ids.workshop })?.status).toBe('Deleted');
 });
 
 it('takes back a contact request that the server refuses', async () => {

@@ -21,6 +21,7 @@ export async function sendSessionMessage(
       message,
       replyToId,
     },
+    about: getState().event.data?.sessions.findOne({ id: sessionId })?.title,
   };
 }
 

@@ -32,6 +32,7 @@ export async function sendAnswer(
     type: 'surveyanswer',
     payload: { eventId, personId, surveyId, relatedTo, relatedToKind, answer, earlier, answerDate },
     correlationid: `surveyanswer-${surveyId}-${relatedTo}`,
+    about: getState().event.data?.surveys.findOne({ id: surveyId })?.title,
   };
 }
 
