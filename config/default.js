@@ -11,8 +11,6 @@
   const callbacksOnCompanion = true;
 
   const config = {
-    // The build's stamp, for error reports.
-    version: '2025-01-01T00:00:00.000Z',
     apiUrl: 'https://api.example.com',
     frontApiUrl: 'https://front.example.com',
     authority: 'https://identity.example.com',

@@ -3,7 +3,7 @@
   const origin = '%ORIGIN%';
 
   const config = {
-    version: new Date().toISOString(),
+    version: '%VERSION%',
     apiUrl: `${origin}/api/event`,
     frontApiUrl: `${origin}/api/front`,
     authority: `${origin}/identity`,

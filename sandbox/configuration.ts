@@ -49,6 +49,7 @@ export function urlAtRoot(platform: PlatformStore, setUp: SetUp, url: string): s
 
 const template = new URL('../config/sandbox.js', import.meta.url);
 const indoorMap = new URL('./indoorMap.js', import.meta.url);
+const startedAt = new Date().toISOString();
 
 /** The configuration script, with this sandbox's URL, the ids of what to open, and a stand-in for the indoor map. */
 export async function configurationScript(
@@ -60,5 +61,6 @@ export async function configurationScript(
   return scripts
     .join('\n')
     .replace("'%ORIGIN%'", JSON.stringify(origin))
+    .replace('%VERSION%', startedAt)
     .replace("'%STARTUP%'", JSON.stringify(startupIds(platform, setUp) ?? {}));
 }

@@ -2,7 +2,7 @@
  * `npm run build`: the app as static files in dist/, with the configuration script of config/default.js or of
  * `--config <name>`. Prints what a first visit loads before it sees a page.
  */
-import { copyFileSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { gzipSync } from 'node:zlib';
@@ -19,7 +19,10 @@ if (!existsSync(configuration)) {
 }
 installPackages();
 runTool('vite', ['build', '--logLevel', 'warn']);
-copyFileSync(configuration, join(root, 'dist', 'config.js'));
+const stamp = `// The time of this build, for error reports.
+if (window.velmar.config) window.velmar.config.version = '${new Date().toISOString()}';
+`;
+writeFileSync(join(root, 'dist', 'config.js'), `${readFileSync(configuration, 'utf8')}\n${stamp}`);
 connectEarly(join(root, 'dist', 'index.html'), configuration);
 await compressFiles(join(root, 'dist'));
 // For config/nginx.conf.
