@@ -167,9 +167,7 @@ export async function syncRecursiveEntity<T extends RecordStub>(
       const hasMore = firstPage?.length === pageSize;
       const [total] = await Promise.all([hasMore ? turn.send(() => count()) : 0, turn.ready]);
       pages = Math.max(1, Math.ceil(total / pageSize));
-      // Records left by an unfinished run may have been deleted on the server. The date is cleared too, so that the
-      // next run starts over if a page fails.
-      repository.lastsyncs.removeWhere(({ key }) => key === collectionName);
+      // Records left by an unfinished run may have been deleted on the server.
       collection.clear();
       nextPage = Promise.resolve(firstPage);
     }

@@ -20,10 +20,11 @@ afterEach(() => {
   localStorage.clear();
 });
 
-it('stores values, and keeps unsent actions when cleared', () => {
+it('stores values, and keeps unsent actions and sign-outs when cleared', () => {
   expect(writeJson('person', { id: 1 })).toBe(true);
   writeText('broken', '{');
   writeText('pendinguseractions-7', '[]');
+  writeText('signout:7', '{}');
   expect(readJson('person')).toEqual({ id: 1 });
   expect([readJson('broken'), readJson('missing'), readText('missing')]).toEqual([
     undefined,
@@ -32,7 +33,7 @@ it('stores values, and keeps unsent actions when cleared', () => {
   ]);
   removeKey('broken');
   clearExceptUnsent();
-  expect(storageKeys()).toEqual(['pendinguseractions-7']);
+  expect(storageKeys()).toEqual(['pendinguseractions-7', 'signout:7']);
 });
 
 it('treats full storage as available', () => {

@@ -87,6 +87,24 @@ it('queues every badge when its form closes, and ignores reads meanwhile and bad
   await waitFor(() => expect(names()).toEqual(['Pending...', 'Pending...']));
 });
 
+it('queues a scan once, although its form still reports an upload that the closing has stopped', async () => {
+  const withFile = [...fields, { key: 'photo', type: 'file', labels: { en: 'Photo' } }];
+  await open({
+    eventData: { fieldtemplates: [{ entityName: 'ExhibitorScan-x', template: { fields: withFile } }] },
+    api: ({ path }) => (path.endsWith('/file') ? new Promise(() => {}) : undefined),
+  });
+  await press('Scan attendee');
+  read('first');
+  fireEvent.change(await screen.findByLabelText('Photo'), { target: { files: [new File(['x'], 'x.png')] } });
+  await press('Close');
+  await press('Yes');
+  await waitFor(() => expect(screen.queryByLabelText('Photo')).toBeNull());
+  read('second');
+  await press('Close');
+  await waitFor(() => expect(queued().map(([, badge]) => badge)).toContain('second'));
+  expect(queued().map(([, badge]) => badge)).toEqual(['first', 'second']);
+});
+
 it('scans in the user’s own name at an event without a lead form', async () => {
   await open({ user: { exhibitorAccounts: [] }, eventData: {} });
   await press('Scan attendee');

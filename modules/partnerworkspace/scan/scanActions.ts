@@ -96,7 +96,7 @@ export const showScanForm =
     const key = openScanPrefix(getState()) + guid();
     writeJson(key, { badge, exhibitorId } satisfies OpenScan);
     let isOpen = true;
-    /** The form reports once more when it unmounts, after its scan has been queued. */
+    /** A closing form stops its uploads and reports that, after its scan has been queued. */
     function onChange(values: OpenRecord) {
       if (isOpen) writeJson(key, { badge, exhibitorId, values: trimTexts(values) } satisfies OpenScan);
     }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { currencyOf } from '../order/basketLines.ts';
 import type { OrderRequest } from '../order/orderTypes.ts';
@@ -14,7 +14,6 @@ export function useOrderSubmission(
     const order = findUnfinishedPayment(event.id);
     return order && { status: 'unfinished', order, visit: 0 };
   });
-  const isSending = useRef(false);
 
   useEffect(() => {
     /** Back on the provider's page may restore this page as it was left. */
@@ -31,13 +30,10 @@ export function useOrderSubmission(
   }, []);
 
   async function createOrder(): Promise<void> {
-    if (isSending.current) return;
-    isSending.current = true;
     setSubmission({ status: 'sending' });
     // The data source has logged a failure, after which the order may or may not exist.
     const result = await datasource.createOrder(request).catch(() => null);
     const outcome = submissionOf(result, currencyOf(data.basket));
-    isSending.current = false;
     setSubmission(outcome);
     if (outcome.status !== 'accepted') return;
     clearData();
