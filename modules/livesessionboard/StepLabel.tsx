@@ -7,7 +7,7 @@ export function StepLabel({ livesession, step }: { livesession: LiveSession; ste
   const { translate } = useI18nResource();
   const number = translate('livesessionboard.stepnumber', { index: stepsOf(livesession).indexOf(step) + 1 });
   const kind = translate(
-    `livesessionboard.stepkind.${step.stepKind.toLowerCase()}`,
+    `livesessionboard.stepkind.${step.stepKind?.toLowerCase()}`,
     undefined,
     step.stepKind,
   );

@@ -1,8 +1,9 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect, useMemo, useRef } from 'react';
 import { encode } from 'uqr';
+import { getLogger } from '#app/helpers/logging.ts';
 
 export interface QRCodeProps {
-  /** Without a text the canvas stays empty. */
+  /** Without a text, or with one that is too long for a code, the canvas stays empty. */
   text: string | null | undefined;
   /** The accessible name of the picture. */
   label: string;
@@ -30,14 +31,24 @@ function draw(context: CanvasRenderingContext2D, modules: boolean[][]): void {
   });
 }
 
+function modulesOf(text: string, ecc: QRCodeProps['level']): boolean[][] | undefined {
+  try {
+    return encode(text, { ecc, border: quietZone }).data;
+  } catch (error) {
+    getLogger('UI').warn('cannot make a QR code', error);
+    return undefined;
+  }
+}
+
 export function QRCode({ text, label, size = 260, level = 'L', className }: QRCodeProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
+  const modules = useMemo(() => (text ? modulesOf(text, level) : undefined), [text, level]);
   useLayoutEffect(() => {
-    const context = text ? canvas.current?.getContext('2d') : undefined;
-    if (!text || !context) return undefined;
-    draw(context, encode(text, { ecc: level, border: quietZone }).data);
+    const context = modules && canvas.current?.getContext('2d');
+    if (!context) return undefined;
+    draw(context, modules);
     return () => context.clearRect(0, 0, size, size);
-  }, [text, level, size]);
+  }, [modules, size]);
   return (
     <canvas
       ref={canvas}
@@ -45,7 +56,7 @@ export function QRCode({ text, label, size = 260, level = 'L', className }: QRCo
       style={{ imageRendering: 'pixelated' }}
       width={size}
       height={size}
-      {...(text && { role: 'img', 'aria-label': label })}
+      {...(modules && { role: 'img', 'aria-label': label })}
     />
   );
 }

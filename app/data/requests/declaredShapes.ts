@@ -7,12 +7,12 @@
 type OpenObject = Record<string, unknown>;
 
 /** Returns the value as its field's type, or undefined. */
-type Shape = (value: unknown) => unknown;
+export type Shape = (value: unknown) => unknown;
 
-const isObject = (value: unknown): value is OpenObject =>
+export const isObject = (value: unknown): value is OpenObject =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-const text: Shape = (value) => {
+export const text: Shape = (value) => {
   if (typeof value === 'number') return String(value);
   return typeof value === 'string' ? value : undefined;
 };
@@ -28,7 +28,7 @@ const date: Shape = (value) => {
 };
 
 /** A text, or one for each language. */
-const label: Shape = (value) => {
+export const label: Shape = (value) => {
   if (!isObject(value)) return text(value);
   for (const language of Object.keys(value)) value[language] = text(value[language]);
   return Object.values(value).some((entry) => entry !== undefined) ? value : undefined;
@@ -38,7 +38,7 @@ const label: Shape = (value) => {
 const record: Shape = (value) => (isObject(value) ? withDeclaredFields(value) : (value ?? undefined));
 
 /** One value counts as a list of it: without their only kind, people and sessions would lose or gain rights. */
-const listOf =
+export const listOf =
   (shape: Shape): Shape =>
   (value) => {
     const entries = [value]

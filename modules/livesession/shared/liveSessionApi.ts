@@ -9,6 +9,7 @@ import type {
   SecondScreenData,
   StepResult,
 } from './liveRecords.ts';
+import { withLiveShapes } from './liveShapes.ts';
 import type { LiveDisplayConfiguration, StepBehavior, StepKind, StepTemplate } from './stepDocuments.ts';
 
 const live = (liveId: string, ...segments: (string | number)[]) =>
@@ -36,7 +37,8 @@ const answerList =
   };
 
 export const liveSessionApi = {
-  getLiveSession: (rm: RequestManagers, liveId: string) => get<LiveSession>(rm, live(liveId)),
+  getLiveSession: (rm: RequestManagers, liveId: string) =>
+    get<LiveSession>(rm, live(liveId)).then(withLiveShapes),
 
   /** A live without an access code may give an empty response. */
   getSecondScreenPwd: (rm: RequestManagers, liveId: string) =>

@@ -64,6 +64,7 @@ function RunButton(props: StepItemProps) {
 
 export function LiveSessionBoardStepItem(props: StepItemProps) {
   const { livesession, step, selectedstep, onSelectStep } = props;
+  const { translateBag } = useI18nResource();
   const isSelected = step.id === selectedstep;
   const result = resultOf(step);
   return (
@@ -83,7 +84,7 @@ export function LiveSessionBoardStepItem(props: StepItemProps) {
         <span className="stepitem-kind">
           <StepLabel livesession={livesession} step={step} />
         </span>
-        <span className="stepitem-title">{step.title}</span>
+        <span className="stepitem-title">{translateBag(step.title)}</span>
         {livesession.isActive && result && (
           <span className="stepitem-status">
             <i className="velmar-group" aria-hidden="true" /> {result.total ?? 0}

@@ -2,6 +2,7 @@ import './LiveSessionDisplay.css';
 import type { CSSProperties, RefCallback } from 'react';
 import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { type AreaName, type ContentType, contentTypeOf } from '../stepDocuments.ts';
 import type { ContentProps, DisplayProps } from './displayTypes.ts';
 import { AreaControls, ItemControls } from './EditControls.tsx';
@@ -50,7 +51,11 @@ function DisplayItem(props: ContentProps) {
     >
       <CustomStyle style={item.customCSS} />
       {editable && <ItemControls {...props} />}
-      {Content && <Content {...props} />}
+      {Content && (
+        <PartBoundary name={`live content ${type}`} record={props.currentStep} resetKey={props}>
+          <Content {...props} />
+        </PartBoundary>
+      )}
     </div>
   );
 }

@@ -1,6 +1,8 @@
 import './LiveSessionBoardStepEdit.css';
 import { useState } from 'react';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
+import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import { EditJsonButton, type JsonEditing } from '../panel/EditJsonButton.tsx';
 import { EditorPanel } from '../panel/EditorPanel.tsx';
@@ -63,13 +65,19 @@ export function LiveSessionBoardStepEdit({
     >
       <NavPrompt when={step.isChanged} />
       {definition && (
-        <Section
-          {...context}
-          livesessionstep={step.value}
-          definition={definition}
-          onUpdateStep={step.change}
-          checkpoint={step.checkpoint}
-        />
+        <PartBoundary
+          name={`editor ${selected}`}
+          record={step.value}
+          fallback={(retry) => <ErrorState i18n="error.unexpected" onRetry={retry} />}
+        >
+          <Section
+            {...context}
+            livesessionstep={step.value}
+            definition={definition}
+            onUpdateStep={step.change}
+            checkpoint={step.checkpoint}
+          />
+        </PartBoundary>
       )}
     </EditorPanel>
   );
