@@ -1,12 +1,13 @@
 // @vitest-environment jsdom
-import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
+import type { OpenRecord } from '#app/types/records.ts';
 import { builtInEditors } from './builtInEditors.ts';
-import type { EntityFormElement } from './EntityForm.tsx';
-import { entry, field, renderForm, values } from './fakeForm.tsx';
-import type { FieldEditor, FieldEditorProps } from './formTypes.ts';
+import { EntityForm, type EntityFormElement } from './EntityForm.tsx';
+import { entry, field, InEnglish, renderForm, values } from './fakeForm.tsx';
+import type { EntityFormProps, FieldEditor, FieldEditorProps } from './formTypes.ts';
 
 afterEach(cleanup);
 
@@ -42,6 +43,87 @@ test('cleans the entity of values that no list offers, but not the patch', async
   fireEvent.change(screen.getByLabelText('own'), { target: { value: 'b' } });
   expect(form.reported().entity).toEqual({ gone: null, many: ['A', { key: 'a' }], own: 'b' });
   expect(form.reported().patch).toEqual({ gone: 'x', own: 'b' });
+});
+
+const town = 'Nantes';
+const box = true;
+const noBox = { box: false };
+const takenBack = async () => {
+  await fill('[name=town]', 'Lyon{Enter}');
+  await tick();
+};
+
+test.each<[string, OpenRecord, () => Promise<unknown>, Partial<EntityFormProps>, OpenRecord, OpenRecord]>([
+  ['is left out', {}, () => tick().then(takenBack), {}, noBox, noBox],
+  [
+    'is emptied in a record that holds it, with what depends on it',
+    { box, town, quay: 'B', more: { a: 1 } },
+    tick,
+    {},
+    { ...noBox, town: null, quay: null, more: { a: 1 } },
+    { ...noBox, town: null, quay: null },
+  ],
+  [
+    'is emptied where an earlier save may have stored it',
+    {},
+    () => tick().then(takenBack),
+    { hasUnsavedChanges: () => true },
+    { ...noBox, town: null },
+    { ...noBox, town: null },
+  ],
+  [
+    'leaves the value that the record had without being asked',
+    { ...noBox, town },
+    () => tick().then(takenBack),
+    {},
+    { ...noBox, town },
+    { ...noBox, town },
+  ],
+  [
+    'returns with its question',
+    { box, town },
+    () => takenBack().then(tick),
+    {},
+    { box, town: 'Lyon' },
+    { box, town: 'Lyon' },
+  ],
+])('an answer without its question %s', async (_case, entityValue, edit, props, entity, patch) => {
+  const form = renderForm(
+    [field('box', 'bool'), field('town'), field('quay')],
+    [
+      entry('box'),
+      entry('town', { showIf }),
+      entry('quay', { showIf: [{ name: 'entity.town', op: 'eq', val: town }] }),
+    ],
+    { entityValue, ...props },
+  );
+  await edit();
+  expect([form.reported().entity, form.reported().patch]).toStrictEqual([entity, patch]);
+});
+
+test('lays a computed text over what is typed, which returns when the condition ends', async () => {
+  const form = renderForm([field('box', 'bool'), field('room')], undefined, {
+    computedProperties: [{ when: whenTicked, set: [{ name: 'room', val: 'A' }] }],
+    applyComputedProperties: true,
+  });
+  const room = screen.getByLabelText('room');
+  await tick();
+  expect(room).toHaveProperty('value', 'A');
+  fireEvent.change(room, { target: { value: 'Z' } });
+  fireEvent.blur(room);
+  expect([room, form.reported().entity]).toMatchObject([{ value: 'A' }, { room: 'A' }]);
+  await tick();
+  expect([room, form.reported().entity]).toMatchObject([{ value: 'Z' }, { room: 'Z' }]);
+});
+
+test('forgets a change that the caller refuses', async () => {
+  const onValueChanged = vi.fn();
+  const entityTemplate = { fields: ['a', 'b', 'c'].map((key) => field(key, 'bool')) };
+  render(<EntityForm entityTemplate={entityTemplate} onValueChanged={onValueChanged} />, {
+    wrapper: InEnglish,
+  });
+  for (const key of ['a', 'b', 'c']) await click(`[name=${key}]`);
+  expect(onValueChanged.mock.lastCall?.[0]).toEqual({ c: true });
 });
 
 test('validates with the computed properties, which keep their identity', async () => {

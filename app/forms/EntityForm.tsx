@@ -88,7 +88,9 @@ export function EntityForm(props: EntityFormProps) {
   const errors = useMemo(() => byField(formState.validations), [formState.validations]);
   const mayHaveChanges = !props.forceReadOnly && (isTouched || formState.isDirty || formState.isComputing);
   const datacontext = { ...props.datacontext, entity: entityValue };
-  const form = { shared, entityTemplate, errors, snapshot: { entityValue, formState, datacontext } };
+  const { replacements } = controller;
+  const snapshot = { entityValue, formState, datacontext };
+  const form = { shared, entityTemplate, errors, replacements, snapshot };
 
   return (
     <ContainerQuery

@@ -18,6 +18,8 @@ export interface FormView {
   entityTemplate: EntityTemplate;
   /** By field key. */
   errors: ReadonlyMap<string, readonly FieldValidationError[]>;
+  /** By field key, a number that asks the editor to show its value again. */
+  replacements: ReadonlyMap<string, number>;
 }
 
 export interface EntityFormFieldProps {
@@ -51,6 +53,7 @@ function Field({ form, descriptor }: EntityFormFieldProps) {
       key={descriptor.isHidden ? 'hidden' : descriptor.type}
       {...shared}
       {...snapshot}
+      datatimestamp={`${shared.datatimestamp}/${form.replacements.get(descriptor.key) ?? 0}`}
       fieldTemplate={fieldTemplate}
       entityFieldFormTemplate={sorted}
       entityFieldValue={keyOfObject(value) || value}
@@ -84,6 +87,7 @@ function rendersTheSame(
     before.shared === after.shared &&
     before.snapshot.entityValue?.[key] === after.snapshot.entityValue?.[key] &&
     before.snapshot.entityValue?.id === after.snapshot.entityValue?.id &&
+    before.replacements.get(key) === after.replacements.get(key) &&
     (before.errors === after.errors ||
       areSameErrors(before.errors.get(key) ?? noErrors, after.errors.get(key) ?? noErrors)) &&
     !hasCustomEditor(next)

@@ -1,6 +1,6 @@
 import { isSameValue } from '#app/helpers/mergeChanges.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import { cleanUpEntityValue, type FormModel, templateErrors } from './formModel.ts';
+import { type FormModel, templateErrors } from './formModel.ts';
 import type {
   EntityFormProps,
   FieldChange,
@@ -9,59 +9,98 @@ import type {
   FormState,
 } from './formTypes.ts';
 import { reportTypedTexts } from './inputs/useDelayedReport.ts';
-import { getComputedProperties } from './templates/computedProperties.ts';
-import { allFields } from './templates/defaultValues.ts';
-import { FieldTypes } from './templates/fieldTypes.ts';
+import { reportedValues } from './reportedValues.ts';
+import { getComputedProperties, withoutAdditions, withoutComputed } from './templates/computedProperties.ts';
 import { areSameErrors, isSameError } from './validation/compareErrors.ts';
+import { isUnticked } from './validation/validation.ts';
 
-/** Keeps a form's patch, state and computed properties, and reports them to the form's caller. */
+const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : value);
+
+/** Callers trim the texts that they send. */
+const isSame = (value: unknown, other: unknown) =>
+  value === other || isSameValue(trimmed(value), trimmed(other));
+
+const pick = (record: OpenRecord, keys: readonly string[]): OpenRecord =>
+  Object.fromEntries(keys.map((key) => [key, record[key]]));
+
+/** Keeps all that was entered in a form, and reports to the form's caller what the form shows of it. */
 export class FormController {
   state: FormState = { isDirty: false, isValid: true, validations: [], isComputing: false };
+  /** By field key, how often the form has replaced the value that an editor showed. */
+  replacements: ReadonlyMap<string, number> = new Map();
+
+  #props: EntityFormProps;
+  #model: FormModel;
+  /** Asks the view to render again. */
+  readonly #render: () => void;
 
   /**
    * The caller's entity, or the one just reported if the form has not rendered since. An upload reports its file
    * and its end within one tick, and the second report must not bring back the entity without the file.
    */
-  private entity: OpenRecord;
-  private patch: OpenRecord;
-  private readonly initial: OpenRecord;
-  private computed: OpenRecord | null = null;
-  private pendingCount = 0;
-  private readonly customErrors = new Map<string, FieldValidationError[]>();
+  #entity: OpenRecord;
+  /** What the record and the user say, without the computed properties. It outlives its questions. */
+  #entered: OpenRecord;
+  #typed: OpenRecord;
+  /** The record without unsaved changes: as the caller gave it, or as it was when the caller last had none. */
+  #saved: OpenRecord;
+  #patch: OpenRecord;
+  #computed: OpenRecord | null;
+  #pendingCount = 0;
+  readonly #customErrors = new Map<string, FieldValidationError[]>();
 
-  constructor(
-    private props: EntityFormProps,
-    private model: FormModel,
-    /** Asks the view to render again. */
-    private readonly render: () => void,
-  ) {
-    this.entity = props.entityValue ?? {};
-    this.initial = this.entity;
-    this.patch = props.defaultValues ?? {};
-    this.state = { ...this.state, ...this.validity(null) };
+  constructor(props: EntityFormProps, model: FormModel, render: () => void) {
+    this.#props = props;
+    this.#model = model;
+    this.#render = render;
+    this.#entity = props.entityValue ?? {};
+    this.#saved = this.#entity;
+    this.#entered = withoutComputed(this.#entity, props.computedProperties);
+    this.#computed = getComputedProperties(this.#entered, props.computedProperties);
+    this.#typed = props.defaultValues ?? {};
+    this.#patch = this.#typed;
+    this.state = { ...this.state, ...this.#validity(null) };
   }
 
   /** Takes the inputs of the latest render. */
   connect(props: EntityFormProps, model: FormModel): void {
-    this.props = props;
-    this.model = model;
-    this.entity = props.entityValue ?? {};
+    this.#props = props;
+    this.#model = model;
+    const entity = props.entityValue ?? {};
+    this.#takeOver(entity);
+    this.#entity = entity;
+    if (this.state.isDirty && props.hasUnsavedChanges?.() === false) this.#saved = entity;
+  }
+
+  /** The caller passes back what was reported, which is less than what was entered. Any other value is its own. */
+  #takeOver(entity: OpenRecord): void {
+    const reported = [this.#entity, { ...this.#entity, ...this.#computed }];
+    const changed = Object.keys({ ...this.#entity, ...entity }).filter((key) =>
+      reported.every((record) => !isSame(entity[key], record[key])),
+    );
+    if (changed.length === 0) return;
+    const untyped = changed.filter((key) => !(key in this.#typed));
+    this.#entered = {
+      ...this.#entered,
+      ...pick(withoutComputed(entity, this.#props.computedProperties), changed),
+    };
+    this.#saved = { ...this.#saved, ...pick(entity, untyped) };
   }
 
   readonly handlers: FieldHandlers = {
-    onChange: (key, value) => this.change(key ? [{ key, value }] : [], key || null),
-    onChangeMultiple: (changes) => this.change(changes, null),
+    onChange: (key, value) => this.#change(key ? [{ key, value }] : [], key || null),
+    onChangeMultiple: (changes) => this.#change(changes, null),
     onComputing: (_key, work) => {
-      const settle = () => this.countPending(-1);
+      const settle = () => this.#countPending(-1);
       work.then(settle, settle);
-      this.countPending(1);
+      this.#countPending(1);
     },
-    onBlur: (key) => this.props.onFieldBlur?.(key),
+    onBlur: (key) => this.#props.onFieldBlur?.(key),
     addValidationError: async (key, error) => {
-      this.customErrors.set(key, [...(this.customErrors.get(key) ?? []), error]);
+      this.#customErrors.set(key, [...(this.#customErrors.get(key) ?? []), error]);
     },
     removeValidationError: async (key, error) => {
-      const errors = this.customErrors.get(key) ?? [];
+      const errors = this.#customErrors.get(key) ?? [];
       const position = errors.findLastIndex((added) => isSameError(added, error));
       if (position >= 0) errors.splice(position, 1);
     },
@@ -69,85 +108,101 @@ export class FormController {
   };
 
   validate(): void {
-    this.update(this.validity(null));
-    this.props.onValidationChanged?.(this.state);
+    this.#update(this.#validity(null));
+    this.#props.onValidationChanged?.(this.state);
   }
 
   /** Takes values from outside the editors. They neither enter the patch nor make the form dirty. */
   fill(values: OpenRecord): void {
-    this.entity = cleanUpEntityValue({ ...this.entity, ...values }, this.model);
-    this.update(this.validity(null));
-    this.report();
+    this.#entered = { ...this.#entered, ...values };
+    this.#saved = { ...this.#saved, ...values };
+    this.#derive(values);
+    this.#update(this.#validity(null));
+    this.#report();
   }
 
   /** Whether leaving the form now would lose something. */
   hasUnsavedWork(): boolean {
     reportTypedTexts();
     if (this.state.isComputing) return true;
-    const { hasUnsavedChanges } = this.props;
-    if (hasUnsavedChanges) return hasUnsavedChanges();
-    return this.state.isDirty && Object.keys(this.patch).some((key) => this.hasChanged(key));
+    if (this.#props.hasUnsavedChanges?.() === false) return false;
+    return this.state.isDirty && Object.keys(this.#patch).some((key) => this.#hasChanged(key));
   }
 
-  private hasChanged(key: string): boolean {
-    // An unticked box is as good as one that was never ticked, unlike the answer "No".
-    const isBox = allFields(this.model.groups).some(
-      (field) => field.key === key && field.type === FieldTypes.checkbox,
+  #hasChanged(key: string): boolean {
+    const question = this.#model.questions.get(key);
+    const valueIn = ({ [key]: value }: OpenRecord) =>
+      question && isUnticked(value, question) ? undefined : value;
+    return !isSameValue(valueIn(this.#entity), valueIn(this.#saved));
+  }
+
+  #change(changes: readonly FieldChange[], changedKey: string | null): void {
+    const reported = Object.fromEntries(changes.map(({ key, value }) => [key, value]));
+    // An editor adds to the list that it shows, where the rules have already added theirs.
+    const typed = Object.fromEntries(
+      changes.map(({ key, value }) => [
+        key,
+        withoutAdditions(value, key, this.#entity, this.#props.computedProperties),
+      ]),
     );
-    const valueIn = (record: OpenRecord) => (isBox ? record[key] === true : record[key]);
-    return !isSameValue(valueIn(this.entity), valueIn(this.initial));
-  }
-
-  private change(changes: readonly FieldChange[], changedKey: string | null): void {
-    const values = Object.fromEntries(changes.map(({ key, value }) => [key, value]));
-    this.entity = cleanUpEntityValue({ ...this.entity, ...values }, this.model);
-    this.patch = { ...this.patch, ...values };
-
-    const computed = getComputedProperties(this.entity, this.props.computedProperties);
-    if (JSON.stringify(computed) !== JSON.stringify(this.computed)) this.computed = computed;
-    if (this.props.applyComputedProperties) {
-      Object.assign(this.entity, this.computed);
-      Object.assign(this.patch, this.computed);
-    }
-
+    this.#entered = { ...this.#entered, ...typed };
+    this.#typed = { ...this.#typed, ...typed };
+    this.#derive(reported);
     // Validated last, since a rule may fill or clear a mandatory field.
-    this.update({ isDirty: true, ...this.validity(changedKey) });
-    this.report();
+    this.#update({ isDirty: true, ...this.#validity(changedKey) });
+    this.#report();
   }
 
-  private countPending(step: 1 | -1): void {
-    this.pendingCount += step;
-    const isComputing = this.pendingCount > 0;
+  /** `shown` holds what the editors show already. */
+  #derive(shown: OpenRecord): void {
+    const values = { entered: this.#entered, typed: this.#typed, saved: this.#saved };
+    const { entity, patch, computed } = reportedValues(values, this.#patch, this.#model, this.#props);
+    const expected = { ...this.#entity, ...shown };
+    const replaced = Object.keys({ ...expected, ...entity }).filter(
+      (key) => !isSame(entity[key], expected[key]),
+    );
+    if (replaced.length > 0) {
+      const counts = replaced.map((key) => [key, (this.replacements.get(key) ?? 0) + 1] as const);
+      this.replacements = new Map([...this.replacements, ...counts]);
+    }
+    this.#entity = entity;
+    this.#patch = patch;
+    if (JSON.stringify(computed) !== JSON.stringify(this.#computed)) this.#computed = computed;
+  }
+
+  #countPending(step: 1 | -1): void {
+    this.#pendingCount += step;
+    const isComputing = this.#pendingCount > 0;
     if (isComputing === this.state.isComputing) return;
-    this.update({ isComputing });
-    this.report();
+    this.#update({ isComputing });
+    this.#report();
   }
 
-  private getValidations(changedKey: string | null): FieldValidationError[] {
+  #getValidations(changedKey: string | null): FieldValidationError[] {
     return [
-      ...(this.props.customValidationsRules?.(this.entity, changedKey) ?? []),
-      ...templateErrors(this.entity, this.model, this.props),
-      ...[...this.customErrors.values()].flat(),
+      ...(this.#props.customValidationsRules?.(this.#entity, changedKey) ?? []),
+      ...templateErrors(this.#entity, this.#model, this.#props),
+      ...[...this.#customErrors.values()].flat(),
     ];
   }
 
-  private validity(changedKey: string | null): Pick<FormState, 'validations' | 'isValid'> {
-    const found = this.getValidations(changedKey);
+  #validity(changedKey: string | null): Pick<FormState, 'validations' | 'isValid'> {
+    const found = this.#getValidations(changedKey);
     const validations = areSameErrors(found, this.state.validations) ? this.state.validations : found;
     return { validations, isValid: validations.length === 0 };
   }
 
   /** An unchanged state keeps its identity: a caller that stores it then doesn't render again, or loop. */
-  private update(changes: Partial<FormState>): void {
+  #update(changes: Partial<FormState>): void {
     if (Object.entries(changes).every(([name, value]) => this.state[name as keyof FormState] === value))
       return;
     this.state = { ...this.state, ...changes };
-    this.render();
+    this.#render();
   }
 
   /** Renders even if the caller does not, so that a change which the caller refuses is forgotten. */
-  private report(): void {
-    this.render();
-    this.props.onValueChanged?.(this.entity, this.state, this.patch, this.computed);
+  #report(): void {
+    this.#render();
+    this.#props.onValueChanged?.(this.#entity, this.state, this.#patch, this.#computed);
   }
 }

@@ -3,8 +3,13 @@ import { getLogger } from '#app/helpers/logging.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { EntityTemplate, OpenRecord, ValuesListEntry } from '#app/types/records.ts';
 import type { EntityFormProps, FieldValidationError } from './formTypes.ts';
+import { isQuestion } from './templates/applicableEntries.ts';
 import { allFields } from './templates/defaultValues.ts';
-import type { ExtendedFieldsFormFieldTemplate, MergedGroup } from './templates/descriptorTypes.ts';
+import type {
+  ExtendedFieldsFormFieldTemplate,
+  FieldDescriptor,
+  MergedGroup,
+} from './templates/descriptorTypes.ts';
 import { EntityFieldTypes, FieldTypes, lowerCaseType } from './templates/fieldTypes.ts';
 import { getMergedTemplate } from './templates/mergeTemplates.ts';
 import { getFieldValue, optionGroupValues } from './templates/valuesLists.ts';
@@ -21,6 +26,8 @@ export interface FormModel {
   groups: MergedGroup[];
   choiceFields: ChoiceField[];
   captchas: ExtendedFieldsFormFieldTemplate[];
+  /** What the user may be asked, by key. */
+  questions: ReadonlyMap<string, FieldDescriptor>;
 }
 
 export function createFormModel(
@@ -37,7 +44,12 @@ export function createFormModel(
       .flatMap((entry) => [...(entry.valuesList ?? []), ...(entry.groups ?? []).flatMap(optionGroupValues)]);
     return { key: field.key, isMultiple, allowed: [...(field.valuesList ?? []), ...offered] };
   });
-  return { groups, choiceFields, captchas: entries.filter(({ type }) => type === FieldTypes.recaptcha) };
+  return {
+    groups,
+    choiceFields,
+    captchas: entries.filter(({ type }) => type === FieldTypes.recaptcha),
+    questions: new Map(entries.filter(isQuestion).map((entry) => [entry.key, entry])),
+  };
 }
 
 /** The key of a value that is stored as `{key, labels}` instead of as its key. */

@@ -128,7 +128,10 @@ export interface EntityFormProps extends FormSettings {
   hasUnsavedChanges?(): boolean;
   /** A new value scrolls to the first field that shows an error. */
   scrollFirstErrorInView?: unknown;
-  /** `computed` keeps its identity as long as its content is the same. */
+  /**
+   * Both the entity and the patch say what the form shows. Without `applyComputedProperties`, `computed` is to be sent
+   * with them. It keeps its identity as long as its content is the same.
+   */
   onValueChanged?(
     entity: OpenRecord,
     formState: FormState,

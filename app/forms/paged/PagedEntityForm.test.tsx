@@ -61,15 +61,22 @@ test.each([{ addStepsToRoute: 'step' }, {}])('turns to the page before with Back
   expect(history.location.search).toBe('?code=7');
 });
 
+const inArles = {
+  showGroup: 9,
+  computedProperties: [
+    { when: [{ name: 'city', op: 'eq', val: 'Arles' }], set: [{ name: 'room', val: 'B' }] },
+  ],
+  applyComputedProperties: true,
+};
+
+test('computes the properties of a form that is validated as it is', async () => {
+  const { onFormValidated } = renderPaged({ ...inArles, entityValue: { city: 'Arles' } });
+  await click('.validate');
+  expect(onFormValidated.mock.lastCall).toEqual([{ city: 'Arles', room: 'B' }, { room: 'B' }, { room: 'B' }]);
+});
+
 test('shows a computed value at once, and patches only what changed in an existing entity', async () => {
-  const { onFormValidated } = renderPaged({
-    entityValue: { name: 'Ada' },
-    showGroup: 9,
-    computedProperties: [
-      { when: [{ name: 'city', op: 'eq', val: 'Arles' }], set: [{ name: 'room', val: 'B' }] },
-    ],
-    applyComputedProperties: true,
-  });
+  const { onFormValidated } = renderPaged({ ...inArles, entityValue: { name: 'Ada' } });
   await fill('[name=city]', 'Arles{Enter}');
   expect(screen.getByLabelText('room')).toHaveProperty('value', 'B');
   await click('.validate');

@@ -5,10 +5,10 @@ import { classNames } from '#app/helpers/classNames.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { EntityForm } from '../EntityForm.tsx';
 import type { EntityFormProps, FormState } from '../formTypes.ts';
+import { computeAfresh } from '../templates/computedProperties.ts';
 import { getDefaultValues } from '../templates/defaultValues.ts';
 import { trimTexts } from '../trimTexts.ts';
 import { usePageTurn } from '../usePageTurn.ts';
-import { useStamp } from '../useStamp.ts';
 import { PagedEntityFormNavigation } from './PagedEntityFormNavigation.tsx';
 import { useBackButton } from './useBackButton.ts';
 
@@ -36,10 +36,20 @@ interface Values {
   computed: OpenRecord | null;
 }
 
-function initialValues({ entityValue, entityFormTemplate, defaultValues }: PagedEntityFormProps): Values {
-  if (entityValue) return { entity: entityValue, patch: {}, computed: null };
+/** The rules apply from the start, since a form may be validated as it is. */
+function withComputed(entity: OpenRecord, patch: OpenRecord, props: PagedEntityFormProps): Values {
+  const computed = computeAfresh(entity, props.computedProperties);
+  const applied = props.applyComputedProperties && computed;
+  return applied
+    ? { entity: { ...entity, ...applied }, patch: { ...patch, ...applied }, computed }
+    : { entity, patch, computed };
+}
+
+function initialValues(props: PagedEntityFormProps): Values {
+  const { entityValue, entityFormTemplate, defaultValues } = props;
+  if (entityValue) return withComputed(entityValue, {}, props);
   const defaults = getDefaultValues(entityFormTemplate, defaultValues);
-  return { entity: defaults, patch: defaults, computed: null };
+  return withComputed(defaults, defaults, props);
 }
 
 /** Shows a form one top-level group at a time, and moves on only from a valid page. */
@@ -54,9 +64,8 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
   const [givenEntity, setGivenEntity] = useState(entityValue);
   if (entityValue !== givenEntity) {
     setGivenEntity(entityValue);
-    if (entityValue) setValues({ ...values, entity: entityValue });
+    if (entityValue) setValues(withComputed(entityValue, values.patch, props));
   }
-  const datatimestamp = useStamp(props.datatimestamp, props.applyComputedProperties && values.computed);
 
   const lastPage = (entityFormTemplate?.length ?? 0) - 1;
   // The first page often comes from a URL, and may not exist.
@@ -112,7 +121,6 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
           {...props}
           entityValue={values.entity}
           defaultValues={values.patch}
-          datatimestamp={datatimestamp}
           showGroup={page}
           showValidations={showValidations}
           scrollFirstErrorInView={scrollErrorInView}

@@ -1,20 +1,31 @@
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
+import { isSameValue } from '#app/helpers/mergeChanges.ts';
 import { getPropertyValue, setPropertyValue } from '#app/helpers/propertyPath.ts';
 import type { ComputedAssignment, ComputedPropertyRule } from '#app/types/formTemplates.ts';
 import type { OpenRecord } from '#app/types/records.ts';
+
+type Rules = readonly ComputedPropertyRule[] | null | undefined;
+
+const operatorOf = ({ op, operator }: ComputedAssignment) => op || operator || 'set';
+const operandOf = ({ val, value }: ComputedAssignment) => val || (value ?? val);
 
 function listAt(record: OpenRecord, path: string): unknown[] | undefined {
   const list = getPropertyValue(record, path);
   return Array.isArray(list) ? list : undefined;
 }
 
+function withoutLast(list: unknown[], value: unknown): unknown[] {
+  const position = list.lastIndexOf(value);
+  return position < 0 ? list : list.filter((_, index) => index !== position);
+}
+
 function assign(result: OpenRecord, entity: OpenRecord, assignment: ComputedAssignment): void {
   const { name } = assignment;
-  const value = assignment.val || (assignment.value ?? assignment.val);
+  const value = operandOf(assignment);
   const stored = listAt(entity, name) ?? [];
   const write = (written: unknown) => setPropertyValue(result, name, written);
 
-  switch (assignment.op || assignment.operator || 'set') {
+  switch (operatorOf(assignment)) {
     case 'set':
       write(value);
       break;
@@ -37,14 +48,44 @@ function assign(result: OpenRecord, entity: OpenRecord, assignment: ComputedAssi
   }
 }
 
+const matchingRules = (entity: OpenRecord, rules: Rules) =>
+  rules?.filter(({ when }) => getPredicate(when)(entity)) ?? [];
+
+const assignmentsOf = (rules: readonly ComputedPropertyRule[]) =>
+  rules.flatMap(({ set }) => set ?? []).filter(({ name }) => name);
+
 /** The properties written by the rules that match the entity; null when none matches. */
-export function getComputedProperties(
-  entity: OpenRecord,
-  rules: readonly ComputedPropertyRule[] | null | undefined,
-): OpenRecord | null {
-  const matching = rules?.filter(({ when }) => getPredicate(when)(entity));
-  if (!matching?.length) return null;
+export function getComputedProperties(entity: OpenRecord, rules: Rules): OpenRecord | null {
+  const matching = matchingRules(entity, rules);
+  if (!matching.length) return null;
   const result: OpenRecord = {};
-  for (const assignment of matching.flatMap(({ set }) => set ?? [])) assign(result, entity, assignment);
+  for (const assignment of assignmentsOf(matching)) assign(result, entity, assignment);
   return result;
 }
+
+/** A value of the entity without what the matching rules have added to it, if it is a list. */
+export function withoutAdditions(value: unknown, key: string, entity: OpenRecord, rules: Rules): unknown {
+  if (!Array.isArray(value)) return value;
+  return assignmentsOf(matchingRules(entity, rules))
+    .filter((assignment) => assignment.name === key && operatorOf(assignment).startsWith('push'))
+    .reduce((list, assignment) => withoutLast(list, operandOf(assignment)), value);
+}
+
+/**
+ * A record as it was before the rules wrote into it. The record does not tell: a value that the rules would give again
+ * counts as theirs.
+ */
+export function withoutComputed(record: OpenRecord, rules: Rules): OpenRecord {
+  let entered = record;
+  for (const key of new Set(assignmentsOf(rules ?? []).map(({ name }) => name.split('.')[0] ?? ''))) {
+    if (record[key] == null) continue;
+    const { [key]: value, ...others } = entered;
+    const isComputed = isSameValue(getComputedProperties(others, rules)?.[key], value);
+    entered = isComputed ? others : { ...others, [key]: withoutAdditions(value, key, entered, rules) };
+  }
+  return entered;
+}
+
+/** The computed properties of a record that may already hold them. */
+export const computeAfresh = (record: OpenRecord, rules: Rules): OpenRecord | null =>
+  getComputedProperties(withoutComputed(record, rules), rules);

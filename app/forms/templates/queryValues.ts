@@ -1,7 +1,8 @@
 import { type Query, queryValue } from '#app/helpers/queryString.ts';
 import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
 import type { EntityFieldTemplate, EntityTemplate, OpenRecord } from '#app/types/records.ts';
-import type { Kinds, MergedGroup } from './descriptorTypes.ts';
+import { applicableEntries, isQuestion } from './applicableEntries.ts';
+import type { Kinds } from './descriptorTypes.ts';
 import { EntityFieldTypes, lowerCaseType } from './fieldTypes.ts';
 import { getMergedTemplate } from './mergeTemplates.ts';
 
@@ -40,20 +41,6 @@ export interface PrefilledForm {
   entityValue?: OpenRecord | null | undefined;
 }
 
-/** The keys of the fields that the form shows on any of its pages. */
-function shownKeys(pages: readonly MergedGroup[], entity: OpenRecord, applyFor: Kinds): Set<string> {
-  const datacontext = { entity };
-  const keysOf = ({ fields, groups = [] }: MergedGroup): string[] => [
-    ...fields.flatMap((entry) =>
-      !entry.isHidden && lowerCaseType(entry) !== 'display' && entry.isApplicable(datacontext, applyFor)
-        ? [entry.key]
-        : [],
-    ),
-    ...groups.filter((group) => group.isApplicable(datacontext)).flatMap(keysOf),
-  ];
-  return new Set(pages.flatMap(keysOf));
-}
-
 /**
  * The values that a query gives for the fields that a form shows, converted by field type: a link must not send what
  * its user never sees. Empty values, unreadable numbers and files are left out; a repeated key gives its first value.
@@ -66,7 +53,9 @@ export function fieldValuesFromQuery(
   if (!entityTemplate?.fields) return {};
   const pages = getMergedTemplate(entityTemplate, groups);
   function withoutUnseen(values: OpenRecord): OpenRecord {
-    const shown = shownKeys(pages, { ...entityValue, ...values }, applyFor);
+    const datacontext = { entity: { ...entityValue, ...values } };
+    const questions = applicableEntries(pages, datacontext, applyFor).filter(isQuestion);
+    const shown = new Set(questions.map(({ key }) => key));
     const seen = Object.entries(values).filter(([key]) => shown.has(key));
     // A value that is left out may be what another field was shown for.
     return seen.length === Object.keys(values).length ? values : withoutUnseen(Object.fromEntries(seen));

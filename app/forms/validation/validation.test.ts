@@ -25,6 +25,8 @@ test.each([
   ['number', { requiredValue: 12 }, '12', []],
   ['bool', { requiredValue: true, isMandatory }, false, ['requiredvalue']],
   ['bool', { requiredValue: true, isMandatory }, undefined, ['requiredvalue', 'required']],
+  ['bool', { type: 'checkbox', isMandatory }, false, ['required']],
+  ['bool', { type: 'yesno', isMandatory }, false, []],
   ['multiselectlist', { isMandatory }, [], ['required']],
   ['text', { isMandatory, isLocalizable }, { en: 'a', fr: null }, ['required']],
   ['text', { isMandatory, isLocalizable }, { en: 'a' }, []],

@@ -6,6 +6,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormSettings, FormState } from '#app/forms/formTypes.ts';
+import { computeAfresh } from '#app/forms/templates/computedProperties.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -53,7 +54,11 @@ export function FormWithSave(props: FormWithSaveProps) {
   // A save closes the modal, and what was typed meanwhile would be lost. On a page, it stays.
   const isInModal = useContext(PopoverContext) !== null;
   // A ref, because a text input reports its last keys during the click on Save.
-  const report = useRef<FormReport>({ value: initialValue, patch: defaultValues });
+  const report = useRef<FormReport>({
+    value: initialValue,
+    patch: defaultValues,
+    computed: computeAfresh(initialValue, formTemplate?.computedProperties),
+  });
   const saved = useRef(initialValue);
 
   async function save() {

@@ -9,7 +9,7 @@ import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormState } from '#app/forms/formTypes.ts';
 import { useBackButton } from '#app/forms/paged/useBackButton.ts';
-import { getComputedProperties } from '#app/forms/templates/computedProperties.ts';
+import { computeAfresh } from '#app/forms/templates/computedProperties.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -75,7 +75,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
     if (!checkPage()) return;
     setSending(true);
     try {
-      await send(onValidate, getComputedProperties(answers, formTemplate?.computedProperties));
+      await send(onValidate, computeAfresh(answers, formTemplate?.computedProperties));
     } catch (error) {
       // The queue reports a full device itself.
       if (!(error instanceof StorageFullError)) renderToast(translate('survey.error'), 'error');
