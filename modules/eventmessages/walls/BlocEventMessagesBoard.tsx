@@ -1,7 +1,6 @@
 import './BlocEventMessagesBoard.css';
 import { useState } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
-import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
@@ -9,6 +8,7 @@ import { SortAndFilterItems } from '#app/pages/items/SortAndFilterItems.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { EventMessage } from '#app/types/records.ts';
 import { mayBeShown, queryMessages } from '../publishedMessages.ts';
+import { MessageBoard } from './MessageBoard.tsx';
 import { usePolling } from './usePolling.ts';
 import { useWallTemplate } from './useWallTemplate.tsx';
 import { type MessageBoardSettings, readBoardSettings } from './wallSettings.ts';
@@ -31,11 +31,13 @@ export function BlocEventMessagesBoard(props: BlocContentProps<MessageBoardSetti
     <DynamicBloc {...props} className="messageboard">
       {sheet}
       <BlocTitle {...props} />
-      <div className={mode}>
-        {messages?.map((message, index) =>
-          renderMessage(message, classNames('eventmessage-item', index % 2 === 0 && 'bloc-accentbg')),
-        ) ?? <LoadingState {...polling} />}
-      </div>
+      {messages ? (
+        <MessageBoard className={mode} messages={messages} renderMessage={renderMessage} />
+      ) : (
+        <div className={mode}>
+          <LoadingState {...polling} />
+        </div>
+      )}
     </DynamicBloc>
   );
 }

@@ -4,6 +4,7 @@ import type { BlocContentProps } from '#app/types/pages.ts';
 import { queryMessages } from '../publishedMessages.ts';
 import { MessageWallFromSource } from './MessageWallFromSource.tsx';
 import { useWallTemplate } from './useWallTemplate.tsx';
+import { inWallOrder } from './wallMessages.ts';
 import { type MessageWallSettings, readWallSettings } from './wallSettings.ts';
 
 /** The moving wall of columns, for a big screen that nobody operates. */
@@ -18,7 +19,10 @@ export function BlocEventMessagesWall(props: BlocContentProps<MessageWallSetting
       <MessageWallFromSource
         {...settings}
         className="bloc-content"
-        datasource={() => queryMessages(props.event, settings.size, properties.messageOptions)}
+        datasource={async () => {
+          const { messageOptions } = properties;
+          return inWallOrder(await queryMessages(props.event, settings.size, messageOptions), messageOptions);
+        }}
         renderMessage={(message) => renderMessage(message, 'eventmessage card')}
       />
     </DynamicBloc>

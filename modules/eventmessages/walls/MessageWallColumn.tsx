@@ -12,12 +12,12 @@ interface MessageWallColumnProps {
   height: number;
   spacebetweenitems: number;
   renderMessage(message: EventMessage): ReactNode;
-  /** Receives the keys of the entries whose top is below the column's bottom. */
-  onOffScreen(keys: string[]): void;
+  /** Receives the keys of the entries that the newer ones have pushed over the column's end. */
+  onNoRoom(keys: string[]): void;
 }
 
 export const MessageWallColumn = memo((props: MessageWallColumnProps) => {
-  const { entries, left, width, height, spacebetweenitems, renderMessage, onOffScreen } = props;
+  const { entries, left, width, height, spacebetweenitems, renderMessage, onNoRoom } = props;
   const [heights, setHeights] = useState<Record<string, number>>({});
   const setHeight = useCallback(
     (key: string, measured?: number) =>
@@ -29,8 +29,11 @@ export const MessageWallColumn = memo((props: MessageWallColumnProps) => {
     spacebetweenitems,
   );
   useEffect(() => {
-    const offScreen = entries.filter((_entry, index) => (offsets[index] ?? 0) > height);
-    if (offScreen.length > 0) onOffScreen(offScreen.map(({ key }) => key));
+    // The top entry has no other place to go: its type is fitted to the column.
+    const pushedOut = entries.filter(
+      ({ key }, index) => offsets[index] && offsets[index] + (heights[key] ?? 0) > height,
+    );
+    if (pushedOut.length > 0) onNoRoom(pushedOut.map(({ key }) => key));
   });
   return (
     <div className="messagewall-column" style={{ left, width }}>

@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
-import { CycleMessageWall, type CycleMessageWallProps } from './CycleMessageWall.tsx';
+import type { MessageWallProps } from './CycleMessageWall.tsx';
+import { MessageWall } from './MessageWall.tsx';
 import { usePolling } from './usePolling.ts';
-import { applyPoll, type Messages, type PolledMessages } from './wallMessages.ts';
+import { type Messages, type PolledMessages, readPoll } from './wallMessages.ts';
 
-interface MessageWallFromSourceProps extends Omit<CycleMessageWallProps, keyof PolledMessages> {
+interface MessageWallFromSourceProps extends Omit<MessageWallProps, keyof PolledMessages> {
   /** Resolves with at most `size` messages. */
   datasource(): Promise<Messages>;
   size: number;
@@ -21,10 +22,10 @@ export function MessageWallFromSource({
   const [polled, setPolled] = useState<PolledMessages>();
   const polling = usePolling(refreshDelay, async () => {
     const response = await datasource();
-    setPolled((before) => applyPoll(before?.messages ?? [], response, size));
+    setPolled(readPoll(response, size));
   });
   return polled ? (
-    <CycleMessageWall {...wall} {...polled} />
+    <MessageWall {...wall} {...polled} />
   ) : (
     <div className={`messagewall ${wall.className}`}>
       <LoadingState {...polling} />

@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useLayoutEffect, useState } from 'react';
 import { useElementSize } from '#app/components/layout/useElementSize.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { fitType } from '#modules/livesession/shared/secondScreen/fitType.ts';
 import type { WallEntry } from './wallColumns.ts';
 
 interface MessageWallItemProps {
@@ -22,6 +23,13 @@ export function MessageWallItem({
   children,
 }: MessageWallItemProps) {
   const [element, size] = useElementSize<HTMLDivElement>();
+  const ref = useCallback(
+    (item: HTMLDivElement | null) => {
+      element.current = item;
+      return fitType(item?.firstElementChild as HTMLElement | null);
+    },
+    [element],
+  );
   const height = size?.height;
   useLayoutEffect(() => {
     onMeasured(key, height);
@@ -38,7 +46,7 @@ export function MessageWallItem({
 
   return (
     <div
-      ref={element}
+      ref={ref}
       className={classNames('messagewallitem', isLoaded && 'loaded')}
       style={{ transform: `translateY(${offset ?? 0}px)` }}
       data-itemid={message.id}

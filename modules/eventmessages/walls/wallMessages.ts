@@ -1,11 +1,16 @@
 import type { EventMessage } from '#app/types/records.ts';
-import { mayBeShown } from '../publishedMessages.ts';
+import { sortableTime } from '#modules/content/shared/sortableTime.ts';
+import { type MessageOptions, mayBeShown } from '../publishedMessages.ts';
 
-/** Which messages the wall of columns knows, and which of them its moving window selects. */
+/** Which messages the wall of columns knows, and in which order. */
 
 export type Messages = readonly EventMessage[];
 
-export type IsWithdrawn = (message: EventMessage) => boolean;
+export interface PolledMessages {
+  /** The first one comes first. */
+  messages: Messages;
+  isWithdrawn(message: EventMessage): boolean;
+}
 
 /** The messages of `newList` whose id is not in `oldList`. */
 export function getNewMessages(oldList: Messages | undefined, newList: Messages | undefined): Messages {
@@ -14,55 +19,21 @@ export function getNewMessages(oldList: Messages | undefined, newList: Messages 
   return newList.filter(({ id }) => !known.has(id));
 }
 
-/** Keeps the list's identity when no message is withdrawn. */
-const without = (list: Messages, isWithdrawn: IsWithdrawn): Messages =>
-  list.some(isWithdrawn) ? list.filter((message) => !isWithdrawn(message)) : list;
-
-export interface PolledMessages {
-  messages: Messages;
-  isWithdrawn: IsWithdrawn;
-}
-
-/** Only an unseen message replaces the list; a withdrawn one leaves it. `size` is the page size of the request. */
-export function applyPoll(kept: Messages, response: Messages, size: number): PolledMessages {
-  const shown = response.filter(mayBeShown);
+/** `size` is the page size of the request. */
+export function readPoll(response: Messages, size: number): PolledMessages {
   const verdicts = new Map(response.map((message) => [message.id, !mayBeShown(message)]));
   // A message that is missing from a full page may just have moved to the next one.
   const isComplete = response.length < size;
-  const isWithdrawn: IsWithdrawn = ({ id }) => verdicts.get(id) ?? isComplete;
   return {
-    messages: getNewMessages(kept, shown).length > 0 ? shown : without(kept, isWithdrawn),
-    isWithdrawn,
+    messages: response.filter(mayBeShown),
+    isWithdrawn: ({ id }) => verdicts.get(id) ?? isComplete,
   };
 }
 
-export interface MessageWindow {
-  messages: Messages;
-  offset: number;
-  selection: Messages;
-}
-
-const windowAt = (offset: number, list: Messages, size: number): Messages =>
-  list.length <= size ? list : [...list, ...list].slice(offset % list.length).slice(0, size);
-
-export const openWindow = (messages: Messages, size: number): MessageWindow => ({
-  messages,
-  offset: 0,
-  selection: windowAt(0, messages, size),
-});
-
-export function moveWindow({ messages, offset }: MessageWindow, size: number): MessageWindow {
-  const next = offset + 1 < messages.length ? offset + 1 : 0;
-  return { messages, offset: next, selection: windowAt(next, messages, size) };
-}
-
-/** New messages join the selection at once, wherever the window is. */
-export function feedWindow(
-  before: MessageWindow,
-  { messages, isWithdrawn }: PolledMessages,
-  size: number,
-): MessageWindow {
-  if (before.selection.length === 0) return openWindow(messages, size);
-  const current = without(windowAt(before.offset, before.messages, size), isWithdrawn);
-  return { ...before, messages, selection: [...current, ...getNewMessages(before.messages, messages)] };
+/** The newest message first, unless the query orders by something else, such as the likes. */
+export function inWallOrder(messages: Messages, options: MessageOptions | null | undefined): Messages {
+  const by = options?.order?.[0]?.by;
+  if (by && by.toLowerCase() !== 'messagedate') return messages;
+  const time = ({ messageDate }: EventMessage) => sortableTime(String(messageDate)) || 0;
+  return messages.toSorted((a, b) => time(b) - time(a));
 }

@@ -13,7 +13,7 @@ afterEach(() => {
 
 const message = (number: number) => ({ id: `m${number}`, text: `Text ${number}`, status: 'Published' });
 
-/** A wall of 1,000 by 330 pixels with messages of 100: four fit in a column, the last with its top on the edge. */
+/** A wall of 1,000 by 330 pixels with messages of 100: three fit in a column. */
 function startClock() {
   vi.useFakeTimers();
   vi.spyOn(Element.prototype, 'clientWidth', 'get').mockReturnValue(1000);
@@ -28,8 +28,8 @@ async function run(seconds: number, step = 5) {
 }
 
 it.each([
-  ['eventmessageswall', '.messagewallitem', 16],
-  ['eventmessageswallmaple', '.eventmessage-item', 8],
+  ['eventmessageswall', '.messagewallitem', 12],
+  ['eventmessageswallmaple', '.eventmessage-item', 4],
 ])('%s holds no more after eight hours of new messages than after ten minutes', async (type, item, shown) => {
   startClock();
   let newest = 100;
@@ -88,7 +88,7 @@ it('keeps the wall through a failed poll, tops it with a new message and drops a
   await run(1, 1);
   response = new Response(null, { status: 500 });
   await run(10);
-  expect(textsOf('.messagewallitem')).toEqual(['Text 1', 'Text 2']);
+  expect(textsOf('.messagewallitem')).toEqual(['Text 2', 'Text 1']);
 
   response = [message(4), message(2)];
   await run(15);

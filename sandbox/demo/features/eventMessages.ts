@@ -134,8 +134,6 @@ const listPage = (type: string, actions: Config[]): Config =>
 const bigScreenStyle = `@media (min-width: 1600px) {
 ##blocid { position: fixed; inset: 0; z-index: var(--z-menu); --page-width: none; padding: 2vw 3vw 0; overflow: hidden; }
 ##blocid .bloc-title { font-size: 2.8vw; }
-##blocid .wall { min-height: calc(100dvh - 10vw); }
-##blocid .messagewall { --wall-height: calc(100dvh - 7vw); }
 }`;
 
 const screen = (id: string, type: string, title: Bag, properties: Config, more: Config) =>
@@ -151,7 +149,6 @@ const wall = (more: Config) =>
     'eventmessageswall',
     heard,
     {
-      nbselectedmessages: 20,
       itemspace: 16,
       columnspace: 16,
       refreshdelay: 10_000,
