@@ -276,12 +276,9 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
   await reload;
   await elsewhere(`POST remove/${word.id}`);
   const titles = () => board.locator('.stepitem-title').allTextContents();
-  const before = await titles();
+  const [first, second, ...others] = (await titles()).filter((title) => title !== word.title);
   await button(board, 'Move down').first().tap();
-  await expect.poll(titles).toEqual(before.filter((title) => title !== word.title));
-  // By keyboard, since a tap this soon after the last one would count as its double.
-  await button(board, 'Move down').first().press('Enter');
-  await expect.poll(async () => (await titles())[1]).toBe(before[0]);
+  await expect.poll(titles).toEqual([second, first, ...others]);
 });
 
 test('an attendee who opens the board gets no console', async () => {

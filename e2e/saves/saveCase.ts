@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import type { EventStore } from '#sandbox/store.ts';
+import type { desktop } from '../browser.ts';
 
 /** One save of the app, made while the same record changes on another device or by a colleague. */
 export interface SaveCase {
@@ -7,6 +8,8 @@ export interface SaveCase {
   /** The demo user who makes it. */
   user: string;
   path: string;
+  /** Absent for a phone. */
+  viewport?: typeof desktop;
   /** Makes the change, without saving it yet. */
   edit(page: Page): Promise<unknown>;
   /** Changes something else of the same record on the platform. */

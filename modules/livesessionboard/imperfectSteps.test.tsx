@@ -91,7 +91,7 @@ function editorOf(step: LiveSessionStep, section: string): ReactNode {
           languages={['en', 'fr']}
           livesession={openingLive}
           livesessionstep={step}
-          datasource={{ updateStep: async () => {} }}
+          datasource={{ getLiveSession: async () => openingLive, updateStep: async () => {} }}
           onUpdateLiveSession={() => {}}
         />
       )}

@@ -32,22 +32,27 @@ export function LiveEditor({
   const [selected, setSelected] = useState<SectionKey>('livesessionsettings');
   const Section = liveSections[selected];
 
-  async function send(copy: LiveSession, knownPassword: string | undefined) {
-    // The server stores whatever is sent, and "" removes the code.
-    const secondScreenPwd = knownPassword ?? (await datasource.getSecondScreenPwd())?.password ?? '';
-    const ifEdited = <Name extends keyof LiveSession>(name: Name) =>
-      copy[name] === livesession[name] ? undefined : copy[name];
-    await datasource.updateLive({
-      ...copy,
-      title: ifEdited('title'),
-      status: ifEdited('status'),
-      secondScreenPwd,
-    });
-    // Steps may have been added or moved since the copy was made.
-    onUpdateLiveSession({ ...copy, liveSessionSteps: livesession.liveSessionSteps }, secondScreenPwd);
-  }
-
-  const save = () => live.save((copy) => password.save((code) => send(copy, code)));
+  const save = () =>
+    live.save((withEdits) =>
+      password.save(async (withEditedPassword) => {
+        const [latest, access] = await Promise.all([
+          datasource.getLiveSession(),
+          datasource.getSecondScreenPwd(),
+        ]);
+        const copy = withEdits(latest);
+        // The server stores whatever is sent, and "" removes the code.
+        const secondScreenPwd = withEditedPassword(access?.password ?? '') ?? '';
+        const ifEdited = <Name extends keyof LiveSession>(name: Name) =>
+          copy[name] === latest[name] ? undefined : copy[name];
+        await datasource.updateLive({
+          ...copy,
+          title: ifEdited('title'),
+          status: ifEdited('status'),
+          secondScreenPwd,
+        });
+        onUpdateLiveSession(copy, secondScreenPwd);
+      }),
+    );
 
   return (
     <EditorPanel<SectionKey>

@@ -1,7 +1,7 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import type { LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import { ListActions } from '#modules/livesessioneditors/shared/ListActions.tsx';
 import { moveItem, removeItem } from '#modules/livesessioneditors/shared/listEdits.ts';
 import type { PanelProps } from '../boardTypes.ts';
@@ -25,18 +25,24 @@ const idsOf = (steps: LiveSessionStep[]) => steps.map(({ id }) => id);
 function EditActions(props: StepItemProps) {
   const { datasource, livesession, attempt, settle, onUpdateLiveSession, step, index } = props;
   const steps = stepsOf(livesession);
-  const show = (liveSessionSteps: LiveSessionStep[]) => () =>
+  const show = (liveSessionSteps: LiveSessionStep[]) =>
     onUpdateLiveSession({ ...livesession, liveSessionSteps });
 
   function move(position: number) {
-    const moved = moveItem(steps, step, position);
-    const ids = idsOf(moved);
-    const request = settle(datasource.reorderSteps(ids), (live) => `${idsOf(stepsOf(live))}` === `${ids}`);
-    return attempt(request, 'cannot reorder steps', show(moved));
+    let moved = steps;
+    async function reorder() {
+      // The server takes the whole order, which colleagues change too.
+      const latest = stepsOf(await datasource.getLiveSession());
+      const from = latest.findIndex(({ id }) => id === step.id);
+      moved = moveItem(latest, latest[from] ?? step, from + position - index);
+      await datasource.reorderSteps(idsOf(moved));
+    }
+    const isDone = (live: LiveSession) => moved !== steps && `${idsOf(stepsOf(live))}` === `${idsOf(moved)}`;
+    return attempt(settle(reorder(), isDone), 'cannot reorder steps', () => show(moved));
   }
   function remove() {
     const request = settle(datasource.deleteStep(step.id), (live) => !idsOf(stepsOf(live)).includes(step.id));
-    return attempt(request, 'cannot remove step', show(removeItem(steps, step)));
+    return attempt(request, 'cannot remove step', () => show(removeItem(steps, step)));
   }
 
   return <ListActions index={index} count={steps.length} onMove={move} onRemove={remove} />;

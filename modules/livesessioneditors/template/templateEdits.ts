@@ -1,3 +1,4 @@
+import { mergeChanges } from '#app/helpers/mergeChanges.ts';
 import type { LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import {
   defaultItemColors,
@@ -16,3 +17,15 @@ export const withItems = (step: LiveSessionStep, items: StepItem[]): LiveSession
     items,
     itemsColors: items.map(({ color }, position) => color || defaultItemColors[position] || null),
   });
+
+/** As `mergeChanges`. The colours belong to positions, so those of a merged list of items are made anew. */
+export function mergeSteps(
+  before: LiveSessionStep,
+  after: LiveSessionStep,
+  current: LiveSessionStep,
+): LiveSessionStep {
+  const merged = mergeChanges(before, after, current);
+  const items = merged.template?.items;
+  const isMerged = items && items !== after.template?.items && items !== current.template?.items;
+  return isMerged ? withItems(merged, items) : merged;
+}

@@ -7,13 +7,18 @@ import { useWorkingCopy } from './useWorkingCopy.ts';
 const stored = { title: 'Poll', items: [{ en: 'Yes', fr: 'Oui' }] };
 const open = () => renderHook(useWorkingCopy<typeof stored>, { initialProps: stored });
 
-it('follows a new record only while nothing is unsaved', () => {
+it('shows its edits over a new record, and sends them over the latest one', async () => {
   const { result, rerender } = open();
   rerender({ ...stored, title: 'Reloaded' });
   expect(result.current).toMatchObject({ value: { title: 'Reloaded' }, isChanged: false });
   act(() => result.current.change({ ...stored, title: 'Typed' }));
-  rerender({ ...stored });
-  expect(result.current).toMatchObject({ value: { title: 'Typed' }, isChanged: true });
+  const items = [...stored.items, { en: 'No', fr: 'Non' }];
+  rerender({ title: 'Reloaded again', items });
+  expect(result.current).toMatchObject({ value: { title: 'Typed', items }, isChanged: true });
+  const sent: object[] = [];
+  const latest = { title: 'Newer', items: items.slice(1) };
+  await act(() => result.current.save(async (withChanges) => sent.push(withChanges(latest))));
+  expect(sent).toEqual([{ title: 'Typed', items: latest.items }]);
 });
 
 it('has nothing to save after a report that changes nothing', () => {

@@ -4,6 +4,7 @@ import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import { mergeSteps } from '../../template/templateEdits.ts';
 import { EditJsonButton, type JsonEditing } from '../panel/EditJsonButton.tsx';
 import { EditorPanel } from '../panel/EditorPanel.tsx';
 import { NavPrompt } from '../panel/NavPrompt.tsx';
@@ -15,7 +16,10 @@ import { stepSections } from './stepSections.tsx';
 
 export interface StepEditProps extends PreviewContext {
   livesessionstep: LiveSessionStep;
-  datasource: JsonEditing & { updateStep(step: LiveSessionStep): Promise<unknown> };
+  datasource: JsonEditing & {
+    getLiveSession(): Promise<LiveSession>;
+    updateStep(step: LiveSessionStep): Promise<unknown>;
+  };
   drafts?: Drafts;
   /** Receives the live with the saved step in place. */
   onUpdateLiveSession(live: LiveSession): unknown;
@@ -32,9 +36,8 @@ export function LiveSessionBoardStepEdit({
   drafts,
   ...context
 }: StepEditProps) {
-  const { livesession } = context;
   const attempt = useAttempt();
-  const step = useWorkingCopy(livesessionstep, drafts);
+  const step = useWorkingCopy(livesessionstep, drafts, 'step', mergeSteps);
   const [chosen, setChosen] = useState(() => readTabText(sectionStorageKey));
   const definition = editorFor(step.value.stepKind);
   const selected = sectionKeys.find((key) => key === chosen) ?? 'template';
@@ -45,12 +48,17 @@ export function LiveSessionBoardStepEdit({
     setChosen(key);
   }
 
-  async function send(copy: LiveSessionStep) {
+  async function send(withEdits: (latest: LiveSessionStep) => LiveSessionStep) {
+    const live = await datasource.getLiveSession();
+    const steps = live.liveSessionSteps ?? [];
+    const latest = steps.find(({ id }) => id === livesessionstep.id);
+    // The server refuses a step that a colleague has removed.
+    const copy = withEdits(latest ?? livesessionstep);
     await datasource.updateStep(copy);
-    const liveSessionSteps = livesession.liveSessionSteps?.map((other) =>
-      other.id === copy.id ? copy : other,
-    );
-    onUpdateLiveSession({ ...livesession, liveSessionSteps });
+    onUpdateLiveSession({
+      ...live,
+      liveSessionSteps: steps.map((step) => (step === latest ? copy : step)),
+    });
   }
 
   return (
