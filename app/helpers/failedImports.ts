@@ -42,9 +42,6 @@ export const hasGuardedWork = (): boolean =>
 
 const mayLoseText = () => typedOn === window.location.pathname || hasGuardedWork();
 
-/** Asks before something that ends in a reload, if that would lose unsaved work. Returns whether the user agrees. */
-export const agreesToReload = (): boolean => !hasGuardedWork() || acceptsLoss();
-
 async function fetchFile(path: string): Promise<string> {
   const response = await fetch(appFile(path), {
     cache: 'no-store',

@@ -14,6 +14,7 @@ it('saves a workbook with its headers, rows and creator', async () => {
   workbook.addWorksheet('exhibitors', columns, [
     { name: 'Bois & Eau', stand: null },
     { name: '=1+1', stand: 4 },
+    { name: 'a'.repeat(40_000) },
   ]);
   await workbook.save('exhibitors.xlsx');
 
@@ -25,7 +26,7 @@ it('saves a workbook with its headers, rows and creator', async () => {
   const parts = unzipSync(new Uint8Array(await (file as Blob).arrayBuffer()));
   const read = (part: string) => strFromU8(parts[part] ?? new Uint8Array());
   const texts = [...read('xl/sharedStrings.xml').matchAll(/<t[^>]*>([^<]*)/g)].map(([, text]) => text);
-  expect(texts).toEqual(['Name', 'Stand', 'Bois &amp; Eau', '=1+1']);
+  expect(texts).toEqual(['Name', 'Stand', 'Bois &amp; Eau', '=1+1', 'a'.repeat(32_767)]);
   expect(read('xl/worksheets/sheet1.xml')).toMatch(/<v>4<\/v>/);
   expect(read('docProps/core.xml')).toContain('<dc:creator>velmar</dc:creator>');
   expect(read('_rels/.rels')).toContain('docProps/core.xml');

@@ -18,7 +18,7 @@ export interface Workbook {
   creator: string;
   created: Date;
   modified: Date;
-  /** Headers are bold, and long texts wrap. */
+  /** Headers are bold, and long texts wrap. A text that no cell can hold is cut. */
   addWorksheet(name: string, columns: WorksheetColumn[], rows: Record<string, CellValue>[]): void;
   /** Saves the file on the user's device. The name must end in ".xlsx". */
   save(fileName: string): Promise<void>;
@@ -39,9 +39,9 @@ export async function getNewWorkbook(): Promise<Workbook> {
     modified: now,
     addWorksheet(name, columns, rows) {
       const headers = columns.map(({ header }) => ({ value: header, fontWeight: 'bold' as const }));
-      const cells = rows.map((row) =>
-        columns.map(({ key }) => ({ value: row[key] ?? undefined, wrap: true })),
-      );
+      const fitted = (value: CellValue) =>
+        typeof value === 'string' ? value.slice(0, Excel.maxCellLength) : (value ?? undefined);
+      const cells = rows.map((row) => columns.map(({ key }) => ({ value: fitted(row[key]), wrap: true })));
       sheets.push({
         sheet: name,
         columns: columns.map(({ width }) => ({ width })),

@@ -1,9 +1,10 @@
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { realtimeActions } from '#app/core/realtimeService.ts';
+import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { getUserRepository } from '#app/data/storage/localRepositories.ts';
 import { delay } from '#app/helpers/async/delay.ts';
-import { acceptLoss, agreesToReload } from '#app/helpers/failedImports.ts';
+import { acceptLoss, hasGuardedWork } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { clearExceptUnsent, isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 import { isOnline } from '#app/platform/network.ts';
@@ -122,8 +123,10 @@ const flushQueue = (): AppThunk<Promise<void>> => async (dispatch, getState) => 
 /** Signs out at the user's wish, unless they would rather keep what they have typed. */
 export const logout =
   (reload = true): AppThunk<Promise<void>> =>
-  async (dispatch) => {
-    if (!reload || agreesToReload()) await dispatch(endSession(reload));
+  async (dispatch, getState) => {
+    const losesText = reload && hasGuardedWork();
+    const question = getI18nResource(getState()).translate('logout.losestext');
+    if (!losesText || window.confirm(question)) await dispatch(endSession(reload));
   };
 
 /** Signs out without a question, as when the servers refuse the user. */

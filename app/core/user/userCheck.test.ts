@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { guardUnload } from '#app/components/overlays/navigationGuards.ts';
 import { storeFactory } from '#app/core/store.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
@@ -134,6 +135,15 @@ it('flushes the queue before signing out, and keeps unsent actions', async () =>
   await store.dispatch(actions.logout(false));
   expect(store.getState().user.currentUser).toBeNull();
   expect(Object.keys(localStorage)).toEqual(['pendinguseractions-P2']);
+});
+
+it('asks before signing out loses a text that was not sent', async () => {
+  const { store, signIn } = openStore();
+  const confirm = vi.spyOn(window, 'confirm').mockReturnValue(false);
+  onTestFinished(guardUnload(() => true));
+  await store.dispatch(actions.logout());
+  expect(confirm).toHaveBeenCalledExactlyOnceWith('logout.losestext');
+  expect(signIn.signOut).not.toHaveBeenCalled();
 });
 
 it.each([

@@ -1,4 +1,4 @@
-import writeExcelFile from 'write-excel-file/universal';
+import writeExcelFile, { maxCellLength } from '#app/shell/excelWriter.ts';
 import { valueAt } from '../../query.ts';
 import { type ApiCall, ApiError } from '../../routes.ts';
 
@@ -17,6 +17,8 @@ export async function spreadsheetResponse(
   if (requested.length === 0) throw new ApiError(400, 'The export needs ColumnLabels.');
   const columns = [...requested, ...Object.entries(moreColumns)];
   const rows = records.map((record) => columns.map(([path]) => valueAt(record, path) ?? ''));
-  const cells = [columns.map(([, label]) => label), ...rows].map((row) => row.map(String));
+  const cells = [columns.map(([, label]) => label), ...rows].map((row) =>
+    row.map((value) => String(value).slice(0, maxCellLength)),
+  );
   return new Response(await writeExcelFile(cells).toBlob(), { headers: { 'content-type': contentType } });
 }
