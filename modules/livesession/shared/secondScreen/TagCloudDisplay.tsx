@@ -3,6 +3,7 @@ import { useElementSize } from '#app/components/layout/useElementSize.ts';
 import type { ContentProps } from '../display/displayTypes.ts';
 import { resultOf, useItemResults } from '../results/itemResults.ts';
 import { Cloud } from './Cloud.tsx';
+import { inOneLine } from './cloudLayout.ts';
 
 /** One endless keyword would shrink the whole cloud. */
 const maxLength = 30;
@@ -18,7 +19,7 @@ export function TagCloudDisplay(props: ContentProps) {
     ...items.map(({ id, title, votes }) => ({ key: id, text: title, count: votes })),
     ...keywords.map(({ reduced, keyword, total }) => ({
       key: reduced,
-      text: shortened(keyword),
+      text: shortened(inOneLine(keyword)),
       count: total,
     })),
   ];

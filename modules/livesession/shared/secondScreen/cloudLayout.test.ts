@@ -35,6 +35,7 @@ test('keeps the most frequent of 5,000 words, apart from each other and inside t
 
 test.each([
   ['', ['']],
+  ['\n slow\r\n\tboats \n', ['slow boats']],
   ['Rindfleischetikettierung', ['Rindfleischetikettierung']],
   ['a place to swim and to picnic with friends', ['a place to swim', 'and to picnic', 'with friends']],
 ])('breaks "%s" between words', (text, lines) => {

@@ -39,6 +39,9 @@ export function hashOf(text: string): number {
   return (hash >>> 0) / 2 ** 32;
 }
 
+/** Without the line breaks that people type or paste. Each would stand the word upright across the others. */
+export const inOneLine = (text: string): string => text.trim().replace(/\s+/g, ' ');
+
 /** Breaks a text between words, into lines of about the same length. */
 function linesOf(text: string): string[] {
   if (text.length <= lineLength) return [text];
@@ -95,7 +98,7 @@ export function layOutCloud(
   for (const word of shown) {
     // Equal counts take the middle size, unless a word is alone.
     const rank = most > least ? (scale(word.count) - least) / (most - least) : 1 / Math.min(shown.length, 2);
-    const lines = linesOf(word.text);
+    const lines = linesOf(inOneLine(word.text));
     // Several lines stand out by their height already, and the others need the room.
     const fontSize = minSize + (rank * (maxSize - minSize)) / Math.sqrt(lines.length);
     const degrees = (hashOf(word.key) * 2 - 1) * maxDegrees;
