@@ -8,6 +8,10 @@ it.each([
     { title: 7, name: { en: 'Ada', fr: null }, mail: ['a'] },
     { title: '7', name: { en: 'Ada' } },
   ],
+  [
+    { firstname: '\u202eAda', lastname: 'Lov\u2067elace', jobTitle: 7 },
+    { firstname: 'Ada', lastname: 'Lovelace', jobTitle: '7' },
+  ],
   [{ startDate: 'soon', endDate: null, dueDate: '2026-06-12' }, { dueDate: '2026-06-12' }],
   [{ startDate: '0001-01-01T00:00:00', endDate: '0001-01-01' }, {}],
   [

@@ -17,6 +17,11 @@ export const text: Shape = (value) => {
   return typeof value === 'string' ? value : undefined;
 };
 
+/** What people call themselves stands in the app's own sentences. These marks would turn round the rest of the line. */
+const directionMarks = /[\u202a-\u202e\u2066-\u2069]/g;
+
+const ownName: Shape = (value) => (text(value) as string | undefined)?.replace(directionMarks, '');
+
 /** Platforms that cannot store an absent date send their earliest one, such as 0001-01-01. */
 const earliest = Date.UTC(1800, 0);
 
@@ -73,7 +78,8 @@ const fields = (shape: Shape, names: string): [string, Shape][] =>
 
 /** By the name of a built-in field, which means the same in every record. */
 const shapes = new Map([
-  ...fields(text, 'firstname lastname company jobTitle mail roomName timeZone defaultLanguage'),
+  ...fields(ownName, 'firstname lastname company jobTitle'),
+  ...fields(text, 'mail roomName timeZone defaultLanguage'),
   ...fields(label, 'title description name'),
   ...fields(date, 'startDate endDate dueDate answerDate creationDate statusDate messageDate userMessageDate'),
   ...fields(date, 'lastMessageDate meetingCreationDate lastContactDate scanDate participationDate'),

@@ -37,6 +37,17 @@ it.each([
   expect(happened).toEqual(expected);
 });
 
+it.each([
+  [{ url, type: 'text/html', name: 'a.html' }, true, [`device ${url}`]],
+  [{ type: 'application/pdf' }, false, [`device ${signed}`]],
+  [{ type: 'application/zip', name: 'a.zip' }, false, [`device ${signed}`]],
+])('hands %o to the browser of a phone (public: %s)', async (file, isPublic, expected) => {
+  const systemBrowser = { open: (opened: string) => happened.push(`device ${opened}`) };
+  vi.stubGlobal('phoneShell', { plugins: { systemBrowser } });
+  await download(file, isPublic);
+  expect(happened).toEqual(expected);
+});
+
 it('opens no URL but http and https, and closes the waiting window', async () => {
   const manager = fakeFileManager();
   manager.getFileAccess.mockResolvedValue({ url: 'javascript:alert(1)', sas: '' });
