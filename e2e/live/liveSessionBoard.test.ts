@@ -115,10 +115,12 @@ test('a speaker builds and runs a live, which a phone and the second screen foll
   await button(phone, 'Send').tap();
   const card = board.locator('.opentextanswer', { hasText: text });
   await card.waitFor();
-  // On a small screen too, the published questions are not below all those to review.
-  await board.setViewportSize(smallScreen);
-  const published = board.getByRole('heading', { name: 'Published questions' });
-  await expect.poll(async () => (await published.boundingBox())?.y).toBeLessThan(smallScreen.height / 2);
+  // On a small screen too, the selected questions are not below all those to review.
+  const selected = board.getByRole('heading', { name: 'Selected questions' });
+  for (const screen of [smallScreen, { width: 1024, height: 768 }]) {
+    await board.setViewportSize(screen);
+    await expect.poll(async () => (await selected.boundingBox())?.y).toBeLessThan(screen.height / 2);
+  }
   await board.setViewportSize(desktop);
   await button(card, 'Publish').click();
   await button(card, 'Show').click();

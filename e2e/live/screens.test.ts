@@ -268,3 +268,36 @@ test('every message on the wall gets its turn, the newest first, whatever the si
   journey.sandbox.hub.live.sendState(event, liveIds.opening);
   await expect.poll(async () => (await shown())[0]).toBe(31);
 });
+
+test('keywords of one word keep it in one line on a phone, in two columns if they fit', async () => {
+  const page = await journey.open(`/livesession/${liveIds.opening}`);
+  const layoutOf = async (words: string[]) => {
+    const choices = words.map((word) => ({ en: word, fr: word }));
+    run(step(liveIds.opening, 'Keywords', 'Words', { question: { en: 'Which?', fr: '' }, choices }), []);
+    await page.getByLabel(words[0] as string).waitFor();
+    return page.locator('.keywordsitem').evaluateAll((cards) => {
+      const linesOf = (card: Element) => {
+        const range = document.createRange();
+        range.selectNodeContents(card.lastChild as ChildNode);
+        return range.getClientRects().length;
+      };
+      const columns = new Set(cards.map((card) => card.getBoundingClientRect().left)).size;
+      return { columns, lines: Math.max(...cards.map(linesOf)) };
+    });
+  };
+  expect(await layoutOf(['Participation', 'Accessibility'])).toEqual({ columns: 2, lines: 1 });
+  expect(await layoutOf(['Stadtentwicklung', 'Wohnen'])).toEqual({ columns: 1, lines: 1 });
+});
+
+test('a QR code is in the middle of its column on a projector of 4:3', async () => {
+  const display: StepDisplay = {
+    layout: { type: 'split50' },
+    header: area(question),
+    section: area({ showAs: 'qrcode' }),
+  };
+  showStep(1, 2, 10, display);
+  const viewport = { width: 1024, height: 768 };
+  const wall = await journey.open(`/livesessionwall/${liveIds.opening}?_chromeless=1`, { viewport });
+  const box = await wall.locator('.liveqrcode canvas').boundingBox();
+  expect((box?.y ?? 0) + (box?.height ?? 0) / 2).toBeCloseTo(viewport.height / 2, -1);
+});

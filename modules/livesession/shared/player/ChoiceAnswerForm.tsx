@@ -4,6 +4,8 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { cssVariables } from '../display/cssVariables.ts';
+import { answerStyle } from './answerStyle.ts';
 import { canSendChoices, choiceLimit, toggleChoice } from './choiceRules.ts';
 import type { AnswerFormProps } from './stepViewTypes.ts';
 
@@ -25,9 +27,13 @@ function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
   // The organiser may have removed a choice since it was picked.
   const selected = picked.filter((id) => items?.some((item) => item.id === id));
 
-  const isTiled =
-    itemClassName === 'keywordsitem' &&
-    items?.every(({ title }) => translateBag(title).length <= longestTile);
+  const titles = items?.map(({ title }) => translateBag(title)) ?? [];
+  const isTiled = itemClassName === 'keywordsitem' && titles.every(({ length }) => length <= longestTile);
+  const longestWord = Math.max(
+    0,
+    ...titles.flatMap((title) => title.split(/\s/)).map(({ length }) => length),
+  );
+  const { itemStyle } = displayBloc ?? {};
 
   async function send() {
     await onAddAnswer?.({ selected });
@@ -47,6 +53,7 @@ function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
       <fieldset
         className={classNames('answerform-items', isTiled && 'tiled')}
         aria-label={translateBag(template.question)}
+        style={cssVariables({ 'longest-word': longestWord })}
       >
         {items?.map(({ id, title }) => (
           <label
@@ -56,7 +63,7 @@ function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
               'clickable card',
               selected.includes(id) && 'selected bloc-darkaccentbg',
             )}
-            style={displayBloc?.itemStyle ?? undefined}
+            style={selected.includes(id) ? (itemStyle ?? undefined) : answerStyle(displayBloc)}
           >
             {/* A checkbox for a single choice too, since a radio button cannot be unpicked. */}
             <input

@@ -4,6 +4,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import { answerStyle } from './answerStyle.ts';
 import type { AnswerFormProps } from './stepViewTypes.ts';
 
 function TextAnswerForm({
@@ -55,7 +56,7 @@ function TextAnswerForm({
     readOnly: status === 'sending',
     placeholder: label,
     'aria-label': label,
-    style: displayBloc?.itemStyle ?? undefined,
+    style: answerStyle(displayBloc),
     onChange: change,
   };
   return (
