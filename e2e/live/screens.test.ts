@@ -286,7 +286,7 @@ test('keywords of one word keep it in one line on a phone, in two columns if the
     });
   };
   expect(await layoutOf(['Participation', 'Accessibility'])).toEqual({ columns: 2, lines: 1 });
-  expect(await layoutOf(['Stadtentwicklung', 'Wohnen'])).toEqual({ columns: 1, lines: 1 });
+  expect(await layoutOf(['Stadtentwicklung', 'Kommunikation'])).toEqual({ columns: 1, lines: 1 });
 });
 
 test('a QR code is in the middle of its column on a projector of 4:3', async () => {

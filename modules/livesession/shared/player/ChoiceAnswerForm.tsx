@@ -4,7 +4,6 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { cssVariables } from '../display/cssVariables.ts';
 import { answerStyle } from './answerStyle.ts';
 import { canSendChoices, choiceLimit, toggleChoice } from './choiceRules.ts';
 import type { AnswerFormProps } from './stepViewTypes.ts';
@@ -27,12 +26,9 @@ function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
   // The organiser may have removed a choice since it was picked.
   const selected = picked.filter((id) => items?.some((item) => item.id === id));
 
-  const titles = items?.map(({ title }) => translateBag(title)) ?? [];
-  const isTiled = itemClassName === 'keywordsitem' && titles.every(({ length }) => length <= longestTile);
-  const longestWord = Math.max(
-    0,
-    ...titles.flatMap((title) => title.split(/\s/)).map(({ length }) => length),
-  );
+  const isTiled =
+    itemClassName === 'keywordsitem' &&
+    items?.every(({ title }) => translateBag(title).length <= longestTile);
   const { itemStyle } = displayBloc ?? {};
 
   async function send() {
@@ -53,7 +49,6 @@ function ChoiceAnswerForm(props: ChoiceAnswerFormProps) {
       <fieldset
         className={classNames('answerform-items', isTiled && 'tiled')}
         aria-label={translateBag(template.question)}
-        style={cssVariables({ 'longest-word': longestWord })}
       >
         {items?.map(({ id, title }) => (
           <label
