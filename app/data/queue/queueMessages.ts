@@ -1,8 +1,8 @@
 import type { NotificationPreferences } from '#app/data/endpoints/personApi.ts';
 import type { RequestAcceptance } from '#app/data/endpoints/timeslotApi.ts';
+import type { LeadFormChange } from '#app/helpers/leadForm.ts';
 import type {
   DateText,
-  EntityTemplate,
   MeetingFeedbackRecord,
   NetworkingPreferences,
   OpenRecord,
@@ -100,7 +100,7 @@ export interface QueuePayloads {
 
   exhibitorscan: ExhibitorLead & { badgeId: string };
   updatescanmetadata: ExhibitorLead & { scanId: string };
-  sendexhibitorscantemplate: { eventid: string; exhibitorid: string; template: EntityTemplate };
+  sendexhibitorscantemplate: { eventid: string; exhibitorid: string } & LeadFormChange;
 
   dismissnotification: InEvent & { notificationId: string };
   allownetworking: InEvent & { allowNetworking: boolean };

@@ -1,6 +1,7 @@
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import { storeFieldTemplate } from '#app/data/storage/storeFieldTemplate.ts';
+import { changedLeadForm } from '#app/helpers/leadForm.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -17,7 +18,9 @@ export async function syncUserExhibitorScanTemplates(
         eventRepository.eventId,
         () => partnerFrontApi.getExhibitorScanTemplate(rm, exhibitorId),
         (current, { type, payload }) =>
-          type === 'sendexhibitorscantemplate' && payload.exhibitorid === exhibitorId ? payload : current,
+          type === 'sendexhibitorscantemplate' && payload.exhibitorid === exhibitorId
+            ? { template: changedLeadForm(payload, current.template) }
+            : current,
       );
       return storeFieldTemplate(eventRepository, `ExhibitorScan-${exhibitorId}`, response?.template);
     }),

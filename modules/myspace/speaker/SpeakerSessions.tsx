@@ -3,9 +3,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { changedFields } from '#app/helpers/mergeChanges.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
-import type { OpenRecord } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { InlineSessionItem, type OwnSession } from '#modules/partnerworkspace/shared/InlineSessionItem.tsx';
 import { latestSession } from '#modules/partnerworkspace/shared/latestSession.ts';
@@ -45,12 +43,9 @@ function SpeakerSessionEdit({
       entityName="Session"
       formTemplateId={module.formTemplateId}
       entityValue={session}
-      onValidate={async (edited) => {
+      onValidate={async (_edited, _patch, changeLatest) => {
         const latest = await latestSession(api.speakerSessionsDataSource(rm, personId), session);
-        const { speakers, exhibitors, eventThemes, timeslots, ...fields } = {
-          ...latest,
-          ...changedFields(edited, session),
-        } as OpenRecord;
+        const { speakers, exhibitors, eventThemes, timeslots, ...fields } = changeLatest(latest);
         await api.updateSession(rm, personId, session.id, fields);
         // The user may have closed the modal, and so reloaded the list, before the server had the change.
         onRefresh();

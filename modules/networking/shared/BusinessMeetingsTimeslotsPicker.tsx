@@ -38,20 +38,24 @@ export interface MeetingModeProps extends DismissProps<BusinessMeetingTimeslot> 
 export interface BookingModeProps extends DismissProps<BusinessMeetingTimeslot[]> {
   exhibitor: RecordStub;
   maxSelectionNb?: number | undefined;
-  /** If it rejects, the picker stays open with its selection. */
-  save(slots: BusinessMeetingTimeslot[]): Promise<unknown>;
+  /** Gets the chosen slots and those that were booked before. If it rejects, the picker stays open with its selection. */
+  save(slots: BusinessMeetingTimeslot[], before: BusinessMeetingTimeslot[]): Promise<unknown>;
 }
 
 type PickerProps = MeetingModeProps | BookingModeProps;
 
-async function fetchSlots(managers: RequestManagers, props: PickerProps): Promise<BusinessMeetingTimeslot[]> {
-  const received =
-    'meeting' in props
-      ? (await partnerFrontApi.getBusinessMeetingTimeslots(managers, props.meeting.id))?.timeslots
-      : await partnerFrontApi.getPartnerBusinessMeetingTimeslots(managers, props.exhibitor.id);
-  const slots = Array.isArray(received) ? (received as BusinessMeetingTimeslot[]) : [];
+function withKeys(received: unknown): BusinessMeetingTimeslot[] {
+  const slots: BusinessMeetingTimeslot[] = Array.isArray(received) ? received : [];
   return slots.map((slot) => ({ ...slot, key: slotKey(slot) }));
 }
+
+export const fetchExhibitorSlots = async (managers: RequestManagers, exhibitorId: string) =>
+  withKeys(await partnerFrontApi.getPartnerBusinessMeetingTimeslots(managers, exhibitorId));
+
+const fetchSlots = async (managers: RequestManagers, props: PickerProps) =>
+  'meeting' in props
+    ? withKeys((await partnerFrontApi.getBusinessMeetingTimeslots(managers, props.meeting.id))?.timeslots)
+    : fetchExhibitorSlots(managers, props.exhibitor.id);
 
 function daysOf(slots: readonly BusinessMeetingTimeslot[]): Dayjs[] {
   const starts = new Set(slots.map(({ startDate }) => dayjs(startDate).startOf('day').valueOf()));
@@ -77,7 +81,8 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
   const [picked, setPicked] = useState<BusinessMeetingTimeslot[]>();
 
   const slots = loading.value ?? [];
-  const selection = picked ?? slots.filter(({ booked }) => isBooking && booked);
+  const before = slots.filter(({ booked }) => isBooking && booked);
+  const selection = picked ?? before;
   const isSelected = (slot: BusinessMeetingTimeslot) => selection.some(({ key }) => key === slot.key);
   const maximum = isBooking ? props.maxSelectionNb || 1 : 1;
 
@@ -88,7 +93,7 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
   }
   async function validate() {
     if (!isBooking) return props.onCompleted(selection[0]);
-    await props.save(selection);
+    await props.save(selection, before);
     props.onCompleted(selection);
   }
 

@@ -79,7 +79,10 @@ it('does not report a failed load as an empty list', async () => {
 
 describe('mail settings', () => {
   it('sends both settings at each change, and syncs the user', async () => {
-    const { sent, bodiesOf } = await renderGuests({ notificationconfig: {} });
+    const { sent, bodiesOf } = await renderGuests({
+      notificationconfig: {},
+      'currentDateLng=en': { id: 'me' },
+    });
     const checkbox = await screen.findByRole('checkbox', { checked: true });
     await click(checkbox);
     await click(checkbox);

@@ -31,6 +31,13 @@ export const partnerInvitationApi = {
   addInvitation: (rm: RequestManagers, exhibitorId: string, invitation: OpenRecord) =>
     postRecord<InvitationResult | null>(rm, path`partnerinvitation/${exhibitorId}/front/invite`, invitation),
 
-  updateNotificationConfiguration: (rm: RequestManagers, exhibitorId: string, settings: MailSettings) =>
-    postRecord<unknown>(rm, path`partnerinvitation/${exhibitorId}/front/notificationconfig`, settings),
+  updateNotificationConfiguration: (
+    rm: RequestManagers,
+    exhibitorId: string,
+    { allowMailWhenInvitedHasAttended, allowMailWhenInvitedIsRegistered }: MailSettings,
+  ) =>
+    postRecord<unknown>(rm, path`partnerinvitation/${exhibitorId}/front/notificationconfig`, {
+      allowMailWhenInvitedHasAttended,
+      allowMailWhenInvitedIsRegistered,
+    }),
 };

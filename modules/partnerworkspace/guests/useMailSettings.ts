@@ -2,9 +2,10 @@ import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { syncCurrentUser } from '#app/core/user/currentUserSync.ts';
+import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAppSelector, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { BlocAction } from '#app/types/templates.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { type MailSettings, partnerInvitationApi } from './partnerInvitationApi.ts';
@@ -31,17 +32,17 @@ const checkboxes = [
 /** The user's choice of mails about guests, as checkboxes among a bloc's actions. */
 export function useMailSettings() {
   const { rm, exhibitorId, settings: configuration } = useWorkspace();
-  const dispatch = useAppDispatch();
+  const { dispatch, getState } = useAppStore();
   const { translate } = useI18nResource();
-  const preferences = useAppSelector(({ user }) => user.currentUser?.detail.notificationPreferences);
-  const [settings, setSettings] = useState<MailSettings>({
-    allowMailWhenInvitedHasAttended: preferences?.allowMailWhenInvitedHasAttended !== false,
-    allowMailWhenInvitedIsRegistered: preferences?.allowMailWhenInvitedIsRegistered !== false,
-  });
+  const stored = useAppSelector(({ user }) => user.currentUser?.detail);
+  const [changes, setChanges] = useState<Partial<MailSettings>>({});
+  const settings: MailSettings = { ...notificationPreferencesOf(stored), ...changes };
 
-  async function save(changed: MailSettings) {
+  async function save(change: Partial<MailSettings>) {
     try {
-      await partnerInvitationApi.updateNotificationConfiguration(rm, exhibitorId, changed);
+      // The server takes both settings, and the other one may have changed on another device.
+      const latest = notificationPreferencesOf(await fetchOwnRecord(rm, getState().i18n));
+      await partnerInvitationApi.updateNotificationConfiguration(rm, exhibitorId, { ...latest, ...change });
     } catch (error) {
       getLogger('Data').error('cannot save the mail settings', error);
       return renderToast(translate('actions.datanotsaved'), 'error');
@@ -53,8 +54,8 @@ export function useMailSettings() {
   function change(checkboxId: string | undefined, isOn: boolean) {
     const checkbox = checkboxes.find(({ id }) => id === checkboxId);
     if (!checkbox) return;
-    const changed = { ...settings, [checkbox.setting]: isOn };
-    setSettings(changed);
+    const changed = { [checkbox.setting]: isOn };
+    setChanges({ ...changes, ...changed });
     // One at a time: an earlier request must not arrive last, and a sync is skipped while another one runs.
     runExclusive('guest mail settings', () => save(changed));
   }

@@ -1,6 +1,7 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
+import { findLeadForm, questionsOf, readLeadForm, withQuestions } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
 import { datedFileName } from '../shared/datedFileName.ts';
@@ -8,10 +9,8 @@ import { reportLoadFailure } from '../shared/failures.ts';
 import { newestScansFirst, partnerApi } from '../shared/partnerApi.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useOpenModal } from '../shell/WorkspaceModal.tsx';
-import { isTechnical } from './editor/leadFormEdits.ts';
 import { SimpleFormTemplateEditor } from './editor/SimpleFormTemplateEditor.tsx';
 import { leadColumnLabels } from './exportColumns.ts';
-import { findLeadForm, readLeadForm } from './readLeadForm.ts';
 
 /** The props that give the leads' title its buttons: the download and, for an administrator, the form editor. */
 export function useLeadActions(onFormSaved: () => void) {
@@ -30,12 +29,14 @@ export function useLeadActions(onFormSaved: () => void) {
 
   async function editForm() {
     const stored = readLeadForm(findLeadForm(getState().event.data?.fieldtemplates.data ?? [], exhibitorId));
-    const template = { ...stored, fields: stored.fields.filter((field) => !isTechnical(field)) };
+    const template = { ...stored, fields: questionsOf(stored) };
     const edited = await openModal('leadformmodal', SimpleFormTemplateEditor, { template });
     if (!edited) return;
-    const form = { ...edited, fields: [...edited.fields, ...stored.fields.filter(isTechnical)] };
+    const form = { ...edited, fields: withQuestions(stored, edited.fields).fields };
     try {
-      await dispatch(exhibitorScansActions.setExhibitorScanTemplate(rm.apiv2.eventId, exhibitorId, form));
+      await dispatch(
+        exhibitorScansActions.setExhibitorScanTemplate(rm.apiv2.eventId, exhibitorId, form, stored),
+      );
       renderToast(translate('actions.datasaved'), 'success');
       onFormSaved();
     } catch (error) {

@@ -273,7 +273,8 @@ describe('the attendees grid', () => {
   });
 
   it('keeps the chosen slots when the booking fails', async () => {
-    const replies = [[slotAt('14')], new Response(null, { status: 500 }), {}];
+    const slots = [slotAt('14')];
+    const replies = [slots, slots, new Response(null, { status: 500 }), slots, {}];
     const sent = await open('partnerbusinessmeetings', {
       'businessmeeting/timeslots': () => replies.shift(),
     });
@@ -283,7 +284,7 @@ describe('the attendees grid', () => {
     await errorToast('check your connection');
     await press('Validate');
     await waitFor(() => expect(document.querySelector('.timeslotpicker')).toBeNull());
-    expect(sent('businessmeeting/timeslots').slice(1)).toMatchObject([[slotAt('14')], [slotAt('14')]]);
+    expect(sent('businessmeeting/timeslots').filter(Boolean)).toMatchObject([slots, slots]);
   });
 
   it('stays on its page when the next one fails to load', async () => {

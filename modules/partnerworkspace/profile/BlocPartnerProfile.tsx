@@ -1,5 +1,4 @@
 import './BlocPartnerProfile.css';
-import { useRef } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
@@ -8,12 +7,11 @@ import { syncCurrentEvent } from '#app/core/event/currentEventSync.ts';
 import type { FormSettings } from '#app/forms/formTypes.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { changedFields } from '#app/helpers/mergeChanges.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
-import { OnlineForm } from '../shared/OnlineForm.tsx';
+import { OnlineForm, type OnlineFormProps } from '../shared/OnlineForm.tsx';
 import { type PartnerExhibitor, partnerApi } from '../shared/partnerApi.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { EventThemesEditor } from './EventThemesEditor.tsx';
@@ -37,18 +35,11 @@ function Profile({ formTemplateId }: ProfileProperties) {
   const load = async () =>
     (await partnerApi.partnerDataSource(rm, exhibitorId).query({}, ['eventThemes']))[0];
   const { status, value: exhibitor, retry } = useAsync(load, [rm, exhibitorId]);
-  const saved = useRef<Partial<PartnerExhibitor>>(undefined);
 
-  async function save(value: Partial<PartnerExhibitor>) {
+  const save: OnlineFormProps['onValidate'] = async (value, _patch, changeLatest) => {
     try {
-      // The server takes whole records, and a colleague may have changed other fields since the form was opened.
-      const changes = changedFields(value, saved.current ?? exhibitor ?? {});
-      await partnerApi.saveDetails(
-        rm,
-        exhibitorId,
-        JSON.stringify(toRequest({ ...(await load()), ...changes })),
-      );
-      saved.current = value;
+      const latest = (await load()) ?? (value as PartnerExhibitor);
+      await partnerApi.saveDetails(rm, exhibitorId, JSON.stringify(toRequest(changeLatest(latest))));
     } catch (error) {
       renderToast(translate('actions.datanotsaved'), 'error');
       throw error;
@@ -58,7 +49,7 @@ function Profile({ formTemplateId }: ProfileProperties) {
     );
     context.refreshExhibitorData();
     renderToast(translate('actions.datasaved'), 'success');
-  }
+  };
 
   if (status === 'loading')
     return (

@@ -3,6 +3,7 @@ import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansAct
 import { notifyUserDataChanged, requireUser } from '#app/data/queue/queueAction.ts';
 import { addTombstone, readTombstones } from '#app/data/queue/tombstones.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
+import { findLeadForm, readLeadForm } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import {
   readJson,
@@ -15,7 +16,6 @@ import { guid } from '#app/helpers/utils.ts';
 import { withCrossTabLock } from '#app/signin/withCrossTabLock.ts';
 import type { ExhibitorScan, OpenRecord } from '#app/types/records.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
-import { findLeadForm, readLeadForm } from '../leads/readLeadForm.ts';
 import { PartnerScanForm } from './PartnerScanForm.tsx';
 
 /**

@@ -1,6 +1,5 @@
 import './EditPartnerSession.css';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { changedFields } from '#app/helpers/mergeChanges.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { EventThemesEditor } from '../profile/EventThemesEditor.tsx';
 import type { OwnSession } from '../shared/InlineSessionItem.tsx';
@@ -40,10 +39,10 @@ export function EditPartnerSession({
         formTemplateId={formTemplateId}
         entityValue={session}
         customFormComponent={editors}
-        onValidate={async (edited) => {
+        onValidate={async (_edited, _patch, changeLatest) => {
           const source = partnerSessionsApi.exhibitorSessionsDataSource(rm, exhibitorId);
           const latest = await latestSession(source, session, ['speakers', 'eventThemes']);
-          const update = sessionUpdate(latest, { ...latest, ...changedFields(edited, session) });
+          const update = sessionUpdate(latest, changeLatest(latest));
           await partnerSessionsApi.updateSession(rm, exhibitorId, session.id, update);
           onSaved();
           onCompleted(true);

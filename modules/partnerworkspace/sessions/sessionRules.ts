@@ -1,3 +1,4 @@
+import { isSameValue } from '#app/helpers/mergeChanges.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 
 export interface CountOptions {
@@ -21,11 +22,13 @@ export function sessionOptions(configuration: OpenRecord | undefined, properties
   };
 }
 
+const idsOf = (records: unknown) => (Array.isArray(records) ? records.map(({ id }): unknown => id) : []);
+
 /** The body that saves an edited session: its fields, and the ids of the relations that the user changed. */
 export function sessionUpdate(session: OpenRecord, edited: OpenRecord): OpenRecord {
   const { speakers, exhibitors, eventThemes, timeslots, ...fields } = edited;
   const changed = Object.entries({ speakers, eventThemes })
-    .filter(([key, records]) => records !== session[key])
-    .map(([key, records]) => [key, Array.isArray(records) ? records.map(({ id }) => id) : []]);
+    .map(([key, records]) => [key, idsOf(records)] as const)
+    .filter(([key, ids]) => !isSameValue(ids, idsOf(session[key])));
   return { ...fields, ...Object.fromEntries(changed) };
 }

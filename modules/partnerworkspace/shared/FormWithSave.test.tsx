@@ -41,7 +41,7 @@ it('saves only a valid form without a running upload, and leaving does not ask a
 
   await act(async () => upload.resolve());
   await press('Save');
-  expect(onValidate).toHaveBeenCalledExactlyOnceWith({ name: 'Ada' }, { name: 'Ada' });
+  expect(onValidate).toHaveBeenCalledExactlyOnceWith({ name: 'Ada' }, { name: 'Ada' }, expect.any(Function));
   act(() => history.push('/demo/elsewhere'));
   expect(history.location.pathname).toBe('/demo/elsewhere');
 });

@@ -10,17 +10,22 @@ import { computeAfresh } from '#app/forms/templates/computedProperties.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { changedFields } from '#app/helpers/mergeChanges.ts';
+import { changedFields, mergeChanges } from '#app/helpers/mergeChanges.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import { saveFailureTextKey } from './failures.ts';
+
+type ChangeLatest = <Entity extends OpenRecord>(latest: Entity) => Entity;
 
 export interface SaveFormOptions
   extends Pick<FormSettings, 'customComponentProvider' | 'customFormComponent'> {
   entityName: string;
   readOnly?: boolean;
-  /** Receives the valid entity and its changed fields, both with the computed properties. */
-  onValidate(value: OpenRecord, patch: OpenRecord): Promise<unknown>;
+  /**
+   * Receives the valid entity and its changed fields, both with the computed properties. To save an existing record,
+   * read it again and pass it to `changeLatest`, which lays the user's changes over it.
+   */
+  onValidate(value: OpenRecord, patch: OpenRecord, changeLatest: ChangeLatest): Promise<unknown>;
   className?: string;
   sectionClassName?: string;
   footerClassName?: string;
@@ -64,10 +69,13 @@ export function FormWithSave(props: FormWithSaveProps) {
   async function save() {
     const { value, patch, computed, state } = report.current;
     if (!state?.isValid || state.isComputing) return setRefusals((count) => count + 1);
+    const edited = { ...value, ...computed };
+    const changeLatest: ChangeLatest = (latest) =>
+      trimTexts(mergeChanges<OpenRecord>(saved.current, edited, latest)) as typeof latest;
     setFailure(undefined);
     setSaving(true);
     try {
-      await props.onValidate(trimTexts({ ...value, ...computed }), trimTexts({ ...patch, ...computed }));
+      await props.onValidate(trimTexts(edited), trimTexts({ ...patch, ...computed }), changeLatest);
       saved.current = value;
     } catch (error) {
       setFailure(saveFailureTextKey(error));

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { mergeEntityWithDefaultValues } from '#app/forms/templates/defaultValues.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { mergeChanges } from '#app/helpers/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
@@ -45,7 +46,9 @@ export function TaskEdit({ entityName, load, save, closingMessages, onCompleted 
   const { template, formTemplate } = answer.task;
   const initialValue = mergeEntityWithDefaultValues(answer, formTemplate?.groups);
   // A preselected value that the user leaves as it is counts as their answer.
-  const preselected = Object.entries(initialValue).filter(([key]) => !Object.hasOwn(answer, key));
+  const preselected = Object.fromEntries(
+    Object.entries(initialValue).filter(([key]) => !Object.hasOwn(answer, key)),
+  );
   return (
     <FormWithSave
       {...modalFormClasses}
@@ -53,11 +56,16 @@ export function TaskEdit({ entityName, load, save, closingMessages, onCompleted 
       entityTemplate={template ?? noFields}
       formTemplate={formTemplate}
       initialValue={initialValue}
-      defaultValues={Object.fromEntries(preselected)}
+      defaultValues={preselected}
       readOnly={!!closedBy}
       notice={closedBy && closingMessages?.[closedBy]}
       onValidate={async (_value, patch) => {
-        await save(patch);
+        const latest = (await load()) ?? answer;
+        const changes = Object.entries(patch).map(([key, value]) => [
+          key,
+          mergeChanges(initialValue[key], value, latest[key] ?? preselected[key]),
+        ]);
+        await save(Object.fromEntries(changes));
         onCompleted(true);
       }}
     />

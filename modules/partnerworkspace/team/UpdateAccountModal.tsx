@@ -3,11 +3,13 @@ import { useState } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { mergeChanges } from '#app/helpers/mergeChanges.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { ExhibitorAccount } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
 import type { CallerProps, DismissProps } from '#app/types/state.ts';
 import { modalFormClasses } from '../shared/modalFormClasses.ts';
-import { OnlineForm } from '../shared/OnlineForm.tsx';
+import { OnlineForm, type OnlineFormProps } from '../shared/OnlineForm.tsx';
 import { partnerApi } from '../shared/partnerApi.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useOpenModal, WorkspaceModal } from '../shell/WorkspaceModal.tsx';
@@ -20,6 +22,11 @@ interface UpdateAccountProps extends BadgeQuotas, DismissProps<ExhibitorAccount>
   formTemplateId: string | undefined;
 }
 
+async function findAccount(rm: RequestManagers, exhibitorId: string, accountId: string) {
+  const query = { expression: { name: 'id', op: 'eq', val: accountId } };
+  return (await partnerApi.partnerAccountsDataSource(rm, exhibitorId).query(query, ['person']))[0];
+}
+
 function AccountForm({
   account,
   formTemplateId,
@@ -29,11 +36,22 @@ function AccountForm({
 }: UpdateAccountProps & { account: ExhibitorAccount }) {
   const { rm, exhibitorId } = useWorkspace();
   const reportQuota = useQuotaToast();
-  const [initial] = useState<Access>(() => ({
-    roles: account.roles ?? [],
-    badgeKind: kindOfProduct(badgeQuotaInfos, account.badgeProductId),
-  }));
+  const accessOf = ({ roles, badgeProductId }: ExhibitorAccount): Access => ({
+    roles: roles ?? [],
+    badgeKind: kindOfProduct(badgeQuotaInfos, badgeProductId),
+  });
+  const [initial] = useState(() => accessOf(account));
   const [access, setAccess] = useState(initial);
+
+  const save: OnlineFormProps['onValidate'] = async (_person, _patch, changeLatest) => {
+    // The server refuses to save an account that a colleague has removed.
+    const latest = (await findAccount(rm, exhibitorId, account.id)) ?? account;
+    const person = latest.person && changeLatest(latest.person);
+    const changed = { ...person, ...mergeChanges(initial, access, accessOf(latest)) };
+    await partnerApi
+      .updatePartnerAccountPerson(rm, exhibitorId, account.id, JSON.stringify(changed))
+      .then(onCompleted, reportQuota);
+  };
   return (
     <>
       <LeaveGuard when={access !== initial} />
@@ -49,11 +67,7 @@ function AccountForm({
         entityName="Person"
         formTemplateId={formTemplateId}
         entityValue={account.person}
-        onValidate={(person) =>
-          partnerApi
-            .updatePartnerAccountPerson(rm, exhibitorId, account.id, JSON.stringify({ ...person, ...access }))
-            .then(onCompleted, reportQuota)
-        }
+        onValidate={save}
       />
     </>
   );
@@ -63,9 +77,7 @@ function UpdateAccountModal(props: UpdateAccountProps) {
   const { accountId } = props;
   const { rm, exhibitorId } = useWorkspace();
   const { status, value, retry } = useAsync(async () => {
-    const [account] = await partnerApi
-      .partnerAccountsDataSource(rm, exhibitorId)
-      .query({ expression: { name: 'id', op: 'eq', val: accountId } }, ['person']);
+    const account = await findAccount(rm, exhibitorId, accountId);
     if (!account?.person) throw new Error(`the account ${accountId} no longer exists`);
     return account;
   }, [rm, exhibitorId, accountId]);

@@ -1,5 +1,6 @@
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
+import { changedLeadForm } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
@@ -38,20 +39,26 @@ export async function sendLeadMetadataUpdate(
   };
 }
 
-/** Changes the lead form of an exhibitor. */
+/** Changes the lead form of an exhibitor. `earlier` is the form that its editor had read. */
 export async function setExhibitorScanTemplate(
   _dispatch: AppDispatch,
   getState: GetState,
   eventId: string,
   exhibitorId: string,
   template: EntityTemplate,
+  earlier?: EntityTemplate,
 ): Promise<AppQueueMessage<'sendexhibitorscantemplate'>> {
   const eventData = getState().event.data;
-  eventData?.fieldtemplates.upsert({ entityName: `ExhibitorScan-${exhibitorId}`, template });
-  eventData?.save().catch((error) => getLogger('Data').error('lead form not saved', error));
+  if (eventData) {
+    const entityName = `ExhibitorScan-${exhibitorId}`;
+    const current = eventData.fieldtemplates.findOne({ entityName })?.template;
+    const changed = changedLeadForm({ template, earlier }, current);
+    eventData.fieldtemplates.upsert({ entityName, template: changed });
+    eventData.save().catch((error) => getLogger('Data').error('lead form not saved', error));
+  }
   return {
     type: 'sendexhibitorscantemplate',
-    payload: { eventid: eventId, exhibitorid: exhibitorId, template },
+    payload: { eventid: eventId, exhibitorid: exhibitorId, template, earlier },
     correlationid: `exhibitorscan-${exhibitorId}`,
   };
 }
@@ -81,7 +88,10 @@ export const handlers = queueHandlers({
     flags: ['syncLeads'],
   },
   sendexhibitorscantemplate: {
-    send: (rm, { exhibitorid, template }) =>
-      partnerFrontApi.setExhibitorScanTemplate(rm, exhibitorid, template),
+    async send(rm, { exhibitorid, ...change }) {
+      const latest = await partnerFrontApi.getExhibitorScanTemplate(rm, exhibitorid);
+      const template = changedLeadForm(change, latest?.template);
+      return partnerFrontApi.setExhibitorScanTemplate(rm, exhibitorid, template);
+    },
   },
 });

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import type { LeadForm } from '#app/helpers/leadForm.ts';
 import type { EntityFieldTemplate } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { useOpenModal } from '../../shell/WorkspaceModal.tsx';
-import type { LeadForm } from '../readLeadForm.ts';
 import { EditableList } from './EditableList.tsx';
 import { EditorModal } from './EditorModal.tsx';
 import { upsert } from './leadFormEdits.ts';

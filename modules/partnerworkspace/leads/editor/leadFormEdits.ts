@@ -3,18 +3,6 @@ import type { Label, LanguageBag } from '#app/types/texts.ts';
 
 /** The rules of the lead form editor. */
 
-/** The fields that a lead needs for itself. The editor never shows them. */
-export const EXHIBITORSCAN_TECHNICAL_FIELDS = [
-  'scanDate',
-  'lastUpdate',
-  'person',
-  'exhibitorAccount',
-  'scanner',
-];
-
-export const isTechnical = ({ key }: EntityFieldTemplate): boolean =>
-  EXHIBITORSCAN_TECHNICAL_FIELDS.includes(key);
-
 export const fieldTypes = [
   { type: 'Text', textKey: 'field.text' },
   { type: 'MultiLineText', textKey: 'field.multilinetext' },

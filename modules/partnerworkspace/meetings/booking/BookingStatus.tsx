@@ -4,10 +4,12 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { type ExhibitorBusinessMeetingStatus, partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { mergeChanges } from '#app/helpers/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import {
   type BookingModeProps,
   BusinessMeetingsTimeslotsPicker,
+  fetchExhibitorSlots,
 } from '#modules/networking/shared/BusinessMeetingsTimeslotsPicker.tsx';
 import { reportSaveFailure } from '../../shared/failures.ts';
 import { useWorkspace } from '../../shell/partnerContext.ts';
@@ -27,11 +29,15 @@ export function BookingStatus({ status, onBooked }: BookingStatusProps) {
   const booksOwnSlots = event?.configuration?.exhibitors?.businessMeetingConfig?.timeslotAssignMode === 1;
   const { textKey, hasError } = statusLine(status, booksOwnSlots);
 
+  const post: BookingModeProps['save'] = async (slots, before) => {
+    const current = (await fetchExhibitorSlots(rm, exhibitorId)).filter(({ booked }) => booked);
+    const merged = mergeChanges(before, slots, current);
+    await partnerFrontApi.postPartnerBusinessMeetingTimeslots(rm, exhibitorId, merged);
+  };
+
   async function book() {
-    const save: BookingModeProps['save'] = async (slots) => {
-      await partnerFrontApi
-        .postPartnerBusinessMeetingTimeslots(rm, exhibitorId, slots)
-        .catch(reportSaveFailure(texts));
+    const save: BookingModeProps['save'] = async (slots, before) => {
+      await post(slots, before).catch(reportSaveFailure(texts));
       onBooked();
     };
     await popovermgr.modalPortal<BookingModeProps>(

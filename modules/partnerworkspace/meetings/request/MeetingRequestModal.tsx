@@ -10,6 +10,7 @@ import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { mergeChanges } from '#app/helpers/mergeChanges.ts';
 import { nameOrMail } from '#app/helpers/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
@@ -57,14 +58,23 @@ async function loadAccounts(managers: RequestManagers, exhibitorId: string) {
   return (await partnerFrontApi.getExhibitorAccountForBusinessMeeting(managers, exhibitorId, '', query)).data;
 }
 
+const meetingSelects = { $all: true, meetingPersons: { $all: true } };
+
+async function findMeeting(managers: RequestManagers, exhibitorId: string, id: string) {
+  const query = { filters: { id: { $eq: id } }, selects: meetingSelects };
+  const { data } = await partnerFrontApi.getExhibitorMeetings(managers, exhibitorId, query);
+  return data.find((meeting) => meeting.id === id);
+}
+
 /** The pending meeting that an earlier attempt to send the request has created. */
 async function findRequested(
   managers: RequestManagers,
   exhibitorId: string,
   { title, personId }: BusinessMeetingRequest,
 ): Promise<Meeting | undefined> {
-  const query = { selects: { $all: true, meetingPersons: { $all: true } } };
-  const { data } = await partnerFrontApi.getExhibitorBusinessMeetings(managers, exhibitorId, query);
+  const { data } = await partnerFrontApi.getExhibitorBusinessMeetings(managers, exhibitorId, {
+    selects: meetingSelects,
+  });
   return data.find(
     (meeting) =>
       meeting.status === 'Requested' &&
@@ -92,7 +102,7 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   const [isSending, setSending] = useState(false);
   const change = (changes: Partial<BusinessMeetingRequest>) => setRequest({ ...request, ...changes });
 
-  function post() {
+  async function post() {
     if (!meeting) {
       return create(
         () => partnerFrontApi.sendBusinessMeetingRequest(managers, partnerId, request),
@@ -102,7 +112,18 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
     const update = awaitsExhibitor(meeting, partnerId)
       ? partnerFrontApi.acceptMeetingRequest
       : partnerFrontApi.editBusinessMeetingRequest;
-    return update(managers, partnerId, meeting.id, updateOf(request, meeting, slot));
+    const latest = (await findMeeting(managers, partnerId, meeting.id)) ?? meeting;
+    const exhibitorAccounts = mergeChanges(
+      initialRequest.exhibitorAccounts,
+      request.exhibitorAccounts,
+      initialMembers(latest, personId, props.ownAccountId),
+    );
+    return update(
+      managers,
+      partnerId,
+      meeting.id,
+      updateOf({ ...request, exhibitorAccounts }, meeting, slot),
+    );
   }
 
   async function send() {

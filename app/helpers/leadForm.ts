@@ -1,5 +1,17 @@
-import { getLogger } from '#app/helpers/logging.ts';
 import type { EntityFieldTemplate, EntityTemplate } from '#app/types/records.ts';
+import { getLogger } from './logging.ts';
+import { mergeChanges } from './mergeChanges.ts';
+
+/** The fields that a lead needs for itself. The editor never shows them. */
+export const EXHIBITORSCAN_TECHNICAL_FIELDS = [
+  'scanDate',
+  'lastUpdate',
+  'person',
+  'exhibitorAccount',
+  'scanner',
+];
+
+const isTechnical = ({ key }: EntityFieldTemplate): boolean => EXHIBITORSCAN_TECHNICAL_FIELDS.includes(key);
 
 /** The questions that are asked after each scan. */
 export interface LeadForm extends EntityTemplate {
@@ -40,4 +52,32 @@ export function readLeadForm(record: LeadFormRecord | undefined): LeadForm {
   const form = template as Partial<LeadForm> | null | undefined;
   if (!Array.isArray(form?.fields)) return { fields: [], scopes: {} };
   return { ...form, fields: form.fields, scopes: form.scopes ?? {} };
+}
+
+export const questionsOf = ({ fields }: EntityTemplate) => fields.filter((field) => !isTechnical(field));
+
+/** Replaces the questions of a form. Its technical fields follow them. */
+export const withQuestions = <Form extends EntityTemplate>(
+  form: Form,
+  questions: EntityFieldTemplate[],
+): Form => ({
+  ...form,
+  fields: [...questions, ...form.fields.filter(isTechnical)],
+});
+
+/** An administrator's changes to a lead form. */
+export interface LeadFormChange {
+  template: EntityTemplate;
+  /** The form before the changes. Absent in the messages of earlier versions. */
+  earlier?: EntityTemplate | undefined;
+}
+
+/** Lays the changes over the form as it is now. An empty one counts as none, since nobody can save it. */
+export function changedLeadForm({ template, earlier }: LeadFormChange, current: unknown): EntityTemplate {
+  const latest = readLeadForm({ template: current });
+  if (!earlier || latest.fields.length === 0) return template;
+  const [before, after, now] = [earlier, template, latest].map((form) =>
+    withQuestions(form, questionsOf(form)),
+  );
+  return mergeChanges(before, after, now) as EntityTemplate;
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { findLeadForm, readLeadForm } from './readLeadForm.ts';
+import { findLeadForm, readLeadForm } from './leadForm.ts';
 
 const fields = [{ key: 'notes' }];
 const scopes = { notes: ['partner'] };
