@@ -24,6 +24,8 @@ export interface Journey {
 interface JourneyOptions extends SandboxOptions {
   /** Plays transitions and animations; otherwise the devices prefer reduced motion. */
   motion?: boolean;
+  /** Keeps each device until the file's last test has ended, for tests that share them. */
+  keepDevices?: boolean;
   /** Lets the app prefetch its modules, which a device needs before it loses its whole network. */
   prefetch?: boolean;
 }
@@ -34,7 +36,7 @@ function hideModuleList(): void {
 
 /** One local platform and one browser for the tests of a file, on the built app. Faults end with their test. */
 export function startJourney(
-  { motion, prefetch, ...options }: JourneyOptions = {},
+  { motion, prefetch, keepDevices, ...options }: JourneyOptions = {},
   browserArgs: string[] = [],
 ): Journey {
   let browser: Browser;
@@ -46,7 +48,7 @@ export function startJourney(
         hasTouch: viewport === phone,
         reducedMotion: motion ? 'no-preference' : 'reduce',
       });
-      onTestFinished(() => device.close());
+      if (!keepDevices) onTestFinished(() => device.close());
       if (!prefetch) await device.addInitScript(hideModuleList);
       return device;
     },

@@ -1,18 +1,30 @@
+import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { signIn, startJourney, waitForApp } from '../browser.ts';
+import { phone, signIn, startJourney, waitForApp } from '../browser.ts';
 import { liveSaves } from './live.ts';
 import { ownSettings } from './ownSettings.ts';
 import { surveys } from './surveys.ts';
+import { workspaceSaves } from './workspace.ts';
 
-const journey = startJourney();
+const journey = startJourney({ keepDevices: true });
+
+/** A signed-in page per user, which saves most of a row's time. */
+const pages = new Map<string, Page>();
+
+async function pageOf(user: string): Promise<Page> {
+  const page = pages.get(user) ?? (await journey.open('/en'));
+  if (!pages.has(user)) await signIn(page, user);
+  pages.set(user, page);
+  return page;
+}
 
 /** All saves of the app. A new one gets its row, in the file of its feature. */
-test.each([...ownSettings, ...surveys, ...liveSaves])(
+test.each([...ownSettings, ...surveys, ...liveSaves, ...workspaceSaves])(
   '$what keeps what has changed elsewhere meanwhile',
   async (row) => {
     const event = journey.sandbox.platform.events[0]!;
-    const page = await journey.open('/en', { viewport: row.viewport });
-    await signIn(page, row.user);
+    const page = await pageOf(row.user);
+    await page.setViewportSize(row.viewport ?? phone);
     await page.goto(`${journey.sandbox.url}/en/${row.path}`);
     await waitForApp(page);
     await row.edit(page);
