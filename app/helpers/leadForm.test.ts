@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { findLeadForm, readLeadForm } from './leadForm.ts';
+import { changedLeadForm, findLeadForm, readLeadForm } from './leadForm.ts';
 
 const fields = [{ key: 'notes' }];
 const scopes = { notes: ['partner'] };
@@ -27,4 +27,20 @@ it.each([
     { entityName: 'ExhibitorScan-empty', template: null },
   ];
   expect(findLeadForm(records, exhibitorId)?.entityName).toBe(entityName);
+});
+
+const form = (...keys: string[]) => ({ fields: keys.map((key) => ({ key })), scopes: {} });
+
+it.each([
+  ['person notes budget', 'notes,urgency,budget,person'],
+  ['budget notes person', 'budget,notes,urgency,person'],
+  // Nobody has saved a form of the exhibitor's own yet.
+  ['', 'notes,urgency,person'],
+])('adds a question to the form "%s"', (current, expected) => {
+  const earlier = form('person', 'notes');
+  const template = form('notes', 'urgency', 'person');
+  const stored = current && form(...current.split(' '));
+  const changed = changedLeadForm({ template, earlier }, stored);
+  expect(changed.fields.map(({ key }) => key).join()).toBe(expected);
+  expect(changedLeadForm({ template }, stored)).toBe(template);
 });

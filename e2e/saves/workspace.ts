@@ -65,6 +65,7 @@ async function addNoe(page: Page) {
   await page.locator('.pickerpanel').waitFor({ state: 'detached' });
 }
 
+const arrivalMail = (page: Page) => page.getByLabel('when a guest arrived');
 const meetingCard = (page: Page, title: string) => page.locator('.partnermeeting', { hasText: title });
 
 const memberId = personId('maelle');
@@ -141,11 +142,11 @@ export const workspaceSaves: SaveCase[] = [
   {
     what: 'a choice of mails about guests',
     ...byNoe('invitations'),
-    edit: async () => {},
+    edit: (page) => arrivalMail(page).waitFor(),
     ...sharedRecord('person', noe, () => ({
       notificationPreferences: { allowMailWhenInvitedIsRegistered: false },
     })),
-    save: (page) => page.getByLabel('when a guest arrived').uncheck(),
+    save: (page) => arrivalMail(page).uncheck(),
     expected: {
       notificationPreferences: {
         allowMailWhenInvitedIsRegistered: false,
