@@ -293,11 +293,12 @@ test('a page of the site signs in by redirecting its window', async () => {
   const { url } = journey.sandbox;
   const page = await (await journey.newDevice()).newPage();
   await page.goto(`${url}/oidc/en/signedout/`);
-  await page.evaluate(async (site) => {
+  // Not awaited there, because the redirect ends the script.
+  await page.evaluate((site) => {
     const { AuthOidcLib } = window as unknown as {
       AuthOidcLib: { UserManager: new () => { signinRedirect(settings: unknown): Promise<void> } };
     };
-    await new AuthOidcLib.UserManager().signinRedirect({
+    new AuthOidcLib.UserManager().signinRedirect({
       authority: `${site}/identity`,
       metadataUrl: `${site}/identity/.well-known/openid-configuration`,
       client_id: 'implicit-front',

@@ -13,6 +13,8 @@ test.each([
   ['app/pages/a.ts', "type A = typeof import('../shell/a.ts')", down],
   ['lib/workers/a.ts', "import '#app/platform/device.ts'", down],
   ['modules/a/a.ts', "import '../../scripts/showinstore.ts'", down],
+  ['app/data/queue/a.ts', "import { b } from '../sync/b.ts'", down],
+  ['app/data/a.ts', "import './filters/b.ts'", down],
   ['app/unknown/a.ts', "import '#app/helpers/a.ts'", 'no layer'],
   ['app/shell/a.ts', "import '#app/testing/render.ts'", testCode],
   ['modules/a/a.ts', "import './fakeSession.ts'", testCode],

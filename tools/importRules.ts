@@ -1,15 +1,22 @@
+import { posix } from 'node:path';
 import { type Import, importsOf } from './imports.ts';
 
 /** Which file may import which; circles among files are left to the linter. Paths are those of `imports.ts`. */
 
-/** Highest first. A file imports from its own row or a later one. */
+/** Highest first. A file imports from its own row or a later one. "app/*" is the files in "app/" itself. */
 const layers = [
-  ['app/', 'scripts/'],
+  ['app/*', 'scripts/'],
   ['modules/'],
   ['app/shell/', 'app/forms/', 'app/lists/'],
   ['app/pages/'],
   ['app/core/'],
-  ['app/data/', 'app/signin/'],
+  ['app/data/sync/'],
+  ['app/data/queue/'],
+  ['app/data/storage/'],
+  ['app/data/endpoints/'],
+  ['app/data/requests/'],
+  ['app/data/filters/'],
+  ['app/data/*', 'app/signin/'],
   ['app/components/'],
   ['app/platform/'],
   // Workers have no document, so they only get plain helpers and types.
@@ -33,8 +40,8 @@ const isDevelopmentOnly = (path: string) => developmentOnly.some((pattern) => pa
 const featureOf = (path: string) => /^modules\/[^/]+(?=\/)/.exec(path)?.[0];
 
 function layerOf(path: string): number | undefined {
-  // "app/" stands for the entry files only: a new folder in it needs a row.
-  const holds = (folder: string) => (folder === 'app/' ? /^app\/[^/]+$/.test(path) : path.startsWith(folder));
+  const holds = (folder: string) =>
+    folder.endsWith('*') ? posix.dirname(path) === posix.dirname(folder) : path.startsWith(folder);
   const row = layers.findIndex((folders) => folders.some(holds));
   return row < 0 ? undefined : row;
 }

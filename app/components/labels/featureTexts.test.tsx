@@ -2,7 +2,7 @@
 import { screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { registerBloc } from '#app/pages/blocRegistry.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import { click, textsOf } from '#app/testing/interactions.ts';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { hasGuardedWork } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { SignInCancelled, SignInWindowBlocked } from '#app/signin/signInWindow.ts';

@@ -1,8 +1,8 @@
 import type { History } from 'history';
 import { setPopoverGlobalErrorHandler } from '#app/components/overlays/popoverErrors.ts';
 import { sendErrorReport } from '#app/data/endpoints/sendErrorReport.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { initConfig, setOnunauthenticated } from '#app/data/requests/apiClient.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { askBeforeReload } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { onRefusedSignIn } from '#app/signin/oidcManager.ts';

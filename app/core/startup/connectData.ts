@@ -7,7 +7,7 @@ import { actions as userActions } from '../user/userService.ts';
 
 /** Fills the data port, through which the syncs and the action queue call the services. */
 export function connectData(): void {
-  actionQueue.loadHandlers = () => import('#app/data/queue/actionQueueService.ts');
+  actionQueue.loadHandlers = () => import('#app/data/sync/queueRuns.ts');
   dataPort.set({
     getEventRequestManager: eventActions.getEventRequestManager,
     syncCurrentEvent: eventActions.syncCurrentEvent,

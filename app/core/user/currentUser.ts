@@ -1,7 +1,7 @@
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { realtimeActions } from '#app/core/realtimeService.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getUserRepository } from '#app/data/storage/localRepositories.ts';
 import { delay } from '#app/helpers/async/delay.ts';
 import { acceptLoss, hasGuardedWork } from '#app/helpers/failedImports.ts';

@@ -3,7 +3,7 @@ import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { appsplashuserservice } from '#app/core/event/eventSplash.ts';
 import { isProtected } from '#app/core/event/protectedEvent.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 import type { UserDetail } from '#app/types/records.ts';

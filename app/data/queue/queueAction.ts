@@ -1,7 +1,7 @@
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { dataPort } from '#app/data/dataPort.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Person, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

@@ -3,7 +3,6 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { dataPort } from '#app/data/dataPort.ts';
 import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
 import { isRejection } from '#app/data/queue/actionQueue.ts';
 import { notifyUserDataChanged } from '#app/data/queue/queueAction.ts';
 import { Refusal } from '#app/data/queue/queueHandlers.ts';
@@ -16,6 +15,7 @@ import {
   type Verdict,
 } from '#app/data/queue/queueMessages.ts';
 import { appendMessages } from '#app/data/storage/discussionMessagesDb.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

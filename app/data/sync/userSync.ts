@@ -1,5 +1,6 @@
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
-import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import './queueRuns.ts';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import type { SyncProgress, UserRepository } from '#app/types/database.ts';
 import type { EventConfiguration, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

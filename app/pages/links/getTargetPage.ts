@@ -2,7 +2,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { loginActions } from '#app/core/messages/userMessageService.ts';
 import { actions as userActions } from '#app/core/user/userService.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { getMapVenue } from '#app/platform/indoorMap.ts';
 import type { PageEntityContext, RouterValue, UrlService } from '#app/types/pages.ts';

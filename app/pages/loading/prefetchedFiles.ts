@@ -4,7 +4,7 @@
  */
 
 /** Toasts, which report failures, modals and the queue's handlers: any tap may ask for them. */
-export const neededFirst = ['toastContainer', 'AppUserMessage', 'actionQueueService'];
+export const neededFirst = ['toastContainer', 'AppUserMessage', 'queueRuns'];
 /** The user's own space. */
 export const neededLast = ['module.me'];
 

@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { getLogger } from '#app/helpers/logging.ts';

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { describe, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { getI18nResource } from '#app/data/getI18nResource.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { type AppOptions, openApp } from '#app/testing/renderInApp.tsx';
 import type { Session } from '#app/types/records.ts';
 import { at } from '../testing/fakeContent.ts';

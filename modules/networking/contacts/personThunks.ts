@@ -1,5 +1,5 @@
 /** What the buttons on a person do that needs the store. */
-import { getI18nResource } from '#app/data/getI18nResource.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { Exhibitor, Person } from '#app/types/records.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';

@@ -61,6 +61,7 @@ async function startApp(userId: string, token: string) {
     ...(await import('#app/data/requests/requestManagers.ts')),
     ...(await import('#app/data/storage/browserDatabaseAdapter.ts')),
     ...(await import('#app/data/storage/discussionMessagesDb.ts')),
+    ...(await import('#app/data/sync/queueRuns.ts')),
     ...(await import('#app/data/sync/syncUserMeeting.ts')),
     ...(await import('#app/data/sync/syncUserRecentMessages.ts')),
     ...(await import('#app/data/sync/userCollectionSyncs.ts')),

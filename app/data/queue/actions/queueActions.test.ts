@@ -3,6 +3,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
+import '#app/data/sync/queueRuns.ts';
 import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

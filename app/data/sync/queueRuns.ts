@@ -1,0 +1,96 @@
+import { dataPort } from '#app/data/dataPort.ts';
+import * as contactRequests from '#app/data/queue/actions/contactRequestActionsQueue.ts';
+import * as discussions from '#app/data/queue/actions/discussionThreadActions.ts';
+import * as eventMessages from '#app/data/queue/actions/eventMessageActions.ts';
+import * as exhibitorScans from '#app/data/queue/actions/exhibitorScansActions.ts';
+import * as favoriteExhibitors from '#app/data/queue/actions/favoriteExhibitorQueue.ts';
+import * as favorites from '#app/data/queue/actions/favoritesQueue.ts';
+import * as meetings from '#app/data/queue/actions/meetingActions.ts';
+import * as notificationDismissals from '#app/data/queue/actions/notificationDismissQueue.ts';
+import * as profile from '#app/data/queue/actions/profileQueue.ts';
+import * as sessionMessages from '#app/data/queue/actions/sessionMessageQueue.ts';
+import * as sessionRegistrations from '#app/data/queue/actions/sessionRegistrationQueue.ts';
+import * as surveyAnswers from '#app/data/queue/actions/surveyAnswerQueue.ts';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
+import type { QueuedMessage, QueueRunFlags } from '#app/data/queue/queueMessages.ts';
+import { getRefused } from '#app/data/queue/unsentActions.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { followVerdicts, restoreRefused } from './refusals.ts';
+import { restoreUnsent } from './restoreUnsent.ts';
+import { syncFastContactRecommandations } from './syncUserRecommandations.ts';
+
+/** What the app's queue needs to run: a handler for each message, and the syncs that follow. */
+
+const logger = getLogger('Data');
+
+for (const { handlers } of [
+  contactRequests,
+  discussions,
+  eventMessages,
+  exhibitorScans,
+  favoriteExhibitors,
+  favorites,
+  meetings,
+  notificationDismissals,
+  profile,
+  sessionMessages,
+  sessionRegistrations,
+  surveyAnswers,
+]) {
+  actionQueue.registerHandlers(handlers);
+}
+
+async function syncUser(flags: QueueRunFlags, dispatch: AppDispatch, getState: GetState): Promise<void> {
+  // If a sync triggered this run, it continues by itself. Starting another would trigger another run, and
+  // loop forever while the platform is unreachable.
+  const isSyncing = getState().user.currentUser?.data.syncInProgess;
+  if (!isSyncing) await dispatch(dataPort.get().syncCurrentUser());
+  if (!flags.syncUserRecommandations) return;
+  const { event, user } = getState();
+  // A user who has left networking gets no recommendations.
+  if (!event.requestManagers || !user.currentUser?.detail.allowNetworking) return;
+  await syncFastContactRecommandations(
+    event.requestManagers,
+    logger,
+    event.detail?.configuration,
+    user.currentUser.data,
+    true,
+  );
+  dispatch({ type: 'USER_DATACHANGED' });
+}
+
+actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
+  const services = dataPort.get();
+  const syncEvent = () => dispatch(services.syncCurrentEvent());
+  if (flags.refreshUserData) dispatch({ type: 'USER_DATACHANGED' });
+  takeNewlyRefused();
+  return Promise.all([
+    followVerdicts(flags.verdicts ?? [], dispatch, getState),
+    // The two syncs of the event exclude each other, so they run in turn.
+    flags.syncEventMessages
+      ? dispatch(services.syncEventMessages()).then(syncEvent)
+      : flags.syncEvent && syncEvent(),
+    flags.syncUser && syncUser(flags, dispatch, getState),
+    flags.syncLeads && !flags.syncUser && dispatch(services.syncCurrentUserLeads()),
+    flags.syncMeetings && dispatch(services.syncCurrentUserMeetings()),
+  ]);
+};
+
+/** The messages whose refusal this tab knows. */
+const knownRefused = new Set<string>();
+
+function takeNewlyRefused(): QueuedMessage[] {
+  const refused = getRefused().filter(({ id }) => !knownRefused.has(id));
+  for (const { id } of refused) knownRefused.add(id);
+  return refused;
+}
+
+actionQueue.onQueuedByOtherTab = (dispatch, getState) => {
+  Promise.all([
+    restoreUnsent(dispatch, getState),
+    restoreRefused(takeNewlyRefused(), dispatch, getState),
+  ]).catch((error) => logger.error("another tab's actions do not show", error));
+};
+
+actionQueue.onSentByOtherTab = (dispatch) => dispatch(dataPort.get().syncCurrentUser());
