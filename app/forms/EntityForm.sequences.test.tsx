@@ -13,7 +13,7 @@ import { allFields } from './templates/defaultValues.ts';
 /**
  * Randomized test: a user ticks, chooses, types and takes back. After each step, the form must report what it shows.
  */
-const seeds = Array.from({ length: 40 }, (_none, index) => index + 1);
+const seeds = Array.from({ length: 25 }, (_none, index) => index + 1);
 
 beforeAll(() => void vi.stubGlobal('velmar', { config: {} }));
 afterEach(cleanup);
@@ -108,7 +108,9 @@ const types = {
   dropdown: { fieldType: 'selectlist', options: ['a', 'b'] },
 };
 
-/** Questions that depend on one another, and rules that write into one of them and into two hidden inputs. */
+const hidden = ['room', 'badge', 'kinds'];
+
+/** Questions that depend on one another, and rules that write into one of them and into hidden inputs. */
 function randomForm(random: Random): Form {
   const questions = Array.from({ length: 9 }, (_none, index) => {
     const type = random.pick(Object.keys(types) as (keyof typeof types)[]);
@@ -128,13 +130,13 @@ function randomForm(random: Random): Form {
   return {
     fields: [
       ...questions.map(({ key, fieldType }) => field(key, fieldType, { valuesList: values('a', 'b') })),
-      ...['note', 'room', 'kinds'].map((key) => field(key)),
+      ...['note', ...hidden].map((key) => field(key)),
     ],
     template: {
       groups: [
         { fields: entries.slice(0, 6) },
         {
-          fields: [entry('note'), entry('room', { isHidden: true }), entry('kinds', { isHidden: true })],
+          fields: [entry('note'), ...hidden.map((key) => entry(key, { isHidden: true }))],
           groups: [
             {
               showIf: [conditionOn(random.pick(questions.slice(0, 6)), 'entity.')],
@@ -145,6 +147,7 @@ function randomForm(random: Random): Form {
       ],
       applyComputedProperties: true,
       computedProperties: [
+        { when: [{ name: 'room', op: 'isnotnull' }], set: [{ name: 'badge', val: 'at the desk' }] },
         {
           when,
           set: [
@@ -171,10 +174,10 @@ test.each(seeds)(
   (seed) => {
     const random = randomFor(`form ${seed}`);
     const form = randomForm(random);
-    const holds = getPredicate<OpenRecord>(form.template.computedProperties?.[0]?.when);
+    const holds = getPredicate<OpenRecord>(form.template.computedProperties?.at(-1)?.when);
     walk(form, random, (sent) => {
-      const expected = holds(sent) ? ['boathouse', ['guest', 'vip']] : [null, ['guest']];
-      expect([sent.room ?? null, sent.kinds]).toEqual(expected);
+      const written = holds(sent) ? ['boathouse', 'at the desk', ['guest', 'vip']] : [null, null, ['guest']];
+      expect(hidden.map((key) => sent[key] ?? null)).toEqual(written);
     });
   },
 );

@@ -10,7 +10,7 @@ import type {
 } from './formTypes.ts';
 import { reportTypedTexts } from './inputs/useDelayedReport.ts';
 import { reportedValues } from './reportedValues.ts';
-import { getComputedProperties, withoutAdditions, withoutComputed } from './templates/computedProperties.ts';
+import { computeFrom, withoutAdditions, withoutComputed } from './templates/computedProperties.ts';
 import { areSameErrors, isSameError } from './validation/compareErrors.ts';
 import { isUnticked } from './validation/validation.ts';
 
@@ -56,7 +56,7 @@ export class FormController {
     this.#entity = props.entityValue ?? {};
     this.#saved = this.#entity;
     this.#entered = withoutComputed(this.#entity, props.computedProperties);
-    this.#computed = getComputedProperties(this.#entered, props.computedProperties);
+    this.#computed = computeFrom(this.#entered, props.computedProperties);
     this.#typed = props.defaultValues ?? {};
     this.#patch = this.#typed;
     this.state = { ...this.state, ...this.#validity(null) };

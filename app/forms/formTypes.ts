@@ -122,8 +122,8 @@ export interface EntityFormProps extends FormSettings {
   /** A new value reloads the editors and validates again. */
   reload?: unknown;
   /**
-   * Whether leaving would lose changes; it then asks first. By default, once a value differs from the first one. Needed
-   * by a form that stays after a save, or whose changes are stored as they are made.
+   * Whether some change has not been saved yet: only then does leaving ask first. Needed by a form that stays after a
+   * save, or whose changes are stored as they are made. Any other is compared with its first values.
    */
   hasUnsavedChanges?(): boolean;
   /** A new value scrolls to the first field that shows an error. */

@@ -4,7 +4,7 @@ import type { OpenRecord } from '#app/types/records.ts';
 import { cleanUpEntityValue, type FormModel, isPaged } from './formModel.ts';
 import type { EntityFormProps } from './formTypes.ts';
 import { applicableEntries } from './templates/applicableEntries.ts';
-import { getComputedProperties } from './templates/computedProperties.ts';
+import { computeFrom } from './templates/computedProperties.ts';
 import { FieldTypes } from './templates/fieldTypes.ts';
 import { checkIfIsApplicable } from './templates/kinds.ts';
 
@@ -75,7 +75,7 @@ export function reportedValues(
         .map((key) => [key, model.questions.get(key)?.type === FieldTypes.checkbox ? false : null]),
     );
     const cleaned = cleanUpEntityValue({ ...answers, ...emptied }, model);
-    const computed = getComputedProperties(cleaned, props.computedProperties);
+    const computed = computeFrom(cleaned, props.computedProperties);
     const applied = props.applyComputedProperties ? computed : null;
     // Without applying them, a form still shows those that the record has brought along.
     const laidOver = applied ?? pick(computed, (key, value) => isSameValue(value, saved[key]));

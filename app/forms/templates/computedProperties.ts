@@ -54,13 +54,29 @@ const matchingRules = (entity: OpenRecord, rules: Rules) =>
 const assignmentsOf = (rules: readonly ComputedPropertyRule[]) =>
   rules.flatMap(({ set }) => set ?? []).filter(({ name }) => name);
 
-/** The properties written by the rules that match the entity; null when none matches. */
-export function getComputedProperties(entity: OpenRecord, rules: Rules): OpenRecord | null {
-  const matching = matchingRules(entity, rules);
+function write(entity: OpenRecord, matching: readonly ComputedPropertyRule[]): OpenRecord | null {
   if (!matching.length) return null;
   const result: OpenRecord = {};
   for (const assignment of assignmentsOf(matching)) assign(result, entity, assignment);
   return result;
+}
+
+/** The properties written by the rules that match the entity; null when none matches. */
+export const getComputedProperties = (entity: OpenRecord, rules: Rules): OpenRecord | null =>
+  write(entity, matchingRules(entity, rules));
+
+/** As `getComputedProperties`, with the rules that match only through what others write. */
+export function computeFrom(entered: OpenRecord, rules: Rules): OpenRecord | null {
+  let matching = matchingRules(entered, rules);
+  for (;;) {
+    const computed = write(entered, matching);
+    const added = matchingRules({ ...entered, ...computed }, rules).filter(
+      (rule) => !matching.includes(rule),
+    );
+    if (added.length === 0) return computed;
+    // In the rules' own order, since a later one wins.
+    matching = (rules ?? []).filter((rule) => matching.includes(rule) || added.includes(rule));
+  }
 }
 
 /** A value of the entity without what the matching rules have added to it, if it is a list. */
@@ -80,7 +96,7 @@ export function withoutComputed(record: OpenRecord, rules: Rules): OpenRecord {
   for (const key of new Set(assignmentsOf(rules ?? []).map(({ name }) => name.split('.')[0] ?? ''))) {
     if (record[key] == null) continue;
     const { [key]: value, ...others } = entered;
-    const isComputed = isSameValue(getComputedProperties(others, rules)?.[key], value);
+    const isComputed = isSameValue(computeFrom(others, rules)?.[key], value);
     entered = isComputed ? others : { ...others, [key]: withoutAdditions(value, key, entered, rules) };
   }
   return entered;
@@ -88,4 +104,4 @@ export function withoutComputed(record: OpenRecord, rules: Rules): OpenRecord {
 
 /** The computed properties of a record that may already hold them. */
 export const computeAfresh = (record: OpenRecord, rules: Rules): OpenRecord | null =>
-  getComputedProperties(withoutComputed(record, rules), rules);
+  computeFrom(withoutComputed(record, rules), rules);
