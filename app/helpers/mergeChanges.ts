@@ -28,6 +28,10 @@ export const changedFields = <T extends object>(record: T, earlier: object): Par
     Object.entries(record).filter(([key, value]) => !isSameValue(value, (earlier as Fields)[key])),
   ) as Partial<T>;
 
+/** What a record has for the fields of another one. */
+export const valuesOf = (fields: object, record: object): Fields =>
+  Object.fromEntries(Object.keys(fields).map((key) => [key, (record as Fields)[key]]));
+
 /** The properties that identify a record within a list, in this order. */
 const identifiers = ['id', 'key', 'eventThemeId', 'categoryId'];
 
@@ -85,6 +89,10 @@ function mergeLists(before: readonly unknown[], after: readonly unknown[], curre
     return earlier.has(name) ? [] : [stored.get(name)];
   });
 }
+
+/** Lays a change over the stored record, if there is one. Without the earlier version, the user's replaces it whole. */
+export const mergeOver = <T>(earlier: T | undefined, record: T, stored: T | undefined): T =>
+  earlier && stored ? mergeChanges(earlier, record, stored) : record;
 
 /**
  * Lays what a user changed between `before` and `after` over the `current` version: by field, by language within a text,

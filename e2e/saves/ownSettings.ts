@@ -2,6 +2,7 @@ import { expect } from 'vitest';
 import type { NetworkingPreferences } from '#app/types/records.ts';
 import { camille } from '#sandbox/demo/people.ts';
 import type { EventStore } from '#sandbox/store.ts';
+import { button } from '../browser.ts';
 import type { SaveCase } from './saveCase.ts';
 
 const me = (event: EventStore) => event.get('person', camille);
@@ -38,5 +39,53 @@ export const ownSettings: SaveCase[] = [
     stored: (event) =>
       (me(event)?.preferences as NetworkingPreferences | undefined)?.themes?.flatMap(({ search }) => search),
     expected: expect.arrayContaining(['mud', 'rain']),
+  },
+  {
+    what: 'a notification switch of the older screens',
+    user: 'Camille',
+    path: 'myprofile?current=notifications',
+    edit: (page) => page.getByText('Allow notifications for private messages').tap(),
+    elsewhere: changeMe({
+      notificationPreferences: { allowNotifications: true, allowMailAlerts: false, notifyOnMessage: true },
+    }),
+    save: (page) => page.locator('.userprofilenotifs [data-role=submit]').tap(),
+    stored: (event) => me(event)?.notificationPreferences,
+    expected: { allowMailAlerts: false, notifyOnMessage: false },
+  },
+  {
+    what: 'an interest of the older screens',
+    user: 'Camille',
+    path: 'myprofile?current=networking',
+    edit: (page) => page.getByText('Heat and shade').tap(),
+    elsewhere: changeMe({
+      allowNetworking: false,
+      preferences: { themes: [{ eventThemeId: 'elsewhere', search: [], propose: [] }] },
+    }),
+    save: (page) => page.locator('.userfavoritethemes [data-role=submit]').tap(),
+    stored: me,
+    expected: { allowNetworking: false, preferences: { themes: [{}, { eventThemeId: 'elsewhere' }] } },
+  },
+  {
+    what: 'the profile',
+    user: 'Camille',
+    path: 'me',
+    async edit(page) {
+      await button(page, 'Edit: My profile').tap();
+      await button(page, 'Dutch').tap();
+    },
+    elsewhere: changeMe({ company: 'Elsewhere', spokenLanguages: ['fr', 'es'] }),
+    save: (page) => button(page, 'Save').tap(),
+    stored: me,
+    expected: { company: 'Elsewhere', spokenLanguages: ['fr', 'nl', 'es'] },
+  },
+  {
+    what: 'the profile of the older screens',
+    user: 'Camille',
+    path: 'myprofile',
+    edit: (page) => button(page, 'German').tap(),
+    elsewhere: changeMe({ company: 'Elsewhere again', spokenLanguages: ['en', 'es'] }),
+    save: (page) => page.locator('.userprofiledetail [data-role=submit]').tap(),
+    stored: me,
+    expected: { company: 'Elsewhere again', spokenLanguages: ['en', 'es', 'de'] },
   },
 ];

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { phone, signIn, startJourney, waitForApp } from '../browser.ts';
 import { liveSaves } from './live.ts';
+import { meetingSaves } from './meetings.ts';
 import { ownSettings } from './ownSettings.ts';
 import { surveys } from './surveys.ts';
 import { workspaceSaves } from './workspace.ts';
@@ -19,7 +20,7 @@ async function pageOf(user: string): Promise<Page> {
 }
 
 /** All saves of the app. A new one gets its row, in the file of its feature. */
-test.each([...ownSettings, ...surveys, ...liveSaves, ...workspaceSaves])(
+test.each([...ownSettings, ...surveys, ...liveSaves, ...meetingSaves, ...workspaceSaves])(
   '$what keeps what has changed elsewhere meanwhile',
   async (row) => {
     const event = journey.sandbox.platform.events[0]!;

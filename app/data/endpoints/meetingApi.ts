@@ -74,3 +74,9 @@ export const meetingApi = {
   declineMeetingRequestV3: (rm: RequestManagers, meetingId: string, reason: string | null) =>
     postToFrontApi<unknown>(rm, path`meeting/${meetingId}/decline`, { reason }),
 };
+
+/** The feedback on an exhibitor's meetings or, without one, the user's own. */
+export const feedbackSource = (rm: RequestManagers, exhibitorId: string | null | undefined) =>
+  exhibitorId
+    ? meetingApi.exhibitorMeetingFeedbacks(rm, exhibitorId)
+    : meetingApi.meetingFeedbacksDataSource(rm);

@@ -1,4 +1,5 @@
-import type { UserDetail } from '#app/types/records.ts';
+import { mergeChanges, valuesOf } from '#app/helpers/mergeChanges.ts';
+import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { I18nState } from '#app/types/texts.ts';
 import { type NotificationPreferences, personApi } from './personApi.ts';
@@ -12,6 +13,21 @@ export function fetchOwnRecord(
 ): Promise<UserDetail | null> {
   const language = currentLanguageCode ?? 'en';
   return personApi.me(rm, language, currentDateDisplayLanguageCode ?? language, expands, timeout);
+}
+
+/**
+ * Saves some fields of the signed-in user's record, and returns all of it. `earlier` is what they were changed from: a
+ * text then keeps the languages, and a list the items, that have changed on another device.
+ */
+export async function saveOwnFields(
+  rm: RequestManagers,
+  i18n: I18nState,
+  fields: OpenRecord,
+  earlier?: OpenRecord,
+): Promise<UserDetail | null> {
+  const latest = earlier && (await fetchOwnRecord(rm, i18n));
+  const merged = latest ? mergeChanges<OpenRecord>(earlier, fields, latest) : fields;
+  return personApi.saveDetails(rm, JSON.stringify(valuesOf(fields, merged)));
 }
 
 /** A user who has never chosen gets every notification. */

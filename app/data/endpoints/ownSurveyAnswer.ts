@@ -1,4 +1,4 @@
-import { mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { mergeOver } from '#app/helpers/mergeChanges.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { surveyAnswerApi } from './surveyAnswerApi.ts';
@@ -20,19 +20,16 @@ export async function fetchOwnAnswer(
   return answers?.find((answer) => !answer.relatedTo || answer.relatedTo === relatedTo);
 }
 
-export const changedAnswer = ({ answer, earlier }: AnswerChange, latest: OpenRecord | undefined) =>
-  earlier && latest ? mergeChanges(earlier, answer, latest) : answer;
-
 /** Sends the answer with what the person has answered elsewhere meanwhile. */
 export async function sendOwnAnswer(
   rm: RequestManagers,
   surveyId: string,
-  change: AnswerChange,
+  { answer, earlier }: AnswerChange,
   date: Date | string,
   relatedToKind?: string | null,
   relatedTo?: string | null,
 ): Promise<unknown> {
-  const latest = change.earlier && (await fetchOwnAnswer(rm, surveyId, relatedTo));
-  const answer = changedAnswer(change, latest);
-  return surveyAnswerApi.addSurveyAnswerLite(rm, surveyId, answer, date, relatedToKind, relatedTo);
+  const latest = earlier && (await fetchOwnAnswer(rm, surveyId, relatedTo));
+  const merged = mergeOver(earlier, answer, latest);
+  return surveyAnswerApi.addSurveyAnswerLite(rm, surveyId, merged, date, relatedToKind, relatedTo);
 }

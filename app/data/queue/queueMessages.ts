@@ -74,7 +74,11 @@ export interface QueuePayloads {
   declinemeetinginvitation: MeetingAnswer & { meetingId: string; text?: string | null };
   'meeting-acceptmeetingrequest': RequestAccepted;
   'meeting-declinemeetingrequest': MeetingAnswer & { requestedMeetingId: string; reason?: string | null };
-  sendmeetingfeedback: InEvent & { userId: string; feedback: MeetingFeedbackRecord };
+  sendmeetingfeedback: InEvent & {
+    userId: string;
+    feedback: MeetingFeedbackRecord;
+    earlier?: MeetingFeedbackRecord | undefined;
+  };
 
   sendEventMessage: InEvent & {
     message: string | null;
@@ -106,7 +110,7 @@ export interface QueuePayloads {
   allownetworking: InEvent & { allowNetworking: boolean };
   networkingpreferences: InEvent & SettingsChange<NetworkingPreferences>;
   notificationspreferences: InEvent & SettingsChange<NotificationPreferences>;
-  userprofileinfos: InEvent & { personInfos: OpenRecord };
+  userprofileinfos: InEvent & { personInfos: OpenRecord; earlier?: OpenRecord };
   registerdevice: InEvent & {
     deviceId: string;
     deviceType: string;

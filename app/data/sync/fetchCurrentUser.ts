@@ -2,7 +2,8 @@ import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/o
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { changedSettings } from '#app/data/queue/settingsChange.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
-import type { UserDetail } from '#app/types/records.ts';
+import { mergeChanges } from '#app/helpers/mergeChanges.ts';
+import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { GetState } from '#app/types/state.ts';
 
@@ -23,8 +24,11 @@ export function replayProfileChange(detail: UserDetail, { type, payload }: AppQu
         ...detail,
         notificationPreferences: { ...changedSettings(payload, notificationPreferencesOf(detail)) },
       };
-    case 'userprofileinfos':
-      return { ...detail, ...payload.personInfos };
+    case 'userprofileinfos': {
+      const { earlier, personInfos } = payload;
+      if (!earlier) return { ...detail, ...personInfos };
+      return mergeChanges<OpenRecord>(earlier, personInfos, detail) as UserDetail;
+    }
     default:
       return detail;
   }

@@ -1,27 +1,25 @@
-import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
+import { feedbackSource } from '#app/data/endpoints/meetingApi.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
 import { storeFieldTemplate } from '#app/data/storage/storeFieldTemplate.ts';
 import type { ContextLogger } from '#app/helpers/logging.ts';
+import { mergeOver } from '#app/helpers/mergeChanges.ts';
 import type { EventRepository, UserRepository } from '#app/types/database.ts';
 import type { MeetingFeedbackRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { processEntities } from './syncEngine.ts';
-
-const sourceOf = (rm: RequestManagers, exhibitorId: string | null) =>
-  exhibitorId
-    ? meetingApi.exhibitorMeetingFeedbacks(rm, exhibitorId)
-    : meetingApi.meetingFeedbacksDataSource(rm);
 
 function replayFeedback(
   feedbacks: MeetingFeedbackRecord[],
   { type, payload }: AppQueueMessage,
 ): MeetingFeedbackRecord[] {
   if (type !== 'sendmeetingfeedback') return feedbacks;
-  const { feedback } = payload;
+  const { feedback, earlier } = payload;
   return feedbacks.map((existing) =>
-    existing.meetingPersonId === feedback.meetingPersonId ? { ...feedback, id: existing.id } : existing,
+    existing.meetingPersonId === feedback.meetingPersonId
+      ? { ...mergeOver(earlier, feedback, existing), id: existing.id }
+      : existing,
   );
 }
 
@@ -34,7 +32,7 @@ export function syncUserMeetingFeedbacksFor(
 ): Promise<void> {
   const request = (since?: Date) => {
     const changed = { name: 'lastUpdate', val: since?.toISOString(), op: 'gt' } as const;
-    return sourceOf(rm, exhibitorId).query({
+    return feedbackSource(rm, exhibitorId).query({
       page: { index: 0, size: 1000, returnTotalCount: false },
       expression: { and: since ? [{ and: [changed] }] : [] },
     });
@@ -59,7 +57,7 @@ export async function syncUserMeetingFeedbacks(
   const changes = await Promise.all(
     [null, ...exhibitorIds].map(async (exhibitorId) => {
       const [template] = await Promise.all([
-        sourceOf(rm, exhibitorId).entitytemplate(true),
+        feedbackSource(rm, exhibitorId).entitytemplate(true),
         syncUserMeetingFeedbacksFor(rm, exhibitorId, logger, repository),
       ]);
       const entityName = exhibitorId ? `MeetingFeedback-${exhibitorId}` : 'MeetingFeedback';

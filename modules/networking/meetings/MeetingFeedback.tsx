@@ -55,7 +55,8 @@ function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps)
   async function send() {
     if (!formState?.isValid) return setRefusals(refusals + 1);
     try {
-      await dispatch(meetingActions.sendMeetingFeedback(trimTexts(record) as MeetingFeedbackRecord));
+      const feedback = trimTexts(record) as MeetingFeedbackRecord;
+      await dispatch(meetingActions.sendMeetingFeedback(feedback, opened.record));
       onCompleted(true);
     } catch (error) {
       reportNotSaved(texts, 'send meeting feedback error', error);

@@ -29,7 +29,7 @@ async function renderProfile({ user, path }: AppOptions = {}, onSave: () => unkn
     api: ({ path: url, method }) => {
       if (url.endsWith('/f1/published')) return form;
       if (url.endsWith('me/details')) return onSave();
-      return method === 'POST' ? {} : undefined;
+      return method === 'POST' || url.includes('front/me?') ? {} : undefined;
     },
   });
   await screen.findByLabelText(/Company/);

@@ -1,7 +1,8 @@
-import { changedAnswer, fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
+import { fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { fetchWithUnsent } from '#app/data/queue/unsentActions.ts';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { mergeOver } from '#app/helpers/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';
@@ -23,7 +24,9 @@ export function useEarlierAnswer(
       const { response, unsent } = await fetchWithUnsent(rm.apiv2.eventId, fetchAnswer);
       return unsent.reduce((answer, { type, payload }) => {
         const isAbout = type === 'surveyanswer' && payload.surveyId === surveyId;
-        return isAbout && payload.relatedTo === scopeid ? changedAnswer(payload, answer) : answer;
+        return isAbout && payload.relatedTo === scopeid
+          ? mergeOver(payload.earlier, payload.answer, answer)
+          : answer;
       }, response);
     },
     [rm, personId, surveyId, scopeid],

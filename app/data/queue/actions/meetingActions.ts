@@ -1,5 +1,6 @@
-import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
+import { feedbackSource, meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
+import { mergeOver } from '#app/helpers/mergeChanges.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { actionQueue } from '../appActionQueue.ts';
@@ -29,18 +30,21 @@ export async function declineMeetingRequest(
 
 const correlationIdOf = ({ id }: MeetingFeedbackRecord) => `sendmeetingfeedback-${id}`;
 
+/** `earlier` is what the form was opened with. */
 export async function queueMeetingFeedbackMessage(
   _dispatch: AppDispatch,
   getState: GetState,
   feedback: MeetingFeedbackRecord,
+  earlier?: MeetingFeedbackRecord,
 ): Promise<AppQueueMessage<'sendmeetingfeedback'>> {
   const { eventId, detail, data } = requireUser(getState);
-  storeFeedback(data.meetingfeedbacks, feedback);
+  const stored = data.meetingfeedbacks.findOne({ meetingPersonId: feedback.meetingPersonId });
+  storeFeedback(data.meetingfeedbacks, mergeOver(earlier, feedback, stored));
   // Not awaited; `saveDatabase` logs a failure.
   data.save().catch(() => {});
   return {
     type: 'sendmeetingfeedback',
-    payload: { userId: detail.id, eventId, feedback },
+    payload: { userId: detail.id, eventId, feedback, earlier },
     correlationid: correlationIdOf(feedback),
   };
 }
@@ -63,11 +67,15 @@ export const handlers = queueHandlers({
     flags: ['syncUser'],
   },
   sendmeetingfeedback: {
-    send: async (rm, { feedback }, { data }) => {
+    send: async (rm, { feedback, earlier }, { data }) => {
       const { exhibitorId, meetingPersonId = '', tempId } = feedback;
+      const expression = { name: 'meetingPersonId', op: 'eq', val: meetingPersonId };
+      const known = earlier && (await feedbackSource(rm, exhibitorId).query({ expression }));
+      const latest = known?.find((record) => record.meetingPersonId === meetingPersonId);
+      const merged = mergeOver(earlier, feedback, latest);
       const stored = await (exhibitorId
-        ? meetingApi.sendExhibitorMeetingFeedback(rm, exhibitorId, meetingPersonId, feedback)
-        : meetingApi.sendMeetingFeedback(rm, meetingPersonId, feedback));
+        ? meetingApi.sendExhibitorMeetingFeedback(rm, exhibitorId, meetingPersonId, merged)
+        : meetingApi.sendMeetingFeedback(rm, meetingPersonId, merged));
       return async () => {
         // If a newer rating is still queued, it stays in the local data until its own response arrives.
         const isSuperseded = actionQueue.queue.some(

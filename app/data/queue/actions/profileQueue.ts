@@ -1,5 +1,6 @@
-import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
+import { fetchOwnRecord, notificationPreferencesOf, saveOwnFields } from '#app/data/endpoints/ownRecord.ts';
 import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
+import { valuesOf } from '#app/helpers/mergeChanges.ts';
 import { fullName } from '#app/helpers/personName.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
@@ -86,8 +87,9 @@ export async function profileInfos(
   getState: GetState,
   personInfos: OpenRecord,
 ): Promise<AppQueueMessage<'userprofileinfos'>> {
-  const { eventId, data } = requireUser(getState);
+  const { eventId, detail, data } = requireUser(getState);
   const stored = data.userDetail.data[0];
+  const earlier = valuesOf(personInfos, stored ?? detail);
   if (stored) {
     // Writes a copy and leaves the store's record unchanged, so that the next sync detects the difference and
     // calls `setCurrentUser`.
@@ -97,7 +99,7 @@ export async function profileInfos(
   notifyUserDataChanged(dispatch);
   return {
     type: 'userprofileinfos',
-    payload: { eventId, personInfos },
+    payload: { eventId, personInfos, earlier },
     correlationid: `userprofileinfos-${eventId}`,
   };
 }
@@ -167,7 +169,8 @@ export const handlers = queueHandlers({
     },
   },
   userprofileinfos: {
-    send: (rm, { personInfos }) => personApi.saveDetails(rm, JSON.stringify(personInfos)),
+    send: (rm, { personInfos, earlier }, { getState }) =>
+      saveOwnFields(rm, getState().i18n, personInfos, earlier),
   },
   registerdevice: {
     send: (rm, device) =>

@@ -1,21 +1,22 @@
 import { actions as userActions } from '#app/core/user/userService.ts';
-import { personApi } from '#app/data/endpoints/personApi.ts';
+import { saveOwnFields } from '#app/data/endpoints/ownRecord.ts';
 import { requireUser } from '#app/data/queue/queueAction.ts';
 import { withLocalChanges } from '#app/data/sync/fetchCurrentUser.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 
 /**
- * Posts the changed fields, then stores the server's version of the user's record. It needs the network. A whole record
+ * Posts the fields that were changed from `before`, then stores the server's version of the user's record. It needs the network. A whole record
  * would undo what the user has changed on another device, and could give a consent again that they have withdrawn.
  */
 export const saveProfile =
-  (changes: OpenRecord): AppThunk<Promise<void>> =>
+  (changes: OpenRecord, before: OpenRecord): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const managers = getState().event.requestManagers;
+    const { event, i18n } = getState();
+    const managers = event.requestManagers;
     if (!managers) throw new Error('no event to save the profile in');
     const { eventId, data } = requireUser(getState);
-    const save = () => personApi.saveDetails(managers, JSON.stringify(changes));
+    const save = () => saveOwnFields(managers, i18n, changes, before);
     const saved = await withLocalChanges(eventId, getState, save);
     const user = getState().user.currentUser;
     if (user?.data !== data) return;

@@ -1,7 +1,7 @@
 import { useMemo, useRef, useState } from 'react';
 import type { EntityFormProps, FormState } from '#app/forms/formTypes.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
-import { changedFields } from '#app/helpers/mergeChanges.ts';
+import { changedFields, mergeChanges, valuesOf } from '#app/helpers/mergeChanges.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { saveProfile } from './saveProfile.ts';
@@ -18,17 +18,26 @@ export interface ProfileDraft {
   formProps: Partial<EntityFormProps>;
 }
 
+interface Draft {
+  changes: OpenRecord;
+  /** What the changed fields were in the record. */
+  before: OpenRecord;
+}
+
 /** Holds the unsaved fields of the profile form. Every other field follows the user's current record. */
 export function useProfileDraft(): ProfileDraft {
   const dispatch = useAppDispatch();
   const detail = useAppSelector(({ user }) => user.currentUser?.detail);
-  const [changes, setChanges] = useState<OpenRecord>({});
+  const [{ changes, before }, setDraft] = useState<Draft>({ changes: {}, before: {} });
   const [computed, setComputed] = useState<OpenRecord | null>(null);
   const [formState, setFormState] = useState<FormState>();
   const [refusals, setRefusals] = useState(0);
   const lastPatch = useRef<OpenRecord>(undefined);
   const isSaving = useRef(false);
-  const entityValue = useMemo(() => ({ ...detail, ...changes }), [detail, changes]);
+  const entityValue = useMemo(
+    () => mergeChanges<OpenRecord>(before, changes, detail ?? {}),
+    [detail, changes, before],
+  );
   const isValid = formState?.isValid ?? true;
 
   const isChanged = Object.keys(changes).length > 0;
@@ -44,11 +53,15 @@ export function useProfileDraft(): ProfileDraft {
       }
       isSaving.current = true;
       try {
-        await dispatch(saveProfile(trimTexts({ ...changes, ...computed })));
+        const fields = trimTexts({ ...changes, ...computed });
+        await dispatch(saveProfile(fields, { ...valuesOf(fields, detail ?? {}), ...before }));
       } finally {
         isSaving.current = false;
       }
-      setChanges((current) => changedFields(current, changes));
+      setDraft((current) => {
+        const unsaved = changedFields(current.changes, changes);
+        return { changes: unsaved, before: valuesOf(unsaved, changes) };
+      });
       return true;
     },
     formProps: {
@@ -66,7 +79,8 @@ export function useProfileDraft(): ProfileDraft {
         const edited = Object.fromEntries(Object.keys(patch).map((key) => [key, entity[key]]));
         // The patch still names the fields of earlier saves, which another device may have changed since. During a save,
         // the record is about to change, so that a text which equals it is a change too.
-        setChanges(isSaving.current ? edited : changedFields(edited, detail ?? {}));
+        const unsaved = isSaving.current ? edited : changedFields(edited, detail ?? {});
+        setDraft({ changes: unsaved, before: valuesOf(unsaved, detail ?? {}) });
         setComputed(computedProperties);
       },
     },
