@@ -10,6 +10,7 @@ import {
 } from './wallColumns.ts';
 import { inWallOrder, type Messages, readPoll } from './wallMessages.ts';
 import { readBoardSettings, readWallSettings } from './wallSettings.ts';
+import { boardLayout } from './wallType.ts';
 
 /** One letter per message; a capital is a refused one. */
 const list = (letters: string): Messages =>
@@ -83,6 +84,15 @@ it('keeps what is on the wall when its size changes, and fills the new room with
 
 it('stacks a column from its newest entry, skipping those without a height', () => {
   expect(stackOffsets([30, undefined, 50, 100], 10)).toEqual([170, undefined, 110, 0]);
+});
+
+it.each([
+  ['eight', 8, [1800, 930], { columns: 4, rows: 2 }],
+  ['eight on an upright screen', 8, [1000, 1700], { columns: 2, rows: 4 }],
+  ['twenty', 20, [1800, 930], { columns: 7, rows: 3 }],
+  ['thirty, in three turns', 30, [1200, 518], { columns: 5, rows: 2 }],
+])('arranges %s messages', (_name, count, [width = 0, height = 0], expected) => {
+  expect(boardLayout({ width, height }, count, 16)).toMatchObject(expected);
 });
 
 it.each([

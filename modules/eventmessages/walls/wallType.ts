@@ -45,7 +45,7 @@ function arrange({ width, height }: ElementSize, count: number, space: number): 
 
 /** Messages that would be too small to read from the back of a hall take turns, in pages of about the same size. */
 export function boardLayout(size: ElementSize, count: number, space: number): BoardLayout {
-  const readable = Math.max(smallest, Math.min(size.width, size.height) / 45);
+  const readable = Math.max(smallest, Math.min(size.width, size.height) / 50);
   for (let pages = 1; ; pages++) {
     const perPage = Math.ceil(count / pages);
     const layout = arrange(size, perPage, space);
