@@ -1,10 +1,11 @@
 import { dataPort } from '#app/data/dataPort.ts';
 import { UnreadableResponseError } from '#app/data/requests/apiCall.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { type QueueHandler, statusOf } from './actionQueue.ts';
+import type { QueueHandler } from './actionQueue.ts';
 import { actionQueue } from './appActionQueue.ts';
 import {
   eventIdOf,
@@ -53,15 +54,6 @@ type HandlerDefinitions = { [T in QueueMessageType]?: HandlerDefinition<NonNulla
 
 function setFlags(flags: QueueRunFlags, names: readonly SyncFlag[] = []): void {
   for (const name of names) flags[name] = true;
-}
-
-/** A new sign-in, a later time or a slower pace is wanted. */
-const withoutVerdict = [401, 408, 425, 429];
-
-/** Whether the platform has said no, be it for good or for now. */
-function isRefusal(error: unknown): boolean {
-  const status = statusOf(error) ?? 0;
-  return status >= 400 && status < 500 && !withoutVerdict.includes(status);
 }
 
 /** Once the platform has accepted a newer choice, an earlier one that it has refused must not replace it. */

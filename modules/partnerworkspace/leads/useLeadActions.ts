@@ -1,11 +1,11 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { reportLoadFailure } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
 import { findLeadForm, questionsOf, readLeadForm, withQuestions } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
 import { datedFileName } from '../shared/datedFileName.ts';
-import { reportLoadFailure } from '../shared/failures.ts';
 import { newestScansFirst, partnerApi } from '../shared/partnerApi.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useOpenModal } from '../shell/WorkspaceModal.tsx';

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
+import { reportSaveFailure } from '#app/components/overlays/failures.ts';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
@@ -10,7 +11,6 @@ import {
   defaultMeetingTitle,
 } from '#modules/networking/shared/businessMeetings.ts';
 import { contactRequestActions } from '#modules/networking/shared/contactRequestActions.ts';
-import { reportSaveFailure } from '../shared/failures.ts';
 import { partnerActions } from '../shared/partnerActions.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { mainAttendee } from './participants.ts';

@@ -1,9 +1,9 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { reportLoadFailure } from '#app/components/overlays/failures.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { leadColumnLabels } from '../leads/exportColumns.ts';
 import { datedFileName } from '../shared/datedFileName.ts';
-import { reportLoadFailure } from '../shared/failures.ts';
 import { newestScansFirst, partnerApi } from '../shared/partnerApi.ts';
 
 /** Downloads the leads that the user scanned for the exhibitor, or in their own name. */

@@ -3,6 +3,7 @@ import './FormWithSave.css';
 import { type ReactNode, useContext, useRef, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
 import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormSettings, FormState } from '#app/forms/formTypes.ts';
@@ -13,7 +14,6 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { changedFields, mergeChanges } from '#app/helpers/mergeChanges.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
-import { saveFailureTextKey } from './failures.ts';
 
 type ChangeLatest = <Entity extends OpenRecord>(latest: Entity) => Entity;
 

@@ -1,7 +1,7 @@
 import '../texts/register.ts';
+import { reportLoadFailure } from '#app/components/overlays/failures.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { I18nResource } from '#app/types/texts.ts';
-import { reportLoadFailure } from './failures.ts';
 import { newestScansFirst, partnerApi } from './partnerApi.ts';
 
 const columns = [

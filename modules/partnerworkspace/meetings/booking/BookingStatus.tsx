@@ -1,6 +1,7 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { reportSaveFailure } from '#app/components/overlays/failures.ts';
 import { type ExhibitorBusinessMeetingStatus, partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
@@ -11,7 +12,6 @@ import {
   BusinessMeetingsTimeslotsPicker,
   fetchExhibitorSlots,
 } from '#modules/networking/shared/BusinessMeetingsTimeslotsPicker.tsx';
-import { reportSaveFailure } from '../../shared/failures.ts';
 import { useWorkspace } from '../../shell/partnerContext.ts';
 import { statusLine } from './attendeeRules.ts';
 

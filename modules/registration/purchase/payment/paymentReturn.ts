@@ -57,12 +57,6 @@ export const questionAbout = (orderId = '', eventId: string): PaymentReturn => (
   verdict: orderId ? 'validate' : 'error',
 });
 
-/** A 4xx response refuses the order. Any other failure says nothing about it: the money may have been taken. */
-export function isRefusal(failure: unknown): boolean {
-  const status = (failure as { status?: number } | null)?.status ?? 0;
-  return status >= 400 && status < 500 && ![401, 408, 429].includes(status);
-}
-
 export type ReturnOutcome = 'paid' | 'canceled' | 'error' | 'unhandled' | 'unknown';
 
 export function outcomeOf(

@@ -1,10 +1,11 @@
 import { useRef } from 'react';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { removeKey } from '#app/helpers/storage/keyValueStorage.ts';
 import type { RegistrationDatasource } from '../../registrationDatasource.ts';
 import type { OrderValidationResult } from '../order/orderTypes.ts';
-import { isRefusal, OrderPaymentStatus, type PaymentReturn } from './paymentReturn.ts';
+import { OrderPaymentStatus, type PaymentReturn } from './paymentReturn.ts';
 
 const logger = getLogger('UI');
 

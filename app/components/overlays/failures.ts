@@ -1,10 +1,10 @@
-import '../texts/register.ts';
-import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import type { I18nResource } from '#app/types/texts.ts';
+import { renderToast } from './renderToast.ts';
 
 /** Checking the connection is no advice for a change that the server has refused. */
 export const saveFailureTextKey = (error: unknown): string =>
-  error instanceof Response && error.status < 500 ? 'actions.datanotsaved' : 'onlineform.savefailed';
+  isRefusal(error) ? 'actions.datanotsaved' : 'onlineform.savefailed';
 
 /** Returns a rejection handler that tells the user that a change was not saved, and rejects again. */
 export const reportSaveFailure =
