@@ -3,6 +3,7 @@ import { signInEarly } from './core/startup/signInEarly.ts';
 import { setDefaultTimeout } from './data/requests/apiClient.ts';
 import { watchFailedImports } from './helpers/failedImports.ts';
 import { getLogger, logging } from './helpers/logging.ts';
+import { isFramedByStranger, reserveGlobals } from './platform/ownWindow.ts';
 import { isInShell, onDeviceReady, raiseDeviceReadyInBrowser } from './platform/shell.ts';
 
 /**
@@ -12,6 +13,7 @@ import { isInShell, onDeviceReady, raiseDeviceReadyInBrowser } from './platform/
 
 const apiTimeout = 10_000;
 
+reserveGlobals();
 setDefaultTimeout(apiTimeout);
 logging.level = 'info';
 logging.addAppender('Console');
@@ -21,7 +23,7 @@ import('react-dom/client');
 const app = import('./startApp.ts');
 
 onDeviceReady(async () => {
-  if (window.startFailed) return;
+  if (window.startFailed || isFramedByStranger()) return;
   const configuration = readConfiguration();
   signInEarly(configuration.config);
   try {

@@ -5,11 +5,20 @@ import { openInSystemBrowser } from './systemBrowser.ts';
 /** Takes the place of the app's host in a phone shell, where the page is a file and paths would lead to other files. */
 const shellOrigin = 'https://app.invalid';
 
-function getHref(target: EventTarget): string | null | undefined {
-  const element = target as Element;
-  const isLink = /^(a|area)$/i.test(element.localName) || element.namespaceURI?.endsWith('MathML');
-  if (!isLink) return undefined;
-  return element.getAttribute('href') ?? element.getAttributeNS('http://www.w3.org/1999/xlink', 'href');
+const hrefsOf = (element: Element) => [
+  element.getAttribute('href') ?? '',
+  element.getAttributeNS('http://www.w3.org/1999/xlink', 'href') ?? '',
+];
+
+/** Returns the URLs of all links around the clicked element. Browsers differ in which of them they follow. */
+function hrefsOn(path: EventTarget[]): string[] {
+  return path
+    .map((target) => target as Element)
+    .filter(
+      ({ localName, namespaceURI }) => /^(a|area)$/i.test(localName) || namespaceURI?.endsWith('MathML'),
+    )
+    .flatMap(hrefsOf)
+    .filter(Boolean);
 }
 
 /** Shows the response to a form below it: the device's browser can't take over what a form sends. */
@@ -41,12 +50,16 @@ export function openExternalLinksOutside(history: History, page: Window = window
     // A browser opens another tab for these, a web view may not.
     const opensTab = button === 1 || ctrlKey || metaKey || shiftKey || altKey;
     if (button > 1 || (opensTab && !isInShell())) return;
-    const href = event.composedPath().map(getHref).find(Boolean);
-    if (!href || href.startsWith('#')) return;
-    const { url, isOutside } = resolve(href);
-    if (isOutside) openInSystemBrowser(url?.href);
+    const hrefs = hrefsOn(event.composedPath());
+    const outside = hrefs.map(resolve).find(({ isOutside }) => isOutside);
+    const [href] = hrefs;
+    if (!href) return;
+    const { url } = resolve(href);
+    if (outside) openInSystemBrowser(outside.url?.href);
+    else if (href.startsWith('#')) return;
     else if (url?.origin === shellOrigin) history.push(url.pathname + url.search + url.hash);
-    else return;
+    // A page of another kind would take the app's place.
+    else if (!url || !/^(about|file):$/.test(url.protocol)) return;
     event.preventDefault();
   }
 

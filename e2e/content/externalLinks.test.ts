@@ -41,6 +41,11 @@ const waysOut: [string, string][] = [
     'a drawing',
     `<svg width="99" height="99"><a xlink:href="${site}/"><rect id="it" width="99" height="99"/></a></svg>`,
   ],
+  [
+    'a formula with a link of its own',
+    `<a href="${site}/"><math href="#x"><mtext id="it">offer</mtext></math></a>`,
+  ],
+  ['the name of a global', `<p id="phoneShell"><a name="plugins" href="${site}/" id="it">offer</a></p>`],
   ['a shadow tree', `<p><template><a href="${site}/"><b id="it">offer</b></a></template></p>`],
   [
     'a parent that stops the click',

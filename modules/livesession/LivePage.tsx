@@ -1,5 +1,7 @@
+import './LivePage.css';
 import './texts/register.ts';
 import { type ComponentType, useMemo } from 'react';
+import { CustomStyleScope } from '#app/components/theme/CustomStyle.tsx';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { Page } from '#app/pages/page/Page.tsx';
 import { useSlices } from '#app/pages/useSlices.ts';
@@ -10,7 +12,10 @@ interface LivePageProps extends Pick<PageRouteProps, 'match'> {
   content: ComponentType<LiveSource>;
 }
 
-/** The page around the player or the second screen. Another live in the URL starts its content afresh. */
+/**
+ * The page around the player or the second screen. Another live in the URL starts its content afresh.
+ * The style sheets of its speakers don't reach the rest of the app.
+ */
 export function LivePage({ match, className, content: Content }: LivePageProps) {
   const slices = useSlices();
   const { eventid, requestManagers } = slices.event;
@@ -21,15 +26,17 @@ export function LivePage({ match, className, content: Content }: LivePageProps) 
     [requestManagers],
   );
   return (
-    <Page {...slices} className={className}>
-      {datasource && eventid && (
-        <Content
-          key={livesessionid}
-          datasource={datasource}
-          eventid={eventid}
-          livesessionid={livesessionid}
-        />
-      )}
-    </Page>
+    <CustomStyleScope value={`.${className}`}>
+      <Page {...slices} className={className}>
+        {datasource && eventid && (
+          <Content
+            key={livesessionid}
+            datasource={datasource}
+            eventid={eventid}
+            livesessionid={livesessionid}
+          />
+        )}
+      </Page>
+    </CustomStyleScope>
   );
 }

@@ -11,31 +11,19 @@ export interface HtmlContentProps extends EditableProps {
   customCSS?: string | null | undefined;
   /** Runs the scripts of the markup; without it nothing in the markup runs. */
   usescripts?: boolean | undefined;
-  /** Removes forms and their controls, for markup whose author could imitate the app's own forms. */
-  withoutforms?: boolean | undefined;
-  /** Restricts the markup further, once its scripts are removed. */
-  confine?: ((body: HTMLElement) => void) | undefined;
   /** Isolates the markup and its styles in an iframe. */
   useiframe?: boolean | undefined;
   iframestyle?: CSSProperties | null | undefined;
 }
 
 /** Strips everything that would run in the page. Iframes are kept, since video players and maps use them. */
-function withoutScripts(
-  html: string,
-  { withoutforms, confine }: Pick<HtmlContentProps, 'withoutforms' | 'confine'>,
-): string {
-  const body = DOMPurify.sanitize(html, {
+const withoutScripts = (html: string) =>
+  DOMPurify.sanitize(html, {
     ADD_TAGS: ['iframe'],
-    FORBID_TAGS: withoutforms ? ['form', 'input', 'textarea', 'select'] : [],
     ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'loading', 'sandbox'],
     // A style sheet at the beginning would be dropped otherwise.
     FORCE_BODY: true,
-    RETURN_DOM: true,
-  }) as HTMLElement;
-  confine?.(body);
-  return body.innerHTML;
-}
+  });
 
 /** Scripts inserted through innerHTML don't execute, so each is re-created, in document order. */
 async function runScripts(container: Element, isCancelled: () => boolean): Promise<void> {
@@ -74,8 +62,6 @@ export function HtmlContent({
   className,
   customCSS,
   usescripts,
-  withoutforms,
-  confine,
   useiframe,
   iframestyle,
   editable,
@@ -83,8 +69,8 @@ export function HtmlContent({
 }: HtmlContentProps) {
   const element = useRef<HTMLDivElement>(null);
   const html = useMemo(
-    () => (usescripts ? (content ?? '') : withoutScripts(content ?? '', { withoutforms, confine })),
-    [content, usescripts, withoutforms, confine],
+    () => (usescripts ? (content ?? '') : withoutScripts(content ?? '')),
+    [content, usescripts],
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: new markup may contain new scripts
   useLayoutEffect(() => {

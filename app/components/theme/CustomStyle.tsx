@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import { scopedCss } from './scopedCss.ts';
 
-/** A selector. The sheets below it apply only inside the matching elements, in browsers that support `@scope`. */
+/** A selector. The sheets below it apply only to the matching elements and what they hold. */
 export const CustomStyleScope = createContext<string | null>(null);
 
 /** A style sheet that applies while the component is mounted. */

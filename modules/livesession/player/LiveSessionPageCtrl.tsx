@@ -1,4 +1,3 @@
-import { CustomStyleScope } from '#app/components/theme/CustomStyle.tsx';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { useSlices } from '#app/pages/useSlices.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
@@ -18,9 +17,7 @@ function LiveSessionPage(source: LiveSource) {
   );
 }
 
-/** The page on which an attendee takes part in a live. Its speakers' style sheets must not reach the rest of the app. */
+/** The page on which an attendee takes part in a live. */
 export const LiveSessionPageCtrl = ({ match }: PageRouteProps) => (
-  <CustomStyleScope value=".livesessionpage">
-    <LivePage match={match} className="livesessionpage" content={LiveSessionPage} />
-  </CustomStyleScope>
+  <LivePage match={match} className="livesessionpage" content={LiveSessionPage} />
 );

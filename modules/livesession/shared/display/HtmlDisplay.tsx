@@ -1,29 +1,24 @@
-import { useCallback, useId } from 'react';
-import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
+import './HtmlDisplay.css';
+import { useLayoutEffect, useRef } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { scopedCss } from '#app/components/theme/scopedCss.ts';
 import type { ContentProps } from './displayTypes.ts';
+import { parseLiveMarkup } from './liveMarkup.ts';
+import { type ShadowContent, showInShadow } from './shadowContent.ts';
 
-/** All that players and maps need. What is missing would let the framed site replace the app. */
-const frameRights =
-  'allow-downloads allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-presentation allow-same-origin allow-scripts';
-
-/** Works on the cleaned tree: markup can be written so that parsing it once more brings out other elements. */
-function confine(body: HTMLElement, selector: string): void {
-  for (const style of body.querySelectorAll('style'))
-    style.textContent = scopedCss(style.textContent, selector);
-  for (const frame of body.querySelectorAll('iframe')) frame.setAttribute('sandbox', frameRights);
-}
-
-/**
- * Speakers write this markup and every attendee opens it, so its scripts never run, its style sheets apply to the
- * item alone, and it has no form that could pass for the app's sign-in.
- */
+/** Speakers write this markup and every attendee opens it, so nothing in it acts outside the item. */
 export function HtmlDisplay({ displayBloc: { html } }: Pick<ContentProps, 'displayBloc'>) {
-  const markup = useI18nResource().translateBag(html);
-  const scope = `step-html${useId()}`;
-  const confineToStep = useCallback((body: HTMLElement) => confine(body, `.${scope}`), [scope]);
+  const markup = useI18nResource().translateBag(html) ?? '';
+  const host = useRef<HTMLDivElement>(null);
+  const shown = useRef<ShadowContent>(undefined);
+  useLayoutEffect(() => {
+    if (!host.current) return undefined;
+    shown.current = showInShadow(host.current, parseLiveMarkup(markup));
+    return shown.current.disconnect;
+  }, [markup]);
+  useLayoutEffect(() => shown.current?.updateStyles());
   return (
-    <HtmlContent className={`step-html ${scope}`} content={markup} withoutforms confine={confineToStep} />
+    <div className="step-html">
+      <div ref={host} />
+    </div>
   );
 }

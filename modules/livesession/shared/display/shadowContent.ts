@@ -1,0 +1,109 @@
+import { decodeOnce } from '#app/helpers/queryString.ts';
+import { arraysEqual } from '#app/helpers/utils.ts';
+import type { LiveMarkup } from './liveMarkup.ts';
+
+/**
+ * Shows a speaker's markup in a shadow root, out of which neither its ids nor its style sheets reach. Inside, it has the
+ * styles that it would have in the document: those of the app, of the event's theme, and of the live's own style sheets.
+ */
+
+function createSheet(css: string, media = ''): CSSStyleSheet {
+  const sheet = new CSSStyleSheet({ media });
+  sheet.replaceSync(css);
+  return sheet;
+}
+
+const copies = new WeakMap<CSSStyleSheet, CSSStyleSheet>();
+
+function copyOf(sheet: CSSStyleSheet): CSSStyleSheet {
+  let copy = copies.get(sheet);
+  if (!copy) {
+    let rules: Iterable<CSSRule> = [];
+    try {
+      rules = sheet.cssRules;
+    } catch {
+      // Another site's sheet can't be read.
+    }
+    copy = createSheet(Array.from(rules, ({ cssText }) => cssText).join('\n'), sheet.media.mediaText);
+    copies.set(sheet, copy);
+  }
+  return copy;
+}
+
+/** A sheet's first layer wins over all that later ones call important. */
+const standInRules = `@layer {
+  [data-stand-in]::before, [data-stand-in]::after { content: none !important; display: none !important }
+}`;
+
+/**
+ * Selectors such as ".livesession .gift" name elements around the content, so each of these has a stand-in inside,
+ * without a box or a style of its own.
+ */
+function createStandIn({ localName, id, className }: Element): HTMLElement {
+  const standIn = Object.assign(document.createElement(localName), { id, className });
+  standIn.setAttribute('role', 'presentation');
+  standIn.dataset.standIn = '';
+  standIn.style.cssText = 'all: inherit !important; display: contents !important';
+  return standIn;
+}
+
+/** Browsers look for the part that a link names in the document only. */
+function followFragment(event: Event): void {
+  const href = (event.target as Element).closest('a')?.getAttribute('href');
+  if (!href?.startsWith('#')) return;
+  event.preventDefault();
+  (event.currentTarget as ShadowRoot).getElementById(decodeOnce(href.slice(1)))?.scrollIntoView();
+}
+
+export interface ShadowContent {
+  /** To be called when the document's style sheets may have changed. */
+  updateStyles(): void;
+  disconnect(): void;
+}
+
+export function showInShadow(host: HTMLElement, { content, styles }: LiveMarkup): ShadowContent {
+  const root = host.shadowRoot ?? host.attachShadow({ mode: 'open' });
+  const standIns = new Map<Node, Element>();
+  let inner: Node = content;
+  for (let outer = host.parentElement; outer; outer = outer.parentElement) {
+    const standIn = createStandIn(outer);
+    standIn.append(inner);
+    standIns.set(outer, standIn);
+    inner = standIn;
+  }
+  root.replaceChildren(inner);
+
+  const classes = new MutationObserver((changes) => {
+    for (const { target } of changes)
+      standIns.get(target)?.setAttribute('class', (target as Element).className);
+  });
+  for (const outer of standIns.keys()) classes.observe(outer, { attributeFilter: ['class'] });
+
+  const first = createSheet(standInRules);
+  const own = styles.map((css) => createSheet(css));
+  let adopted: CSSStyleSheet[] = [];
+  function updateStyles(): void {
+    const sheets = [first, ...Array.from(document.styleSheets, copyOf), ...own];
+    if (arraysEqual(sheets, adopted)) return;
+    adopted = sheets;
+    root.adoptedStyleSheets = sheets;
+  }
+  updateStyles();
+
+  // These events don't leave a shadow root by themselves, and whatever fits the content's size waits for them.
+  const reportLoad = () => void host.dispatchEvent(new Event('load'));
+  root.addEventListener('load', reportLoad, true);
+  root.addEventListener('click', followFragment);
+  const onSheet = ({ target }: Event) => {
+    if (target instanceof HTMLLinkElement || target instanceof HTMLStyleElement) updateStyles();
+  };
+  document.addEventListener('load', onSheet, true);
+  return {
+    updateStyles,
+    disconnect() {
+      classes.disconnect();
+      root.removeEventListener('load', reportLoad, true);
+      document.removeEventListener('load', onSheet, true);
+    },
+  };
+}
