@@ -22,6 +22,8 @@ export interface Order extends Entity, OrderBody {
   token: string;
   /** What the payment provider will report. */
   paymentStatus?: string;
+  /** What the provider has added to the return URL, and signed. */
+  references?: Record<string, string>;
 }
 
 interface OrderError {

@@ -66,7 +66,9 @@ function createOrder({ event, fields, origin }: ApiCall): unknown {
 function validateOrder({ event, fields }: ApiCall): unknown {
   const order = findOrder(event, String(fields.orderID));
   if (!order) throw new ApiError(404, `There is no order "${fields.orderID}".`);
-  const { id, cents, currency, paymentStatus = 'PaymentPending' } = order;
+  const { id, cents, currency, paymentStatus = 'PaymentPending', references = {} } = order;
+  for (const [key, value] of Object.entries(Object(fields.orderArguments)))
+    if (value !== (references[key] ?? value)) throw new ApiError(400, `The provider wrote another "${key}".`);
   if (paymentStatus === 'PaymentValidated') event.put('order', { id, status: 'paid' });
   return { paymentStatus, order: { orderId: id, price: cents / 100, currency } };
 }

@@ -27,7 +27,10 @@ const refusedLater = bag('Pay, but fail the validation', 'Payer, mais Ã©chouer Ã
 const providers: Record<string, Provider | undefined> = {
   '/payment/ogone': {
     title: bag('Payment by card', 'Paiement par carte'),
-    references: ({ id }) => ({ orderid: id }),
+    references: ({ id, buyerinfos }) => ({
+      orderid: id,
+      CN: `${buyerinfos?.firstname} ${buyerinfos?.lastname}`,
+    }),
     outcomes: [
       { label: pay, paymentStatus: 'PaymentValidated', query: { action: 'accepted' } },
       { label: refusedLater, paymentStatus: 'PaymentRefused', query: { action: 'accepted' } },
@@ -108,9 +111,10 @@ const servePayment =
       ctx.body = pageOf(provider, order, posted, returnUrl.pathname.includes('/fr/') ? 'fr' : 'en');
       return;
     }
+    const references = provider.references(order);
     if (order.status === 'pending')
-      event.put('order', { id: order.id, paymentStatus: outcome.paymentStatus });
-    const added = { ...outcome.query, ...provider.references(order), eventid: event.detail.id };
+      event.put('order', { id: order.id, paymentStatus: outcome.paymentStatus, references });
+    const added = { ...outcome.query, ...references, eventid: event.detail.id };
     for (const [key, value] of Object.entries(added)) returnUrl.searchParams.set(key, value);
     ctx.status = 303;
     ctx.redirect(returnUrl.href);

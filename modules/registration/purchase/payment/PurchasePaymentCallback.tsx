@@ -7,7 +7,7 @@ import { parseQuery } from '#app/helpers/queryString.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
-import { outcomeOf, readPaymentReturn } from './paymentReturn.ts';
+import { idInTexts, outcomeOf, readPaymentReturn } from './paymentReturn.ts';
 import { forgetPayment } from './unfinishedPayment.ts';
 import { useOrderValidation } from './useOrderValidation.ts';
 
@@ -21,14 +21,15 @@ export function PurchasePaymentCallback({
   trackActions,
 }: RegistrationStepProps) {
   const { history } = useRouter();
-  const query = parseQuery(location.search);
-  const returned = readPaymentReturn(query, event.id);
+  const returned = readPaymentReturn(location.search, event.id);
   const { action, orderId, verdict } = returned;
 
   const report = useEffectEvent(() => {
     trackActions?.('ticketing', 'payment', action);
     if (verdict === 'unhandled')
-      logger.error(`Callback from payment provider not managed : Query = ${JSON.stringify(query)}`);
+      logger.error(
+        `Callback from payment provider not managed : Query = ${JSON.stringify(parseQuery(location.search))}`,
+      );
   });
   useEffect(() => report(), []);
 
@@ -56,7 +57,10 @@ export function PurchasePaymentCallback({
     ignoreSecondClick();
     history.push(location.pathname);
   }
-  const inject = { order: (outcome === 'paid' && order?.orderId) || orderId, price: format(order?.price) };
+  const inject = {
+    order: (outcome === 'paid' && order?.orderId) || idInTexts(orderId),
+    price: format(order?.price),
+  };
 
   return (
     <div className="purchasestep paymentcallback">

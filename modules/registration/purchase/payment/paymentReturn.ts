@@ -29,16 +29,19 @@ export function withoutReturn(search: string): string {
   return stringifyQuery(Object.fromEntries(kept));
 }
 
-/** The id goes into texts whose scripts run, where no escaping is safe for every place in the markup. */
-const isOrderId = (text: string) => /^[\w-]+$/.test(text);
+/**
+ * An order id of a URL as it may appear in texts whose scripts run, where no escaping is safe for every place in the
+ * markup: one with other characters is left out.
+ */
+export const idInTexts = (orderId: string): string => (/^[\w-]+$/.test(orderId) ? orderId : '');
 
-/** Reads the query with which a payment provider sends the user back. */
-export function readPaymentReturn(query: Query, eventId: string): PaymentReturn {
+/** Reads the query with which a payment provider sends the user back. Providers write a blank as "+". */
+export function readPaymentReturn(search: string, eventId: string): PaymentReturn {
+  const query = parseQuery(search.replaceAll('+', ' '));
   const { purchasestep, action: _action, ...orderArguments } = query;
   const value = (key: string) => queryValue(query, key) ?? '';
   const action = value('action');
-  const givenId = value('orderid') || value('guidorderid');
-  const orderId = isOrderId(givenId) ? givenId : '';
+  const orderId = value('orderid') || value('guidorderid');
 
   function verdict(): PaymentReturn['verdict'] {
     if (!Object.values<string>(PaymentReturnAction).includes(action)) return 'unhandled';
