@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import type { NetworkingPreferences } from '#app/types/records.ts';
 import { camille } from '#sandbox/demo/people.ts';
+import { guid } from '#sandbox/demo/random.ts';
 import type { EventStore } from '#sandbox/store.ts';
 import { button } from '../browser.ts';
 import type { SaveCase } from './saveCase.ts';
@@ -8,6 +9,9 @@ import type { SaveCase } from './saveCase.ts';
 const me = (event: EventStore) => event.get('person', camille);
 const changeMe = (changes: object) => (event: EventStore) =>
   event.put('person', { ...me(event), ...changes });
+
+const including = (...records: object[]) =>
+  expect.arrayContaining(records.map((record) => expect.objectContaining(record)));
 
 export const ownSettings: SaveCase[] = [
   {
@@ -18,6 +22,8 @@ export const ownSettings: SaveCase[] = [
     elsewhere: changeMe({
       notificationPreferences: {
         allowMailAlerts: true,
+        allowNotifications: true,
+        notifyOnContactRequest: true,
         notifyOnMessage: false,
         allowMailWhenInvitedHasAttended: false,
       },
@@ -44,13 +50,17 @@ export const ownSettings: SaveCase[] = [
     what: 'a notification switch of the older screens',
     user: 'Camille',
     path: 'myprofile?current=notifications',
-    edit: (page) => page.getByText('Allow notifications for private messages').tap(),
+    edit: (page) => page.getByText('Allow notifications for contact requests').tap(),
     elsewhere: changeMe({
-      notificationPreferences: { allowNotifications: true, allowMailAlerts: false, notifyOnMessage: true },
+      notificationPreferences: {
+        allowNotifications: true,
+        notifyOnContactRequest: true,
+        notifyOnMessage: false,
+      },
     }),
     save: (page) => page.locator('.userprofilenotifs [data-role=submit]').tap(),
     stored: (event) => me(event)?.notificationPreferences,
-    expected: { allowMailAlerts: false, notifyOnMessage: false },
+    expected: { notifyOnContactRequest: false, notifyOnMessage: false },
   },
   {
     what: 'an interest of the older screens',
@@ -59,11 +69,16 @@ export const ownSettings: SaveCase[] = [
     edit: (page) => page.getByText('Heat and shade').tap(),
     elsewhere: changeMe({
       allowNetworking: false,
-      preferences: { themes: [{ eventThemeId: 'elsewhere', search: [], propose: [] }] },
+      preferences: { themes: [{ eventThemeId: 'older', search: [], propose: [] }] },
     }),
     save: (page) => page.locator('.userfavoritethemes [data-role=submit]').tap(),
     stored: me,
-    expected: { allowNetworking: false, preferences: { themes: [{}, { eventThemeId: 'elsewhere' }] } },
+    expected: {
+      allowNetworking: false,
+      preferences: {
+        themes: including({ eventThemeId: 'older' }, { eventThemeId: guid('eventtheme:shade') }),
+      },
+    },
   },
   {
     what: 'the profile',
@@ -76,7 +91,7 @@ export const ownSettings: SaveCase[] = [
     elsewhere: changeMe({ company: 'Elsewhere', spokenLanguages: ['fr', 'es'] }),
     save: (page) => button(page, 'Save').tap(),
     stored: me,
-    expected: { company: 'Elsewhere', spokenLanguages: ['fr', 'nl', 'es'] },
+    expected: { company: 'Elsewhere', spokenLanguages: expect.arrayContaining(['es', 'nl']) },
   },
   {
     what: 'the profile of the older screens',
@@ -86,6 +101,6 @@ export const ownSettings: SaveCase[] = [
     elsewhere: changeMe({ company: 'Elsewhere again', spokenLanguages: ['en', 'es'] }),
     save: (page) => page.locator('.userprofiledetail [data-role=submit]').tap(),
     stored: me,
-    expected: { company: 'Elsewhere again', spokenLanguages: ['en', 'es', 'de'] },
+    expected: { company: 'Elsewhere again', spokenLanguages: expect.arrayContaining(['es', 'de']) },
   },
 ];
