@@ -1,4 +1,4 @@
-import './texts/register.ts';
+import '#app/data/queue/texts/register.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { dataPort } from '#app/data/dataPort.ts';
 import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts';

@@ -1,7 +1,7 @@
 import { replayOnMeetings, replayOnMessages } from '#app/data/queue/actions/meetingAnswers.ts';
 import { notifyUserDataChanged } from '#app/data/queue/queueAction.ts';
-import type { AppQueueMessage, QueueMessageType } from '#app/data/queue/queueMessages.ts';
-import { getUnsent } from '#app/data/queue/unsentActions.ts';
+import type { AppQueueMessage, QueuedMessage, QueueMessageType } from '#app/data/queue/queueMessages.ts';
+import { getRefused, getUnsent } from '#app/data/queue/unsentActions.ts';
 import { getDiscussionMessages, setLastMessage } from '#app/data/storage/discussionMessagesDb.ts';
 import { getNotifications, unread } from '#app/data/storage/notificationsDb.ts';
 import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
@@ -91,7 +91,14 @@ export function restoreRecords(data: UserRepository, actions: AppQueueMessage[])
   return changes.includes(true);
 }
 
-async function restoreMessages(data: UserRepository, actions: AppQueueMessage[]): Promise<boolean> {
+/** A message that the platform has refused stays in its discussion, so that its text can be taken back. */
+const refusedMessages = ({ eventId }: UserRepository) =>
+  (getRefused() as (QueuedMessage & AppQueueMessage)[]).filter(
+    ({ type, payload }) => type === 'senddiscussionthreadmessage' && payload.eventId === eventId,
+  );
+
+async function restoreMessages(data: UserRepository, unsentActions: AppQueueMessage[]): Promise<boolean> {
+  const actions = [...unsentActions, ...refusedMessages(data)];
   const sent = payloadsOf(actions, 'senddiscussionthreadmessage');
   const answered = actions.flatMap(({ payload }) =>
     payload && 'messageId' in payload && payload.threadId ? payload.threadId : [],
@@ -100,7 +107,7 @@ async function restoreMessages(data: UserRepository, actions: AppQueueMessage[])
   for (const threadId of new Set([...sent.map((message) => message.threadId), ...answered])) {
     const thread = await getDiscussionMessages(data.userId, data.eventId, threadId);
     // One may have been sent while the database opened.
-    const waiting = new Set(await getUnsent(data.eventId));
+    const waiting = new Set([...(await getUnsent(data.eventId)), ...refusedMessages(data)]);
     const unsent = actions.filter((action) => waiting.has(action));
     let isDifferent = replayOn(thread.messages, unsent, replayOnMessages);
     for (const { tempId, text, date, fields, ...message } of payloadsOf(
@@ -162,7 +169,7 @@ export async function restoreUnsent(dispatch: AppDispatch, getState: GetState): 
   if (!user) return;
   const { data, detail } = user;
   const actions = await getUnsent(data.eventId);
-  if (actions.length === 0) return;
+  if (actions.length === 0 && refusedMessages(data).length === 0) return;
   let hasChanged = restoreRecords(data, actions);
   // The store's record may be a copy of the stored one.
   Object.assign(detail, actions.reduce(replayProfileChange, detail));

@@ -3,6 +3,8 @@ import { type MouseEvent, useId, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { claimClick } from '#app/components/controls/claimClick.ts';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { RefusedTexts } from '#app/data/queue/RefusedTexts.tsx';
+import { useRefused, withTextBack } from '#app/data/queue/refusedActions.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -30,12 +32,15 @@ function QuestionForm({ sessionId, texts }: { sessionId: string; texts: Question
   const [message, setMessage] = useState('');
   const isBlank = message.trim() === '';
   const [outcome, setOutcome] = useState<'sent' | 'failed'>();
+  const [lastSent, setLastSent] = useState<string>();
+  const refused = useRefused('sendSessionMessage').filter(({ payload }) => payload.sessionId === sessionId);
 
   const send = (event: MouseEvent) => {
     setOutcome(undefined);
     return dispatch(sessionMessageActions.ask(claimClick(event), sessionId, message)).then(
       () => {
         setMessage('');
+        setLastSent(message);
         setOutcome('sent');
       },
       ({ code, detail }: AskFailure) => {
@@ -49,6 +54,8 @@ function QuestionForm({ sessionId, texts }: { sessionId: string; texts: Question
     sent: texts.messageSent ?? 'sendsessionmessage.messagesent',
     failed: texts.errorOccured ?? 'sendsessionmessage.erroroccured',
   };
+  // The platform refuses it only after it was queued.
+  const isRefused = outcome === 'sent' && refused.some(({ payload }) => payload.message === lastSent);
   return (
     <div className="bloc-content">
       <LeaveGuard when={!isBlank} />
@@ -69,8 +76,15 @@ function QuestionForm({ sessionId, texts }: { sessionId: string; texts: Question
         </AsyncButton>
       </div>
       <div role="status">
-        {outcome && <DynLabel component="p" className={classNames('info', outcome)} i18n={info[outcome]} />}
+        {outcome && !isRefused && (
+          <DynLabel component="p" className={classNames('info', outcome)} i18n={info[outcome]} />
+        )}
       </div>
+      <RefusedTexts
+        messages={refused}
+        textOf={({ payload }) => payload.message}
+        onTakeBack={({ payload }) => setMessage((typed) => withTextBack(payload.message, typed))}
+      />
     </div>
   );
 }

@@ -3,6 +3,7 @@ import '../texts/register.ts';
 import { useId } from 'react';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { RefusedTexts } from '#app/data/queue/RefusedTexts.tsx';
 import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
 import { FileFieldEditor } from '#app/forms/files/FileFieldEditor.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
@@ -67,14 +68,19 @@ interface DraftNoticeProps {
   errorText: LanguageBag | undefined;
 }
 
-export function DraftNotice({ draft: { status }, sentText, errorText }: DraftNoticeProps) {
+/** What became of the messages that were sent. */
+export function DraftNotice({ draft, sentText, errorText }: DraftNoticeProps) {
+  const { status, refused, takeBack } = draft;
   const text =
     (status === 'sent' && (sentText ?? 'sendeventmessage.messagesent')) ||
     (status === 'failed' && (errorText ?? 'sendeventmessage.erroroccured'));
   return (
-    <div className="eventmessagenotice" role="status">
-      {text && <DynLabel component="p" className={`info ${status}`} i18n={text} />}
-    </div>
+    <>
+      <div className="eventmessagenotice" role="status">
+        {text && <DynLabel component="p" className={`info ${status}`} i18n={text} />}
+      </div>
+      <RefusedTexts messages={refused} textOf={({ payload }) => payload.message} onTakeBack={takeBack} />
+    </>
   );
 }
 

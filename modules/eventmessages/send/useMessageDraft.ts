@@ -1,5 +1,6 @@
 import { type MouseEvent, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { type RefusedAction, useRefused, withTextBack } from '#app/data/queue/refusedActions.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';
@@ -22,7 +23,12 @@ export function useMessageDraft({ additionalProperties, onSent, onFailed }: Draf
   const [text, setText] = useState('');
   const [picture, setPicture] = useState<unknown>(null);
   const [uploads, setUploads] = useState(0);
+  const [lastSent, setLastSent] = useState<string>();
   const [status, setStatus] = useState<'writing' | 'sending' | 'sent' | 'failed'>('writing');
+  const kind = JSON.stringify(additionalProperties ?? null);
+  const refused = useRefused('sendEventMessage').filter(
+    ({ payload }) => JSON.stringify(payload.additionalProperties ?? null) === kind,
+  );
   // A second click can come before the render that disables the button.
   const isSending = useRef(false);
 
@@ -35,6 +41,7 @@ export function useMessageDraft({ additionalProperties, onSent, onFailed }: Draf
     try {
       await dispatch(eventmessageActions.ask(event.currentTarget, i18n, text, picture, additionalProperties));
       setText('');
+      setLastSent(text);
       setPicture(null);
       setStatus('sent');
       onSent?.();
@@ -51,7 +58,15 @@ export function useMessageDraft({ additionalProperties, onSent, onFailed }: Draf
   return {
     text,
     picture,
-    status,
+    // The platform refuses a message only after it was queued.
+    status:
+      status === 'sent' && refused.some(({ payload }) => payload.message === lastSent) ? 'writing' : status,
+    /** The messages of this form that the platform has refused. */
+    refused,
+    takeBack({ payload }: RefusedAction<'sendEventMessage'>) {
+      setText(withTextBack(payload.message, text));
+      if (payload.picture) setPicture(payload.picture);
+    },
     isUploading: uploads > 0,
     canSend: text.trim() !== '' && status !== 'sending' && uploads === 0,
     send,

@@ -4,6 +4,8 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { meetingActions } from '#app/data/queue/actions/meetingActions.ts';
+import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
+import { discardRefused, useRefused } from '#app/data/queue/refusedActions.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
@@ -47,7 +49,11 @@ function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps)
   const eventSettings = useEventFormSettings();
   const [opened] = useState(() => feedbackOf(me, user.detail, user.data));
   const template = useFeedbackTemplate(opened.templateName);
-  const [record, setRecord] = useState(opened.record);
+  const refused = useRefused('sendmeetingfeedback').filter(
+    ({ payload }) => payload.feedback.meetingPersonId === me.id,
+  );
+  const lastRefused = refused.at(-1);
+  const [record, setRecord] = useState({ ...opened.record, ...lastRefused?.payload.feedback });
   const [formState, setFormState] = useState<FormState>();
   const [refusals, setRefusals] = useState(0);
   if (!template) return <EmptyState icon="velmar-star" />;
@@ -56,7 +62,9 @@ function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps)
     if (!formState?.isValid) return setRefusals(refusals + 1);
     try {
       const feedback = trimTexts(record) as MeetingFeedbackRecord;
-      await dispatch(meetingActions.sendMeetingFeedback(feedback, opened.record));
+      const earlier = lastRefused ? lastRefused.payload.earlier : opened.record;
+      await dispatch(meetingActions.sendMeetingFeedback(feedback, earlier));
+      await discardRefused(refused);
       onCompleted(true);
     } catch (error) {
       reportNotSaved(texts, 'send meeting feedback error', error);
@@ -66,6 +74,7 @@ function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps)
   return (
     <ModalWithFooter className="meetingdetail meetingmodal">
       <ModalContent>
+        {refused.length > 0 && <RefusedMark />}
         <EntityForm
           {...eventSettings}
           entityName="MeetingFeedback"

@@ -2,6 +2,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { reportLoadFailure } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
+import { discardRefused, getRefusedOf } from '#app/data/queue/refusedActions.ts';
 import { findLeadForm, questionsOf, readLeadForm, withQuestions } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
@@ -28,15 +29,25 @@ export function useLeadActions(onFormSaved: () => void) {
   }
 
   async function editForm() {
-    const stored = readLeadForm(findLeadForm(getState().event.data?.fieldtemplates.data ?? [], exhibitorId));
+    const refused = getRefusedOf('sendexhibitorscantemplate', rm.apiv2.eventId).filter(
+      ({ payload }) => payload.exhibitorid === exhibitorId,
+    );
+    const lastRefused = refused.at(-1)?.payload;
+    const forms = getState().event.data?.fieldtemplates.data ?? [];
+    const stored = readLeadForm(lastRefused ?? findLeadForm(forms, exhibitorId));
+    const earlier = lastRefused ? lastRefused.earlier : stored;
     const template = { ...stored, fields: questionsOf(stored) };
-    const edited = await openModal('leadformmodal', SimpleFormTemplateEditor, { template });
+    const edited = await openModal('leadformmodal', SimpleFormTemplateEditor, {
+      template,
+      isRefused: refused.length > 0,
+    });
     if (!edited) return;
     const form = { ...edited, fields: withQuestions(stored, edited.fields).fields };
     try {
       await dispatch(
-        exhibitorScansActions.setExhibitorScanTemplate(rm.apiv2.eventId, exhibitorId, form, stored),
+        exhibitorScansActions.setExhibitorScanTemplate(rm.apiv2.eventId, exhibitorId, form, earlier),
       );
+      await discardRefused(refused);
       renderToast(translate('actions.datasaved'), 'success');
       onFormSaved();
     } catch (error) {

@@ -126,7 +126,7 @@ it('keeps the answers of a user whose session ends during the form, until that u
   await waitFor(() => expect(queued()).toEqual([['x', 'badge', { notes: 'Kept' }]]));
 });
 
-it('drops a refused scan from the list, and shows an accepted one until its lead arrives', async () => {
+it('keeps a refused scan with its notes, to be sent again, and shows an accepted one until its lead arrives', async () => {
   const { store, userData } = await open({
     api: ({ path, body }) => {
       if (!path.endsWith('/x/front')) return undefined;
@@ -136,11 +136,18 @@ it('drops a refused scan from the list, and shows an accepted one until its lead
   await press('Scan attendee');
   for (const [index, badge] of ['refused', 'accepted'].entries()) {
     read(badge);
+    if (badge === 'refused') await fill(await screen.findByLabelText('Notes'), 'Wants forty doors');
     await press('Validate');
     await waitFor(() => expect(names()).toHaveLength(index + 1));
   }
   await act(() => actionQueue.processQueue(store.dispatch, store.getState));
-  expect([queued(), names()]).toEqual([[], ['Pending...']]);
+  expect([queued(), names()]).toEqual([[], ['Pending...', 'Not accepted']]);
+  await click(screen.getByText('Wants forty doors'));
+  await fill(await screen.findByLabelText('Notes'), 'Wants fifty doors');
+  await press('Validate');
+  await waitFor(() => expect(queued()).toEqual([['x', 'refused', { notes: 'Wants fifty doors' }]]));
+  expect(names()).toEqual(['Pending...', 'Pending...']);
+  await actionQueue.discard(actionQueue.queue[0]!);
 
   userData.userleads.insert({ id: 's1', exhibitorId: 'x', person: null });
   userData.updates.userleads = 'now';

@@ -37,7 +37,7 @@ export function PersonLeads({ leads, onOpen }: PersonLeadsProps) {
     >
       <ul className="rows" style={{ height: leads.length * rowHeight, paddingTop: start * rowHeight }}>
         {leads.slice(start, topRow + rowsOnScreen + overscan).map((lead) =>
-          isPendingLead(lead) ? (
+          isPendingLead(lead) && !lead.refusal ? (
             <li
               key={lead.scanKey}
               className="leaditem pending bloc-lightborder"
@@ -46,7 +46,11 @@ export function PersonLeads({ leads, onOpen }: PersonLeadsProps) {
               <LeadSummary lead={lead} />
             </li>
           ) : (
-            <li key={lead.id} className="leaditem bloc-lightborder" style={{ height: rowHeight }}>
+            <li
+              key={String(lead.scanKey ?? lead.id)}
+              className="leaditem bloc-lightborder"
+              style={{ height: rowHeight }}
+            >
               <button type="button" className="plainbtn" onClick={() => onOpen(lead)}>
                 <LeadSummary lead={lead} />
                 <i className="velmar-chevron-right bloc-lighttext" />

@@ -1,6 +1,7 @@
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
 import { notifyUserDataChanged, requireUser } from '#app/data/queue/queueAction.ts';
+import { discardRefused, getRefusedOf, type RefusedAction, resend } from '#app/data/queue/refusedActions.ts';
 import { addTombstone, readTombstones } from '#app/data/queue/tombstones.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { findLeadForm, readLeadForm } from '#app/helpers/leadForm.ts';
@@ -17,6 +18,7 @@ import { withCrossTabLock } from '#app/signin/withCrossTabLock.ts';
 import type { ExhibitorScan, OpenRecord } from '#app/types/records.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
 import { PartnerScanForm } from './PartnerScanForm.tsx';
+import { isPendingLead } from './useLeads.ts';
 
 /**
  * A scan is queued when its form closes. Until then it is kept in local storage with the answers typed so far,
@@ -40,6 +42,7 @@ const isLeadFormOpen = ({ usermessage: { currentModal } }: AppState) =>
 
 interface LeadFormOptions {
   lead?: ExhibitorScan;
+  values?: OpenRecord | undefined;
   onChange?(values: OpenRecord): void;
 }
 
@@ -47,12 +50,12 @@ interface LeadFormOptions {
 const showLeadForm =
   (
     exhibitorId: string | undefined,
-    { lead, onChange }: LeadFormOptions,
+    { lead, values, onChange }: LeadFormOptions,
   ): AppThunk<Promise<OpenRecord | undefined>> =>
   (dispatch, getState) => {
     const { event, i18n } = getState();
     const entityTemplate = readLeadForm(findLeadForm(event.data?.fieldtemplates.data ?? [], exhibitorId));
-    const props = { scanvalue: { ...lead }, entityTemplate, event, i18n, lead, onChange };
+    const props = { scanvalue: { ...lead, ...values }, entityTemplate, event, i18n, lead, onChange };
     return dispatch(
       messageActions.showModal(PartnerScanForm, 'partnerscan.data.title', props, 'partnerscanmodal'),
     ).catch((error) => void logger.error('the lead form failed', error));
@@ -115,12 +118,28 @@ const changedAnswers = (lead: ExhibitorScan, values: OpenRecord): OpenRecord =>
     Object.entries(values).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(lead[key])),
   );
 
+/** Shows the notes of a scan that the platform has refused, and sends it again with what is changed. */
+const correctScan =
+  (refusal: RefusedAction<'exhibitorscan'>): AppThunk<Promise<void>> =>
+  async (dispatch) => {
+    const { payload } = refusal;
+    const values = await dispatch(
+      showLeadForm(payload.exhibitorId ?? undefined, { values: payload.data ?? {} }),
+    );
+    if (values) await dispatch(resend({ ...refusal, payload: { ...payload, data: values } }));
+  };
+
 export const editLead =
   (lead: ExhibitorScan): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     if (isLeadFormOpen(getState())) return;
+    if (isPendingLead(lead)) return lead.refusal && dispatch(correctScan(lead.refusal));
     const { id, exhibitorId } = lead;
-    const answers = await dispatch(showLeadForm(exhibitorId, { lead }));
+    const refused = getRefusedOf('updatescanmetadata', getState().event.eventid).filter(
+      ({ payload }) => payload.scanId === id,
+    );
+    const notes: OpenRecord = Object.assign({}, ...refused.map(({ payload }) => payload.data));
+    const answers = await dispatch(showLeadForm(exhibitorId, { lead, values: notes }));
     if (!answers) return;
     const values = changedAnswers(lead, answers);
     try {
@@ -128,6 +147,7 @@ export const editLead =
       data.userleads.upsert({ ...values, id });
       notifyUserDataChanged(dispatch);
       await dispatch(exhibitorScansActions.updateExhibitorLeadMetadata(exhibitorId ?? null, id, values));
+      await discardRefused(refused);
       // Saved, or an edit after an offline restart would send the old values again.
       await data.save();
     } catch (error) {

@@ -1,13 +1,21 @@
 import { useEffect, useState } from 'react';
 import { actionQueue, getQueuedByType } from '#app/data/queue/actionQueueService.ts';
-import type { ActionQueueMessage } from '#app/data/queue/queueMessages.ts';
-import { useUserData } from '#app/data/storage/useLocalData.ts';
+import type { ActionQueueMessage, AppQueueMessage } from '#app/data/queue/queueMessages.ts';
+import { type RefusedAction, useRefused } from '#app/data/queue/refusedActions.ts';
+import { getRefused } from '#app/data/queue/unsentActions.ts';
+import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
+import { EntityFieldTypes, lowerCaseType } from '#app/forms/templates/fieldTypes.ts';
 import type { ExhibitorScan } from '#app/types/records.ts';
+import { findLeadForm, readLeadForm } from '../leads/readLeadForm.ts';
 
 /** A scan that the server has not yet returned as a lead. */
 export interface PendingLead extends ExhibitorScan {
   isPending: true;
   tmpPersonId: string;
+  /** Set if the platform has refused the scan. */
+  refusal?: RefusedAction<'exhibitorscan'>;
+  /** What the user has noted about a refused one: nobody knows whose badge it was. */
+  notedText?: string | undefined;
   /** Unlike `id`, which is the badge, this differs between two scans of one badge. */
   scanKey: string;
 }
@@ -17,20 +25,27 @@ export const isPendingLead = (lead: ExhibitorScan): lead is PendingLead => lead.
 /** Not the message's id, which changes when it moves to the dead queue. */
 const scanKeyOf = ({ payload }: ActionQueueMessage) => JSON.stringify(payload);
 
-const queuedLeads = (): PendingLead[] =>
-  getQueuedByType('exhibitorscan').map((message) => ({
-    id: message.payload.badgeId,
-    tmpPersonId: message.payload.badgeId,
+function pendingLead(message: AppQueueMessage<'exhibitorscan'>): PendingLead {
+  const { badgeId, exhibitorId, scanDate } = message.payload;
+  return {
+    id: badgeId,
+    tmpPersonId: badgeId,
     scanKey: scanKeyOf(message),
-    exhibitorId: message.payload.exhibitorId ?? undefined,
-    scanDate: new Date(message.payload.scanDate).toISOString(),
+    exhibitorId: exhibitorId ?? undefined,
+    scanDate: new Date(scanDate).toISOString(),
     isPending: true,
-  }));
+  };
+}
 
-/** An accepted scan leaves the queue before the sync brings its lead. It stays listed meanwhile; a refused one goes. */
+const queuedLeads = () =>
+  getQueuedByType('exhibitorscan')
+    .filter(({ isRefused }) => !isRefused)
+    .map(pendingLead);
+
+/** An accepted scan leaves the queue before the sync brings its lead. It stays listed meanwhile. */
 function withQueueChanges(shown: PendingLead[]): PendingLead[] {
   const leads = new Map([...shown, ...queuedLeads()].map((lead) => [lead.scanKey, lead]));
-  for (const message of actionQueue.deadqueue) leads.delete(scanKeyOf(message));
+  for (const message of getRefused()) leads.delete(scanKeyOf(message));
   return [...leads.values()];
 }
 
@@ -53,15 +68,42 @@ function newestFirst({ scanDate: one = '' }: ExhibitorScan, { scanDate: other = 
   return Number(one < other) - Number(one > other);
 }
 
-/** The leads of an exhibitor, or the user's own without one, and all pending scans. */
+const typedTypes: readonly string[] = [EntityFieldTypes.text, EntityFieldTypes.multiLineText];
+
+/** The form's fields of free text. Other answers are stored as codes. */
+const useTextKeys = (exhibitorId: string | undefined) =>
+  useEventData(
+    ({ fieldtemplates }) =>
+      readLeadForm(findLeadForm(fieldtemplates.data, exhibitorId)).fields.flatMap((field) =>
+        typedTypes.includes(lowerCaseType(field)) ? field.key : [],
+      ),
+    [exhibitorId],
+  );
+
+/** The leads of an exhibitor, or the user's own without one, and all scans that are pending or refused. */
 export function useLeads(exhibitorId: string | undefined): ExhibitorScan[] {
   const pending = usePendingLeads();
+  const refusedScans = useRefused('exhibitorscan');
+  const refusedNotes = useRefused('updatescanmetadata');
+  const textKeys = useTextKeys(exhibitorId);
   const leads = useUserData(
-    ({ userleads }) =>
-      [...pending, ...userleads.data.filter((lead) => (lead.exhibitorId || undefined) === exhibitorId)].sort(
-        newestFirst,
-      ),
-    [pending, exhibitorId],
+    ({ userleads }) => {
+      const notedText = ({ payload: { data } }: RefusedAction<'exhibitorscan'>) =>
+        textKeys?.flatMap((key) => data?.[key] ?? []).join(' · ');
+      const unsaved = new Set(refusedNotes.map(({ payload }) => payload.scanId));
+      return [
+        ...pending,
+        ...refusedScans.map((refusal) => ({
+          ...pendingLead(refusal),
+          refusal,
+          notedText: notedText(refusal),
+        })),
+        ...userleads.data
+          .filter((lead) => (lead.exhibitorId || undefined) === exhibitorId)
+          .map((lead) => (unsaved.has(lead.id) ? { ...lead, hasRefusedNotes: true } : lead)),
+      ].sort(newestFirst);
+    },
+    [pending, refusedScans, refusedNotes, textKeys, exhibitorId],
   );
   return leads ?? [];
 }

@@ -5,6 +5,7 @@ import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx'
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import type { AnswerChange } from '#app/data/endpoints/ownSurveyAnswer.ts';
+import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
 import { StorageFullError } from '#app/data/storage/browserDatabaseAdapter.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormState } from '#app/forms/formTypes.ts';
@@ -36,12 +37,13 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
   const isSignedIn = useAppSelector(({ user }) => Boolean(user.currentUser));
   const { translate } = useI18nResource();
   const eventSettings = useEventFormSettings();
-  const { answers, origin, setAnswers, send } = useSurveyAnswers(props);
+  const { answers, isRefused, origin, setAnswers, send } = useSurveyAnswers(props);
   const [formState, setFormState] = useState<FormState>();
   const [page, setPage] = useState(0);
   const [refusals, setRefusals] = useState(0);
   const [isSending, setSending] = useState(false);
-  const [ended, setEnded] = useState(false);
+  const [isSent, setSent] = useState(false);
+  const ended = isSent && !isRefused;
 
   const content = usePageTurn<HTMLElement>(ended ? 'end' : page, (element) => {
     scrollPageToTop(element);
@@ -83,7 +85,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
     } finally {
       setSending(false);
     }
-    setEnded(true);
+    setSent(true);
   }
 
   const form = template && formTemplate && (
@@ -116,6 +118,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
             <div
               className={classNames('surveygroup bloc-defaultbg', ended ? 'endpage' : 'modalcontentpadding')}
             >
+              {isRefused && <RefusedMark />}
               {ended ? <SurveyEnd template={survey.surveyEndTemplate} answers={answers} /> : form}
             </div>
           </SimpleFadeTransition>

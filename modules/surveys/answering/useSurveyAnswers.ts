@@ -1,5 +1,6 @@
 import { useMemo, useRef, useState } from 'react';
 import type { AnswerChange } from '#app/data/endpoints/ownSurveyAnswer.ts';
+import { discardRefused, type RefusedAction, useRefused } from '#app/data/queue/refusedActions.ts';
 import { getSurvey } from '#app/data/storage/surveyAnswersDb.ts';
 import { getDefaultValues } from '#app/forms/templates/defaultValues.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
@@ -49,6 +50,18 @@ function withoutComputed(answer: OpenRecord, { template, formTemplate }: SurveyD
   );
 }
 
+/** An answer that the platform has refused is as good as unsent, unless it was changed since. */
+function withRefused(
+  draft: Draft | undefined,
+  refused: RefusedAction<'surveyanswer'> | undefined,
+  survey: SurveyDefinition,
+): Draft | undefined {
+  const isChanged = draft && JSON.stringify(draft.answers) !== JSON.stringify(draft.before);
+  if (!refused || isChanged) return draft;
+  const { answer, earlier } = refused.payload;
+  return { answers: withoutComputed(answer, survey), before: earlier };
+}
+
 /** The answers on screen. Every change is stored as a draft, which outlives the modal and a reload. */
 export function useSurveyAnswers(source: SurveyAnswersSource) {
   const { surveyDefinition: survey, scope, scopeid, data } = source;
@@ -56,7 +69,14 @@ export function useSurveyAnswers(source: SurveyAnswersSource) {
   const eventId = useAppSelector(({ event }) => event.eventid);
   const personId = useAppSelector(({ user }) => user.currentUser?.detail.id);
   const draftKey = `survey#temp#${personId ?? 'anonymous'}#${survey.id}#${scope ?? 'global'}#${scopeid ?? ''}`;
-  const draft = useMemo(() => readDraft(draftKey), [draftKey]);
+  const refused = useRefused('surveyanswer').filter(
+    ({ payload }) => payload.surveyId === survey.id && (payload.relatedTo ?? undefined) === scopeid,
+  );
+  const lastRefused = refused.at(-1);
+  const draft = useMemo(
+    () => withRefused(readDraft(draftKey), lastRefused, survey),
+    [draftKey, lastRefused, survey],
+  );
   const { value: queued } = useAsync(
     async () => (eventId && personId ? getSurvey(eventId, personId, survey.id, scope, scopeid) : []),
     [eventId, personId, survey.id, scope, scopeid],
@@ -81,22 +101,26 @@ export function useSurveyAnswers(source: SurveyAnswersSource) {
 
   /** What was sent last. An answer that is given on another device from then on is newer than the draft. */
   const sent = useRef<OpenRecord>(undefined);
+  const sentOrBefore = () => (lastRefused ? before : (sent.current ?? before));
   const replacesEarlier = Boolean(personId) && !survey.allowMultipleAnswers;
 
   return {
     answers,
+    /** The platform has refused what was sent last. */
+    isRefused: lastRefused !== undefined,
     /** Changes when the answers are replaced by something other than the user's input. */
     origin,
     setAnswers(next: OpenRecord) {
       setEdit({ answers: next, before });
-      writeDraft(draftKey, { answers: next, before: sent.current ?? before });
+      writeDraft(draftKey, { answers: next, before: sentOrBefore() });
     },
     /** Sends the answers so far, or all of them. One at a time, so that a part cannot arrive after the whole. */
     async send(submit: (change: AnswerChange) => Promise<unknown>, computed?: OpenRecord | null) {
-      writeDraft(draftKey, { answers, before: sent.current ?? before });
+      writeDraft(draftKey, { answers, before: sentOrBefore() });
       const answer = trimTexts({ ...answers, ...computed });
       const replaced = replacesEarlier ? (earlier ?? before) : undefined;
       await runExclusive(draftKey, () => submit({ answer, earlier: replaced }));
+      await discardRefused(refused);
       sent.current = answers;
       // A person's only answer stays for editing. A visitor's must not be shown to the device's next user.
       if (replacesEarlier) writeJson(beforeKey(draftKey), answers);

@@ -7,7 +7,7 @@ import {
 } from '#app/data/storage/discussionMessagesDb.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
-import type { AppDispatch, GetState } from '#app/types/state.ts';
+import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
@@ -55,6 +55,16 @@ export async function sendMessage(
     about: discussedWith(data, threadId),
   };
 }
+
+/** Removes a message that the platform has refused from its discussion on this device. */
+export const removeRefusedMessage =
+  ({ payload }: AppQueueMessage<'senddiscussionthreadmessage'>): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { data } = requireUser(getState);
+    await removeMessages(data, payload.threadId, ({ id }) => id === payload.tempId);
+    notifyUserDataChanged(dispatch);
+    await data.save();
+  };
 
 /** Meeting requests are sent as discussion messages, so this action has no payload. */
 export async function addMeetingRequest(): Promise<AppQueueMessage<'addmeetingrequest'>> {

@@ -1,6 +1,7 @@
 import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { useRefused } from '#app/data/queue/refusedActions.ts';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { BlocDiscussionMessage } from '../messages/BlocDiscussionMessage.tsx';
 import type { ThreadOptions } from './threadTypes.ts';
@@ -33,6 +34,7 @@ function scrollToNewest(list: HTMLElement): void {
 export function BlocDiscussionThreadMessages({ threadId, userId, options }: MessagesProps) {
   const { translate } = useI18nResource();
   const messages = useThreadMessages(threadId);
+  const refused = useRefused('senddiscussionthreadmessage');
   const [shownCount, setShownCount] = useState(options.pageSize);
   // The first screen appears at once; the messages above it render without blocking.
   const renderedCount = useDeferredValue(messages ? shownCount : Math.min(shownCount, firstScreen));
@@ -80,6 +82,7 @@ export function BlocDiscussionThreadMessages({ threadId, userId, options }: Mess
               extendedFields={message.extendedFields}
               date={message.userMessageDate}
               isSending={Boolean(message.$transient)}
+              refusal={refused.find(({ payload }) => payload.tempId === message.id)}
             />
           </PartBoundary>
         ))}

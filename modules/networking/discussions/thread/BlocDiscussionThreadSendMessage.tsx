@@ -1,11 +1,12 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
+import { withTextBack } from '#app/data/queue/refusedActions.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import { reportNotSaved } from '../../meetings/failures.ts';
 import { sendMeetingRequest } from '../../meetings/meetingRequestActions.ts';
-import { getDraft, setDraft, useDraft } from './drafts.ts';
+import { draftKeyOf, getDraft, setDraft, useDraft } from './drafts.ts';
 
 interface SendMessageProps {
   threadId: string;
@@ -18,7 +19,7 @@ const borders = 2;
 export function BlocDiscussionThreadSendMessage({ threadId, userId }: SendMessageProps) {
   const dispatch = useAppDispatch();
   const texts = useI18nResource();
-  const draftKey = `${userId}/${threadId}`;
+  const draftKey = draftKeyOf(userId, threadId);
   const draft = useDraft(draftKey);
 
   const box = useRef<HTMLTextAreaElement>(null);
@@ -36,7 +37,7 @@ export function BlocDiscussionThreadSendMessage({ threadId, userId }: SendMessag
     try {
       await dispatch(discussionThreadActions.sendMessage(threadId, text));
     } catch (error) {
-      setDraft(draftKey, [text, getDraft(draftKey)].filter(Boolean).join('\n'));
+      setDraft(draftKey, withTextBack(text, getDraft(draftKey)));
       reportNotSaved(texts, 'send message error', error);
     }
   }

@@ -12,6 +12,8 @@ function subscribe(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
+export const draftKeyOf = (userId: string | undefined, threadId: string) => `${userId}/${threadId}`;
+
 export const getDraft = (key: string): string => drafts.get(key) ?? '';
 
 export function setDraft(key: string, text: string): void {

@@ -5,6 +5,8 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { actions as messageActions } from '#app/core/messages/userMessages.ts';
 import { contactRequestActions as queuedActions } from '#app/data/queue/actions/contactRequestActionsQueue.ts';
+import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
+import { discardRefused, useRefused } from '#app/data/queue/refusedActions.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { fullName } from '#app/helpers/personName.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
@@ -22,10 +24,15 @@ interface AddContactRequestProps extends DismissProps<true> {
 export function AddContactRequest({ targetPerson, onCompleted }: AddContactRequestProps) {
   const dispatch = useAppDispatch();
   const { translate } = useI18nResource();
-  const [message, setMessage] = useState('');
+  const refused = useRefused('addcontactrequest').filter(
+    ({ payload }) => payload.targetPersonId === targetPerson.id,
+  );
+  const [kept] = useState(refused.at(-1)?.payload.message ?? '');
+  const [message, setMessage] = useState(kept);
   const isBlank = message.trim() === '';
   async function send() {
     await dispatch(queuedActions.addContactRequest(targetPerson, message));
+    await discardRefused(refused);
     // First, because a hidden modal completes without a value.
     onCompleted(true);
     dispatch(messageActions.hideMessage());
@@ -33,7 +40,7 @@ export function AddContactRequest({ targetPerson, onCompleted }: AddContactReque
   }
   return (
     <ModalWithFooter className="addcontactrequest">
-      <LeaveGuard when={!isBlank} />
+      <LeaveGuard when={!isBlank && message !== kept} />
       <ModalContent>
         <header className="targetuser bloc-header">
           <PersonBubble person={targetPerson} />
@@ -42,6 +49,7 @@ export function AddContactRequest({ targetPerson, onCompleted }: AddContactReque
             <AppTextLabel i18n="contactrequest.teaser" component="p" className="remark bloc-lighttext" />
           </div>
         </header>
+        {refused.length > 0 && <RefusedMark />}
         <textarea
           rows={5}
           aria-label={translate('contactrequest.teaser')}

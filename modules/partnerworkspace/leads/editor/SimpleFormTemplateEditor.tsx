@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import type { LeadForm } from '#app/helpers/leadForm.ts';
 import type { EntityFieldTemplate } from '#app/types/records.ts';
@@ -10,11 +11,14 @@ import { EditorModal } from './EditorModal.tsx';
 import { upsert } from './leadFormEdits.ts';
 import { SimpleFormTemplateEditorUpdateField } from './SimpleFormTemplateEditorUpdateField.tsx';
 
+interface EditorProps extends DismissProps<LeadForm> {
+  template: LeadForm;
+  /** The platform has refused to save this form. */
+  isRefused: boolean;
+}
+
 /** Edits the fields of a form, and completes with the whole form. */
-export function SimpleFormTemplateEditor({
-  template,
-  onCompleted,
-}: { template: LeadForm } & DismissProps<LeadForm>) {
+export function SimpleFormTemplateEditor({ template, isRefused, onCompleted }: EditorProps) {
   const { supported, currentLanguageCode } = useI18nResource().i18n;
   const languages = supported?.length ? supported : [currentLanguageCode ?? 'en'];
   const openModal = useOpenModal();
@@ -40,6 +44,7 @@ export function SimpleFormTemplateEditor({
       onSave={() => onCompleted(form)}
     >
       <LeaveGuard when={form !== template} />
+      {isRefused && <RefusedMark textKey="refused.notsaved" />}
       <EditableList items={form.fields} onChange={(fields) => setForm({ ...form, fields })} onEdit={edit} />
     </EditorModal>
   );
