@@ -1,29 +1,15 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { breakPlatform, button, signInFromPrompt, startJourney, waitForApp } from '../browser.ts';
+import { openScanner, type ScanWindow } from './openScanner.ts';
 
 const journey = startJourney();
 
 const pending = (page: Page, count: number) => button(page, `Waiting to be sent: ${count}`);
 
-type ScanWindow = Window & { decoder?: Worker };
-
-/**
- * Scans badges and validates their forms. The camera stream is empty and the texts come in as the worker's
- * responses: decoding and painting a video is what `scan.test.ts` proves, and would take most of the time here.
- */
+/** Scans badges and validates their forms. */
 async function scan(page: Page, badges: string[]): Promise<void> {
-  await page.evaluate(() => {
-    navigator.mediaDevices.getUserMedia = async () => new MediaStream();
-    window.Worker = class extends Worker {
-      constructor(...args: ConstructorParameters<typeof Worker>) {
-        super(...args);
-        (window as ScanWindow).decoder = this;
-      }
-    };
-  });
-  await button(page, 'Scan attendee').click();
-  await page.waitForFunction(() => (window as ScanWindow).decoder);
+  await openScanner(page);
   await page.evaluate(async (texts) => {
     const nextTask = () => new Promise((resolve) => setTimeout(resolve));
     const queueStatus = () => document.querySelector('.actionqueuestatus')?.textContent;

@@ -281,6 +281,8 @@ export class ActionQueue {
     for (const message of run.batch) {
       // The user has changed: the remaining messages must not be sent with the new user's token.
       if (this.getUserId(run.getState()) !== run.userId) break;
+      // The user may have taken it back meanwhile.
+      if (!run.userQueue.live.messages.some(({ id }) => id === message.id)) continue;
       if (this.#shouldDefer(message, run)) run.deferred.push(message);
       else await this.#send(message, run);
     }

@@ -210,13 +210,13 @@ const cases: Record<QueueMessageType, Case> = {
   exhibitorscan: {
     act: ({ exhibitorScansActions }) =>
       exhibitorScansActions.sendScan('BO-1', { notes: 'Wants forty doors' }),
-    told: 'The scanned badge was not accepted. It stays in your list with its notes.',
+    told: 'The scanned badge was not accepted. It stays in your list.',
     text: 'Wants forty doors',
   },
   updatescanmetadata: {
     act: ({ exhibitorScansActions, userId }) =>
       exhibitorScansActions.updateLeadMetadata(`lead-${userId}`, { notes: 'Fifty doors' }),
-    told: 'Your notes on this lead were not saved.',
+    told: ['Bo Test', 'Your notes on this lead were not saved.'],
     text: 'Fifty doors',
   },
   sendexhibitorscantemplate: {
@@ -276,7 +276,13 @@ function addAttendee(type: QueueMessageType): string {
   if (type.endsWith('contactrequest') && type !== 'addcontactrequest')
     store.put('contactrequest', { personId: ids.bo, targetPersonId: id, status: 'Requested' });
   store.put('notification', { id: `news-${id}`, personId: id, message: 'News' });
-  store.put('scan', { id: `lead-${id}`, exhibitorId: null, ownerId: id, notes: 'Forty doors' });
+  store.put('scan', {
+    id: `lead-${id}`,
+    exhibitorId: null,
+    ownerId: id,
+    personId: ids.bo,
+    notes: 'Forty doors',
+  });
   store.put('discussionthread', { id, participants: [{ id }, { id: ids.bo }] });
   store.put('discussionmessage', {
     id: `request-${id}`,

@@ -141,7 +141,7 @@ it('keeps a refused scan with its notes, to be sent again, and shows an accepted
     await waitFor(() => expect(names()).toHaveLength(index + 1));
   }
   await act(() => actionQueue.processQueue(store.dispatch, store.getState));
-  expect([queued(), names()]).toEqual([[], ['Pending...', 'Not accepted']]);
+  expect([queued(), names()]).toEqual([[], ['Pending...', 'Badge not accepted']]);
   await click(screen.getByText('Wants forty doors'));
   await fill(await screen.findByLabelText('Notes'), 'Wants fifty doors');
   await press('Validate');

@@ -5,8 +5,8 @@ import { type RefusedAction, useRefused } from '#app/data/queue/refusedActions.t
 import { getRefused } from '#app/data/queue/unsentActions.ts';
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
 import { EntityFieldTypes, lowerCaseType } from '#app/forms/templates/fieldTypes.ts';
+import { findLeadForm, readLeadForm } from '#app/helpers/leadForm.ts';
 import type { ExhibitorScan } from '#app/types/records.ts';
-import { findLeadForm, readLeadForm } from '../leads/readLeadForm.ts';
 
 /** A scan that the server has not yet returned as a lead. */
 export interface PendingLead extends ExhibitorScan {

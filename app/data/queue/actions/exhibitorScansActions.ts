@@ -2,6 +2,7 @@ import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
 import { changedLeadForm } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { nameOrMail } from '#app/helpers/personName.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { currentEventId, queueAction } from '../queueAction.ts';
@@ -32,10 +33,12 @@ export async function sendLeadMetadataUpdate(
   data?: OpenRecord | null,
 ): Promise<AppQueueMessage<'updatescanmetadata'>> {
   const scanDate = new Date().toISOString();
+  const person = getState().user.currentUser?.data.userleads.findOne({ id: scanId })?.person;
   return {
     type: 'updatescanmetadata',
     payload: { eventId: currentEventId(getState), exhibitorId, scanId, data, scanDate },
     correlationid: `updatescanmetadata-${exhibitorId}-${scanId}`,
+    about: person ? nameOrMail(person) : undefined,
   };
 }
 
