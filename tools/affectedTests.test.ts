@@ -4,6 +4,10 @@ import { affectedTests } from './affectedTests.ts';
 const sources = {
   'app/pages/moduleLoader.ts': "import('#modules/a/module.a.ts'); import('#modules/b/module.b.ts')",
   'app/pages/page.test.tsx': "import './moduleLoader.ts'",
+  'app/pages/loading/asyncBlocs.ts': '',
+  'app/pages/initBlocs.ts': "import './loading/asyncBlocs.ts'",
+  'app/pages/initBlocs.test.ts': "import './initBlocs.ts'",
+  'app/pages/loading/tables.test.ts': "import './asyncBlocs.ts'",
   'modules/a/module.a.ts': "import './blocs/Bloc.tsx'",
   'modules/a/blocs/Bloc.tsx': "import './rules.ts'; import type { B } from '../types.ts'",
   'modules/a/blocs/rules.ts': '',
@@ -19,6 +23,7 @@ test.each([
   ['modules/a/types.ts', []],
   ['modules/b/b.test.tsx', ['modules/b/b.test.tsx']],
   ['app/pages/moduleLoader.ts', ['app/pages/page.test.tsx']],
+  ['app/pages/loading/asyncBlocs.ts', ['app/pages/loading/tables.test.ts']],
 ])('a change of %s selects the tests that run it', (changed, tests) => {
   expect(affectedTests(sources, [changed])).toEqual(tests);
 });

@@ -4,6 +4,12 @@ import { importsOf } from './imports.ts';
 const isUnitTest = (path: string) => /\.test\.tsx?$/.test(path) && !path.startsWith('e2e/');
 const isModuleEntry = (path: string) => /\/module\.[^/]+$/.test(path);
 
+/** These name the modules to load on demand, so that importing them is such an import. */
+const onDemandTables = ['app/pages/loading/asyncBlocs.ts', 'app/pages/loading/asyncParts.ts'];
+
+/** Takes a minute, and imports almost everything: left to `npm test`, unless it is changed itself. */
+const longTest = 'sandbox/demo/imperfectRecords.test.tsx';
+
 /**
  * The unit tests that a change can break: they import a changed file at any distance, or render it through the entry of
  * a feature module beside them. On-demand imports of other code don't count: the module loader's lead from every page
@@ -14,7 +20,8 @@ export function affectedTests(sources: Record<string, string>, changed: string[]
   const importers = new Map<string, string[]>();
   for (const [path, source] of Object.entries(sources)) {
     for (const { to, kind } of importsOf(path, source)) {
-      if (kind === 'type' || (kind === 'dynamic' && !isUnitTest(path))) continue;
+      const isOnDemand = kind === 'dynamic' || onDemandTables.includes(to);
+      if (kind === 'type' || (isOnDemand && !isUnitTest(path))) continue;
       importers.set(to, [...(importers.get(to) ?? []), path]);
     }
   }
@@ -26,5 +33,6 @@ export function affectedTests(sources: Record<string, string>, changed: string[]
       for (const test of tests) if (test.startsWith(`${posix.dirname(path)}/`)) reached.add(test);
     }
   }
+  if (!changed.includes(longTest)) reached.delete(longTest);
   return tests.filter((path) => reached.has(path));
 }

@@ -1,15 +1,15 @@
 /**
  * `npm run build`: the app as static files in dist/, with the configuration script of config/default.js or of
- * `--config <name>`. Prints what a first visit loads before it sees a page.
+ * `--config <name>`.
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { gzipSync } from 'node:zlib';
 import { compressFiles } from './compressFiles.mjs';
 import { connectEarly } from './connectEarly.mjs';
 import { inlineScripts } from './inlineScripts.mjs';
 import { installPackages, root, runTool } from './setup.mjs';
+import { checkStartupSize } from './startupSize.mjs';
 
 const { config } = parseArgs({ options: { config: { type: 'string', default: 'default' } } }).values;
 const configuration = join(root, 'config', `${config}.js`);
@@ -30,18 +30,4 @@ writeFileSync(
   join(root, 'dist', 'inline-scripts.conf'),
   `set $inline_scripts "${inlineScripts(join(root, 'dist')).join(' ')}";\n`,
 );
-
-const page = readFileSync(join(root, 'dist', 'index.html'), 'utf8');
-const files = [...page.matchAll(/"\.\/(assets\/[^"]+)"/g)].map(([, file]) => file);
-for (const [kind, ending] of [
-  ['scripts', '.js'],
-  ['styles', '.css'],
-]) {
-  const texts = files
-    .filter((file) => file.endsWith(ending))
-    .map((file) => readFileSync(join(root, 'dist', file)));
-  const sum = (sizes) => (sizes.reduce((total, size) => total + size, 0) / 1024).toFixed(0);
-  console.log(
-    `Before the first page: ${sum(texts.map((text) => gzipSync(text).length))} KB of ${kind} (${sum(texts.map((text) => text.length))} KB unpacked)`,
-  );
-}
+checkStartupSize();

@@ -6,8 +6,8 @@ import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
-/** Runs a command in the project's folder; ends this process when it fails. */
-export function run(command, args = [], env = {}) {
+/** Runs a command in the project's folder and returns its exit status. */
+function statusOf(command, args, env = {}) {
   const result = spawnSync(command, args, {
     cwd: root,
     stdio: 'inherit',
@@ -18,13 +18,30 @@ export function run(command, args = [], env = {}) {
     console.error(`${command} cannot be run: ${result.error.message}`);
     process.exit(1);
   }
-  if (result.status !== 0) {
-    process.exit(result.status ?? 1);
-  }
+  return result.status ?? 1;
 }
 
+/** Runs a command in the project's folder; ends this process when it fails. */
+export function run(command, args = [], env = {}) {
+  const status = statusOf(command, args, env);
+  if (status !== 0) process.exit(status);
+}
+
+const toolPath = (name) => join(root, 'node_modules', '.bin', name);
+
 /** A tool of the installed packages. */
-export const runTool = (name, args, env) => run(join(root, 'node_modules', '.bin', name), args, env);
+export const runTool = (name, args, env) => run(toolPath(name), args, env);
+
+/** Checks types, lint, import rules and unused code. All of them report before this process ends, if one has failed. */
+export function runQuickChecks() {
+  const statuses = [
+    statusOf(toolPath('tsc'), ['-p', '.']),
+    statusOf(toolPath('biome'), ['ci', '.']),
+    statusOf(toolPath('tsx'), ['tools/checkImports.ts']),
+    statusOf(toolPath('knip'), []),
+  ];
+  if (statuses.some((status) => status !== 0)) process.exit(1);
+}
 
 /** Installs the packages when there are none, or when the lock file is newer than they are. */
 export function installPackages() {

@@ -2,7 +2,8 @@
  * `npm test`: types, lint, unit tests, build and browser journeys. Arguments go to the test runner. TEST_SHARD=1/3 runs
  * the first third of the test files, so that several machines can share them.
  */
-import { ensureChromium, installPackages, runTool } from './setup.mjs';
+import { ensureChromium, installPackages, runQuickChecks, runTool } from './setup.mjs';
+import { checkStartupSize } from './startupSize.mjs';
 
 const options = process.argv.slice(2);
 if (process.env.TEST_SHARD) options.unshift(`--shard=${process.env.TEST_SHARD}`);
@@ -11,10 +12,8 @@ const workers = options.some((option) => option.startsWith('--maxWorkers')) ? []
 
 installPackages();
 const CHROMIUM_PATH = ensureChromium();
-runTool('tsc', ['-p', '.']);
-runTool('biome', ['ci', '.']);
-runTool('tsx', ['tools/checkImports.ts']);
-runTool('knip', []);
+runQuickChecks();
 runTool('vitest', ['run', '--project', 'unit*', ...options]);
 runTool('vite', ['build', '--logLevel', 'warn']);
+checkStartupSize();
 runTool('vitest', ['run', '--project', 'e2e', ...workers, ...options], { CHROMIUM_PATH });

@@ -7,7 +7,8 @@ import type { BlocContent, ContentTemplate, PageTemplateConfig } from '#app/type
 import { blocsCatalog } from './blocRegistry.ts';
 import { filterBlocContent } from './blocVisibility.ts';
 import { getDataContext } from './dataContext.ts';
-import { asyncBlocs, loadBlocsActions, mayLoadBloc } from './loading/asyncBlocs.ts';
+import { asyncBlocs } from './loading/asyncBlocs.ts';
+import { loadBlocsActions, mayLoadBloc } from './loading/loadBlocs.ts';
 import { getShownBlocs } from './pageBlocs.ts';
 
 const logger = getLogger('UI');

@@ -5,7 +5,8 @@ import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { PageRecord } from '#app/types/pages.ts';
 import type { BlocContent } from '#app/types/templates.ts';
 import { loadMissingContent } from '../initCurrentPageBlocs.ts';
-import { asyncBlocs, mayLoadBloc } from '../loading/asyncBlocs.ts';
+import { asyncBlocs } from '../loading/asyncBlocs.ts';
+import { mayLoadBloc } from '../loading/loadBlocs.ts';
 import { BlocNotFound } from './BlocNotFound.tsx';
 
 interface MissingBlocProps {

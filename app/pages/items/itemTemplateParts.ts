@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { asyncParts } from '../loading/asyncParts.ts';
 import { loadModule } from '../loading/moduleLoader.ts';
 import type { ItemTemplateProps } from './itemTypes.ts';
 
@@ -12,29 +13,8 @@ export type ItemTemplatePart = ComponentType<ItemTemplateProps>;
 
 const parts = new Map<string, ItemTemplatePart>();
 
-const partsOfModules: Record<string, string[]> = {
-  'module.picturegalleryitem': ['picturegallery'],
-  'module.mapwize': ['showonmap'],
-  'module.commonteasers': [
-    'entityactions.session',
-    'sessionitemaction',
-    'sessionitemspeakers',
-    'sessionitemeventthemes',
-    'sessionitemexhibitors',
-    'sessionmessageitemaction',
-    'exhibitoritemeventthemes',
-    'exhibitoritemaction',
-    'entityactions.exhibitor',
-  ],
-  'module.eventthemes': ['eventthemes', 'eventthemespreferenceskeys'],
-  'module.networking': ['entityactions.person'],
-  'module.networkingteasers': ['PersonPreferences', 'ContactItemActions'],
-  'module.user': ['agendaitempersons', 'agendaitemactions'],
-  'module.eventmessages.teaser': ['EventMessageItemAction', 'EventMessageText', 'entityactions.eventmessage'],
-};
-
 const moduleOfPart = new Map(
-  Object.entries(partsOfModules).flatMap(([module, names]) => names.map((name) => [name, module])),
+  Object.entries(asyncParts).flatMap(([module, names]) => names.map((name) => [name, module])),
 );
 const loading = new Map<string, Promise<void>>();
 

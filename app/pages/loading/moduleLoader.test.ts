@@ -2,14 +2,16 @@
 import { expect, it, vi } from 'vitest';
 import { getLogger } from '#app/helpers/logging.ts';
 import { openEvent } from '#app/testing/fakeEvent.ts';
-import { asyncBlocs, loadBlocsActions } from './asyncBlocs.ts';
+import { asyncBlocs } from './asyncBlocs.ts';
+import { asyncParts } from './asyncParts.ts';
+import { loadBlocsActions } from './loadBlocs.ts';
 import { loaders, loadModule } from './moduleLoader.ts';
 
 const files = Object.keys(import.meta.glob(['/modules/**/module.*.{ts,tsx}', '!**/*.test.*']));
 
 it('has a file for every module that is named', () => {
   const existing = files.map((path) => path.replace(/^.*\/|\.tsx?$/g, ''));
-  const named = [...loaders.keys(), ...Object.values(asyncBlocs)];
+  const named = [...loaders.keys(), ...Object.values(asyncBlocs), ...Object.keys(asyncParts)];
   expect(named.filter((name) => typeof name === 'string' && !existing.includes(name))).toEqual([]);
 });
 

@@ -4,7 +4,7 @@ import { bloc, content, openEvent, template } from '#app/testing/fakeEvent.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { PageArgs } from '#app/types/pages.ts';
 import type { BlocContent } from '#app/types/templates.ts';
-import { loadBlocsActions } from './asyncBlocs.ts';
+import { loadBlocsActions } from './loadBlocs.ts';
 import { preloadHomePage } from './preloadHomePage.ts';
 
 const contents = [content('a', 'video'), content('b', 'qrcode', { requireConnexion: true })];

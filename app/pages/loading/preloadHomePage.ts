@@ -5,7 +5,8 @@ import type { AppThunk } from '#app/types/state.ts';
 import type { ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
 import { blocsCatalog } from '../blocRegistry.ts';
 import { visibleContents } from '../initCurrentPageBlocs.ts';
-import { asyncBlocs, loadBlocsActions } from './asyncBlocs.ts';
+import { asyncBlocs } from './asyncBlocs.ts';
+import { loadBlocsActions } from './loadBlocs.ts';
 
 /**
  * Starts loading the home page's modules while the event is still opening, if the URL leads there. Does nothing until

@@ -3,7 +3,8 @@ import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { UserState } from '#app/types/state.ts';
 import type { Bloc } from '#app/types/templates.ts';
 import { blocsCatalog } from '../blocRegistry.ts';
-import { asyncBlocs, loadBlocsActions, mayLoadBloc } from '../loading/asyncBlocs.ts';
+import { asyncBlocs } from '../loading/asyncBlocs.ts';
+import { loadBlocsActions, mayLoadBloc } from '../loading/loadBlocs.ts';
 
 /**
  * Whether a new page still waits for the module of its first bloc, which may add a header to the page. Rendered
