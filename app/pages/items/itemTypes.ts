@@ -43,12 +43,12 @@ export interface ItemTemplateProps<NodeFields = OpenRecord> {
   onFieldNavigation?:
     | ((fieldName: string, value: unknown, datacontext: PageDataContext | undefined) => void)
     | undefined;
-  /** In-place editing, for an embedding editor only. */
   /**
    * `data` again, if it is stored in an organiser's template: its markup may then use classes and styles. Not a
    * flag, which a part would pass on with its props to the records that it renders.
    */
   templateData?: OpenRecord | null | undefined;
+  /** In-place editing, for an embedding editor only. */
   contentEditable?: boolean | undefined;
   onEdit?: ((node: ItemTemplateNode) => void) | undefined;
   onEditData?: ((item: OpenRecord) => void) | undefined;
