@@ -1,37 +1,44 @@
 /** Milliseconds in which the second click of a double click can follow, however a system is set. */
 const doubleClick = 900;
 
-/** The same for a double tap, and how many pixels may be between its taps. */
-const doubleTap = { delay: 500, distance: 30 };
+/** The same for a double tap. */
+const doubleTap = 500;
+
+/** How many pixels may be between two presses on the same spot. */
+const sameSpot = 30;
+
+type Click = Pick<MouseEvent, 'timeStamp' | 'clientX' | 'clientY' | 'detail'>;
+
+/** Whether the same spot was pressed again within that many milliseconds. The keyboard presses no spot. */
+export const isRepeatedPress = (first: Click | undefined, second: Click, milliseconds: number): boolean =>
+  first !== undefined &&
+  second.detail > 0 &&
+  second.timeStamp - first.timeStamp < milliseconds &&
+  Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) < sameSpot;
 
 let changedAt = Number.NEGATIVE_INFINITY;
 let acceptedAt = Number.NEGATIVE_INFINITY;
 /** Ignored or not: impatient people tap more than twice. */
-let lastClick = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 };
+let lastClick: Click | undefined;
 
 /** Phones count each tap as a first click, so only its time and place tell the second one of a double tap. */
-function isSecondTap(click: MouseEvent, now: number): boolean {
+function isSecondTap(click: MouseEvent): boolean {
   // Browsers in which a click has no pointer type are mostly those of phones.
   const { pointerType = 'touch' } = click as Partial<PointerEvent>;
-  return (
-    click.detail > 0 &&
-    pointerType === 'touch' &&
-    now - lastClick.at < doubleTap.delay &&
-    Math.hypot(click.clientX - lastClick.x, click.clientY - lastClick.y) < doubleTap.distance
-  );
+  return pointerType === 'touch' && isRepeatedPress(lastClick, click, doubleTap);
 }
 
 function watch(click: MouseEvent): void {
   // When it was made: a busy phone may handle it much later.
   const now = click.timeStamp;
   const isRecent = changedAt >= acceptedAt && now - changedAt < doubleClick;
-  if (isRecent && (click.detail > 1 || isSecondTap(click, now))) {
+  if (isRecent && (click.detail > 1 || isSecondTap(click))) {
     click.preventDefault();
     click.stopImmediatePropagation();
   } else {
     acceptedAt = now;
   }
-  lastClick = { at: now, x: click.clientX, y: click.clientY };
+  lastClick = click;
 }
 
 globalThis.window?.addEventListener('click', watch, true);

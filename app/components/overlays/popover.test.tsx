@@ -122,7 +122,7 @@ describe('a popover', () => {
       act(async () =>
         document
           .querySelector(selector)
-          ?.dispatchEvent(new MouseEvent('click', { bubbles: true, clientX: 50, clientY })),
+          ?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 50, clientY })),
       );
     await clickAt('#inside', 80);
     await clickAt('.popover-container', clientY);

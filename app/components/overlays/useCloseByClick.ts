@@ -1,12 +1,9 @@
 import { type MouseEvent, type RefObject, useRef } from 'react';
 import { claimClick } from '../controls/claimClick.ts';
+import { isRepeatedPress } from '../controls/ignoreSecondClick.ts';
 
-/** Whether the same spot was clicked again, before the user can have seen what the first click did. */
-const isRepeat = (first: MouseEvent, { clientX: x, clientY: y, timeStamp }: MouseEvent): boolean =>
-  timeStamp - first.timeStamp < 1500 &&
-  // A click without a pointer has no place.
-  x + y > 0 &&
-  Math.hypot(x - first.clientX, y - first.clientY) < 30;
+/** Milliseconds in which a user may press again before having seen what the first press did. */
+const impatience = 1500;
 
 function isAbove(element: Element | null, { clientX: x, clientY: y }: MouseEvent): boolean {
   const box = element?.getBoundingClientRect();
@@ -27,7 +24,7 @@ export function useCloseByClick(box: RefObject<Element | null>, close: () => voi
       if (event.target !== event.currentTarget) return;
       claimClick(event);
       const first = lastClickInside.current;
-      const hasShrunk = first && isRepeat(first, event) && !isAbove(box.current, first);
+      const hasShrunk = first && isRepeatedPress(first, event, impatience) && !isAbove(box.current, first);
       if (!hasShrunk) close();
     },
   };

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '#app/testing/noLayout.ts';
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { createMemoryHistory } from 'history';
 import { type ReactNode, useState } from 'react';
 import { afterEach, expect, it } from 'vitest';
@@ -60,7 +60,8 @@ type Opened = Awaited<ReturnType<typeof open>>;
 const back = ({ history }: Opened) => act(async () => history.back());
 const link = ({ history }: Opened) => act(async () => history.push('/programme'));
 const esc = () => press('Escape');
-const backdrop = () => click('.popover-overlay');
+const backdrop = async () =>
+  void fireEvent.click(document.querySelector('.popover-overlay') as Element, { clientX: 200 });
 const typed = () => fill('[name=name]', 'Grace');
 
 it.each([
