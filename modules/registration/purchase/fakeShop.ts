@@ -43,12 +43,16 @@ const entities = {
   ],
 };
 
-const fields = ['mail', 'city'].map((key) => ({ key, type: 'text', labels: { en: key } }));
-const formOf = (key: string, isMandatory: boolean) => ({
-  template: { groups: [{ fields: [{ key, type: 'field', isMandatory }] }] },
+const fields = ['mail', 'company', 'city'].map((key) => ({ key, type: 'text', labels: { en: key } }));
+const formOf = (key: string, isMandatory: boolean, ...others: string[]) => ({
+  template: {
+    groups: [
+      { fields: [{ key, type: 'field', isMandatory }, ...others.map((key) => ({ key, type: 'field' }))] },
+    ],
+  },
 });
 const forms: Record<string, unknown> = {
-  buyer: formOf('mail', true),
+  buyer: formOf('mail', true, 'company'),
   order: formOf('city', true),
   holder: formOf('mail', false),
 };
@@ -113,7 +117,8 @@ export async function settle(): Promise<void> {
   for (let turn = 0; turn < 3; turn++) await act(() => new Promise((resolve) => setImmediate(resolve)));
 }
 
-export const find = (selector: string) => document.querySelector<HTMLElement>(`.personpurchase ${selector}`);
+export const find = <E extends HTMLElement>(selector: string) =>
+  document.querySelector<E>(`.personpurchase ${selector}`);
 
 /** Does nothing when the element is not on screen. */
 export async function press(selector: string): Promise<void> {

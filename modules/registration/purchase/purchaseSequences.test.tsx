@@ -2,14 +2,13 @@
 import { act } from '@testing-library/react';
 import { afterAll, expect, it, vi } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
-import { type Order, quote } from '#sandbox/api/orders/orderDesk.ts';
+import { type Order, type OrderBody, quote } from '#sandbox/api/orders/orderDesk.ts';
 import { randomFor } from '#sandbox/demo/random.ts';
 import {
   back,
   type Call,
   currentStep,
   enterCode,
-  fillDetails,
   find,
   next,
   openShop,
@@ -25,6 +24,32 @@ vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
 
 const seeds = Array.from({ length: 30 }, (_, index) => index + 1);
 const centsOf = (text: string | null | undefined) => Math.round(Number(text?.replace(/[€,]/g, '')) * 100);
+
+const typedIn = (selector: string) =>
+  [...document.querySelectorAll<HTMLInputElement>(`.personpurchase ${selector} input`)].map(
+    ({ value }) => value,
+  );
+
+/** What a shopper has seen last of the order's people and billing details. */
+const seen = { buyer: [] as string[], billing: [] as string[], holders: [] as string[] };
+function look() {
+  if (find('.buyerform'))
+    Object.assign(seen, { buyer: typedIn('.buyerform'), billing: typedIn('.orderform') });
+  if (find('.purchasesummary .basketitems'))
+    seen.holders = [...document.querySelectorAll('.holder')].map(
+      (line) => /\((.*)\)/.exec(line.textContent)?.[1] ?? '',
+    );
+}
+
+function expectWhatWasSeen({ buyerinfos, order, items = [], paymentMode }: OrderBody) {
+  const [mail, company = ''] = seen.buyer;
+  expect([buyerinfos?.mail, buyerinfos?.company ?? '']).toEqual([mail, company]);
+  expect(order).toEqual(paymentMode === 'free' ? {} : { city: seen.billing[0] });
+  const people = items.flatMap(({ infos = [] }) => infos.filter(Boolean));
+  expect(people.map((holder) => holder?.mail)).toEqual(seen.holders.filter(Boolean));
+  // A ticket's form doesn't ask for the company, so only the buyer's own ticket has one.
+  for (const holder of people) expect(holder?.company ?? '').toBe(holder?.mail === mail ? company : '');
+}
 
 let runsWithOrder = 0;
 let runs = 0;
@@ -65,7 +90,15 @@ it.each(seeds)(
     const paymentModes = { onBilling: true, online: seed % 2 === 0 };
     const { desk, history, sent } = await openShop({ properties: { paymentModes }, network });
     const product = () => `.product${random.pick(['day', 'day', 'visitor', 'workshop', 'pack'])}`;
-    const goOn = () => fillDetails().then(next);
+    const fillIn = async (selector: string, value: string) => {
+      if (!find<HTMLInputElement>(selector)?.value) await type(selector, value);
+    };
+    async function goOn() {
+      await fillIn('.buyerform input', 'ada@example.org');
+      await fillIn('.orderform input', 'Nantes');
+      look();
+      await next();
+    }
     const deliverAny = () => held.splice(held.indexOf(random.pick(held)), 1)[0]?.();
     const clearOrEnterCode = () =>
       find('.discountcode')
@@ -78,6 +111,10 @@ it.each(seeds)(
       clearOrEnterCode,
       () => press(`.paymentmode:nth-of-type(${random.pick([1, 2])}) input`),
       () => press('[role=alert] button'),
+      () => type('.buyerform input', random.pick(['ada@example.org', 'ada@example.com'])),
+      () => type('.buyerform .entityfield:nth-of-type(2) input', random.pick(['Acme', 'Bolt', ''])),
+      () => type('.orderform input', random.pick(['Nantes', 'Brest'])),
+      () => type('.ticket-idx-0-0 input', random.pick(['bo@example.org', 'cy@example.org'])),
       () => random.pick([back, () => act(history.back), () => act(history.forward)])(),
       ...Array(4).fill(goOn),
       ...Array(3).fill(() => held.length > 0 && deliverAny()),
@@ -90,6 +127,7 @@ it.each(seeds)(
         cents: centsOf(shownTotal()),
         orders: sent('order/front').length,
       };
+      look();
       await action();
       await settle();
 
@@ -98,6 +136,7 @@ it.each(seeds)(
       for (const { body } of created) {
         expect(quote(desk, body).due.gross).toBe(before.cents);
         expect(body.paymentMode === 'free').toBe(before.cents === 0);
+        expectWhatWasSeen(body);
       }
       expect(Boolean(find('.tone-success') ?? find('#payment'))).toBe(isConfirmed);
     }

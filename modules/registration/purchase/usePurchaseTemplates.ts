@@ -32,9 +32,13 @@ export function usePurchaseTemplates(
     if (loaded) updateData(loaded);
   }, [loaded, updateData]);
 
-  const retryIfFailed = useEffectEvent(() => templates.status === 'error' && templates.retry());
+  const prepare = useEffectEvent(() => {
+    if (templates.status === 'error') templates.retry();
+    // The order before this one has emptied the data.
+    else if (loaded) updateData(loaded);
+  });
   useEffect(() => {
-    if (areNeeded) retryIfFailed();
+    if (areNeeded) prepare();
   }, [areNeeded]);
 
   return templates;

@@ -1,5 +1,4 @@
-import { useLayoutEffect } from 'react';
-import { orderedLines, withHolder } from '../order/basketLines.ts';
+import { orderedLines } from '../order/basketLines.ts';
 import { OrderErrors } from '../order/OrderErrors.tsx';
 import { isMailError } from '../order/orderErrors.ts';
 import { ticketsOf } from '../order/tickets.ts';
@@ -12,16 +11,9 @@ import { formKeyOf, TicketsBasketItem } from './TicketsBasketItem.tsx';
 
 /** The third sub-step: a form for the holder of each ticket. */
 export function FillTicketsDetail(props: PurchaseStepProps) {
-  const { data, updateData } = props;
+  const { data } = props;
   const templates = props.templates.value;
   const lines = orderedLines(data.basket);
-
-  // The buyer is the first holder, unless that line has been filled in before.
-  const buyersProductId = lines[0]?.data.length === 0 ? lines[0].product.id : undefined;
-  useLayoutEffect(() => {
-    if (buyersProductId === undefined) return;
-    updateData(({ basket, buyer }) => ({ basket: withHolder(basket, buyersProductId, 0, { ...buyer }) }));
-  }, [buyersProductId, updateData]);
 
   const forms = useFormStates(
     props.stepmgr,
@@ -31,7 +23,6 @@ export function FillTicketsDetail(props: PurchaseStepProps) {
   useAllowNext(props.stepmgr, !check.value?.errors?.some(isMailError) && allowNextAfter(check));
 
   if (!templates) return <MissingTemplates {...props} />;
-  if (buyersProductId !== undefined) return null;
   return (
     <div className="purchasestep fillticketsdetail">
       {lines.map((line, productIndex) => (

@@ -2,6 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { withHolder } from '../order/basketLines.ts';
 import type { BasketItem } from '../order/orderTypes.ts';
+import { holderOnForm } from '../order/ticketHolders.ts';
 import { isBundle, type Ticket, ticketsOf } from '../order/tickets.ts';
 import type { PurchaseTemplates } from '../purchaseSettings.ts';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
@@ -38,7 +39,7 @@ function TicketHolderForm({
   productIndex,
   ticket,
 }: Props & { ticket: Ticket }) {
-  const { product, data } = basketitem;
+  const { product } = basketitem;
   const name = isBundle(product) && ticket.product?.name;
   return (
     <div className={`fillticketsbasketitem-ticket ticket-idx-${productIndex}-${ticket.index} purchasepanel`}>
@@ -53,7 +54,7 @@ function TicketHolderForm({
         entityName="Person"
         entityTemplate={templates.persontemplate}
         formTemplate={templates.attendeeformtemplate}
-        value={data[ticket.index]}
+        value={holderOnForm(step.data, basketitem, ticket.index)}
         onChange={(values, computed) =>
           step.updateData(({ basket }) => ({
             basket: withHolder(basket, product.id, ticket.index, values, computed),

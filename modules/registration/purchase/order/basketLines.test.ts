@@ -61,7 +61,7 @@ it('sends the holders of the ordered tickets only, with their computed values', 
     order: {},
     buyerinfos: { mail: 'z', vip: true },
     discountCodes: [],
-    items: [{ productId: 'a', quantity: 2, infos: [null, { mail: 'x', kind: 'computed' }] }],
+    items: [{ productId: 'a', quantity: 2, infos: [{ mail: 'z' }, { mail: 'x', kind: 'computed' }] }],
     baseReturnUrl: 'url',
   });
 });

@@ -1,13 +1,14 @@
 import { useEffect, useState } from 'react';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { currencyOf } from '../order/basketLines.ts';
+import { orderToPlace } from '../order/orderRequest.ts';
 import type { OrderRequest } from '../order/orderTypes.ts';
 import { type Submission, submissionOf } from './submission.ts';
 import { findUnfinishedPayment, forgetPayment, rememberPayment } from './unfinishedPayment.ts';
 
 /** Creates the order. Only a press calls `createOrder`, never a view, which may be mounted any number of times. */
 export function useOrderSubmission(
-  { data, clearData, datasource, event }: RegistrationStepProps,
+  { data, clearData, datasource, event, properties }: RegistrationStepProps,
   request: OrderRequest,
 ) {
   const [submission, setSubmission] = useState<Submission | undefined>(() => {
@@ -32,7 +33,7 @@ export function useOrderSubmission(
   async function createOrder(): Promise<void> {
     setSubmission({ status: 'sending' });
     // The data source has logged a failure, after which the order may or may not exist.
-    const result = await datasource.createOrder(request).catch(() => null);
+    const result = await datasource.createOrder(orderToPlace(request, properties.options)).catch(() => null);
     const outcome = submissionOf(result, currencyOf(data.basket));
     setSubmission(outcome);
     if (outcome.status !== 'accepted') return;

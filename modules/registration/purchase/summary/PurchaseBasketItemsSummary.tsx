@@ -4,17 +4,18 @@ import type { OpenRecord } from '#app/types/records.ts';
 import { UnitPriceCell } from '../basket/PriceCell.tsx';
 import { orderedLines } from '../order/basketLines.ts';
 import type { BasketItem } from '../order/orderTypes.ts';
+import { holderOf } from '../order/ticketHolders.ts';
 import { isBundle, type Ticket, ticketsOf } from '../order/tickets.ts';
-import type { PurchaseColumn } from '../purchaseSettings.ts';
+import type { PurchaseColumn, PurchaseData } from '../purchaseSettings.ts';
 
 interface Props {
-  basket: readonly BasketItem[] | undefined;
+  data: PurchaseData;
   columns: readonly Exclude<PurchaseColumn, 'quantity'>[];
 }
 
 /** One row per unit that is billed: a ticket, or a bundle with its tickets. */
-export function PurchaseBasketItemsSummary({ basket, columns }: Props) {
-  const rows = orderedLines(basket).flatMap((line) => {
+export function PurchaseBasketItemsSummary({ data, columns }: Props) {
+  const rows = orderedLines(data.basket).flatMap((line) => {
     const tickets = ticketsOf(line);
     const perUnit = tickets.length / line.qty;
     return Array.from({ length: line.qty }, (_, unit) => ({
@@ -28,6 +29,7 @@ export function PurchaseBasketItemsSummary({ basket, columns }: Props) {
       {rows.map(({ key, line, tickets }, index) => (
         <PurchaseBasketItemTicketsSummary
           key={key}
+          data={data}
           line={line}
           tickets={tickets}
           number={index + 1}
@@ -39,6 +41,7 @@ export function PurchaseBasketItemsSummary({ basket, columns }: Props) {
 }
 
 interface Row {
+  data: PurchaseData;
   line: BasketItem;
   tickets: Ticket[];
   number: number;
@@ -59,7 +62,7 @@ function PurchaseBasketItemTicketsSummary({ columns, ...row }: Row & Pick<Props,
   );
 }
 
-function Description({ line, tickets, number }: Row) {
+function Description({ data, line, tickets, number }: Row) {
   const bundled = isBundle(line.product);
   return (
     <div className="cell column-description">
@@ -73,14 +76,15 @@ function Description({ line, tickets, number }: Row) {
       {tickets.map(({ index, product }) => (
         <div key={index} className="holder">
           {bundled && <DynLabel component="em" className="bloc-lighttext" i18n={product?.name} />}{' '}
-          <Holder values={line.data[index]} />
+          <Holder values={holderOf(data, line, index)} />
         </div>
       ))}
     </div>
   );
 }
 
-function Holder({ values: { firstname, lastname, mail } = {} }: { values: OpenRecord | undefined }) {
+function Holder({ values }: { values: OpenRecord | null }) {
+  const { firstname, lastname, mail } = values ?? {};
   return (
     <span>
       {[firstname, lastname].filter(Boolean).join(' ')}{' '}

@@ -79,7 +79,7 @@ function PurchaseOrderSummary(props: PurchaseStepProps) {
         <>
           <div className="baskettable">
             <BasketHeader columns={columns} />
-            <PurchaseBasketItemsSummary basket={data.basket} columns={columns} />
+            <PurchaseBasketItemsSummary data={data} columns={columns} />
             <BasketSummary
               basket={data.basket}
               display={display}
