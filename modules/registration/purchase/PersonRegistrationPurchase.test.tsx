@@ -163,6 +163,28 @@ describe('placing the order', () => {
     expect(history.index, 'one press of Back skips every step').toBe(0);
   });
 
+  it.each([
+    [
+      'the menu',
+      (history: { push(path: string): void }) => act(() => history.push('/demo/registration/tickets')),
+    ],
+    ['its button', () => press('.tone-success button')],
+  ])('sells more after an order, through %s', async (_way, leave) => {
+    const { sent, history } = await openShop({ properties: billingOnly });
+    for (const count of [1, 2]) {
+      await press('.productworkshop .incqty');
+      await next();
+      await type('.buyerform input', `ada${count}@example.org`);
+      await type('.orderform input', 'Nantes');
+      for (let step = 2; step <= 4; step++) await next();
+      expect(text()).toContain(`Your order RN-100${count}`);
+      await leave(history);
+      await settle();
+      expect(currentStep()).toBe('Your selection');
+    }
+    expect(sent('order/front')).toHaveLength(2);
+  });
+
   it('does not show an order as free when its check has errors and no price', async () => {
     const errors = [{ code: 403 }];
     await openShop({ network: (call) => (call.route === 'order/front/check' ? { errors } : call.serve()) });

@@ -38,7 +38,9 @@ export interface PurchaseStepManager {
   basketChanged(): void;
   /** The order that "Proceed to payment" sent. */
   submission: Submission | undefined;
-  /** Gives up an order that waits for its payment, and returns to the basket. */
+  /** The server has confirmed the payment that the order was waiting for. */
+  confirmPayment(): void;
+  /** Leaves the order that was sent, paid or not, and returns to the basket. */
   startAgain(): void;
 }
 

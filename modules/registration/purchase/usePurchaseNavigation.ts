@@ -1,4 +1,13 @@
-import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import {
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { useRouter } from '#app/components/router.tsx';
 import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
@@ -6,6 +15,7 @@ import { useQueryKey } from '../steps/useQueryKey.ts';
 import { orderRequest } from './order/orderRequest.ts';
 import type { OrderCheckResult } from './order/orderTypes.ts';
 import { useReturnUrl } from './order/useReturnUrl.ts';
+import { isConfirmed } from './payment/submission.ts';
 import { useOrderSubmission } from './payment/useOrderSubmission.ts';
 import {
   type AllowNext,
@@ -25,10 +35,21 @@ const newVisit = (index: number) => ({ index, allowNext: false as AllowNext, isW
 export function usePurchaseNavigation(props: RegistrationStepProps) {
   const { data, datasource, location } = props;
   const updateRouteStep = useQueryKey('purchasestep');
-  const urlStep = queryValue(parseQuery(location.search), 'purchasestep') ?? '0';
+  const givenStep = queryValue(parseQuery(location.search), 'purchasestep');
+  const urlStep = givenStep ?? '0';
   const [stepsEnabled, setStepsEnabled] = useState(basketOnly);
   const request = orderRequest(data, useReturnUrl(location));
-  const { submission, createOrder, forget } = useOrderSubmission(props, request);
+  const order = useOrderSubmission(props, request);
+  const { createOrder, forget } = order;
+
+  // The menu leads to this page without a step: to buy more, not to be thanked once more.
+  const { history } = useRouter();
+  const buysMore = isConfirmed(order.submission) && givenStep === undefined && history.action !== 'POP';
+  const submission = buysMore ? undefined : order.submission;
+  const forgetConfirmed = useEffectEvent(forget);
+  useEffect(() => {
+    if (buysMore) forgetConfirmed();
+  }, [buysMore]);
 
   // Once an order is on its way, the browser's Back button must not lead to a second one.
   const isOver = submission?.status === 'accepted' || submission?.status === 'unfinished';
@@ -94,6 +115,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
     checkEmailUnicity: async (mail) => (await datasource.checkEmailUnicity(mail)).isNotUsed,
     basketChanged: () => setStepsEnabled(basketOnly),
     submission,
+    confirmPayment: order.confirmPayment,
     startAgain: () => moveToPurchaseStep(PurchaseStep.Basket),
   };
   return { currentStep, stepmgr, moveToPurchaseStep };

@@ -3,6 +3,7 @@ import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
 import { RedirectMessage } from './RedirectMessage.tsx';
+import { StartAgainButton } from './StartAgainButton.tsx';
 import type { AcceptedOrder } from './submission.ts';
 import { UnfinishedPayment } from './UnfinishedPayment.tsx';
 
@@ -13,7 +14,13 @@ export function PurchasePayment(props: PurchaseStepProps) {
   return (
     <div className="purchasestep purchasepayment">
       {submission?.status === 'sending' && <PaymentMessage tone="busy" text="processingcommand" />}
-      {submission?.status === 'accepted' && <Accepted {...submission} usescripts={properties.usescripts} />}
+      {submission?.status === 'accepted' && (
+        <Accepted
+          {...submission}
+          usescripts={properties.usescripts}
+          onStartAgain={props.stepmgr.startAgain}
+        />
+      )}
       {submission?.status === 'unfinished' && (
         <UnfinishedPayment key={submission.visit} {...props} order={submission.order} />
       )}
@@ -30,9 +37,10 @@ interface AcceptedProps {
   order: AcceptedOrder;
   currency: string | undefined;
   usescripts: boolean | undefined;
+  onStartAgain(): void;
 }
 
-function Accepted({ order, currency, usescripts }: AcceptedProps) {
+function Accepted({ order, currency, usescripts, onStartAgain }: AcceptedProps) {
   const format = useMoneyFormat(currency);
   if (order.kind === 'redirect') return <RedirectMessage {...order.redirect} />;
   return (
@@ -42,6 +50,8 @@ function Accepted({ order, currency, usescripts }: AcceptedProps) {
       text={`${order.kind}.text`}
       inject={{ order: order.orderId, price: order.kind === 'free' ? order.amount : format(order.amount) }}
       usescripts={usescripts}
-    />
+    >
+      <StartAgainButton onClick={onStartAgain} />
+    </PaymentMessage>
   );
 }

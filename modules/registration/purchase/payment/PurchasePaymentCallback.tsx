@@ -8,6 +8,7 @@ import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
 import { idInTexts, outcomeOf, readPaymentReturn } from './paymentReturn.ts';
+import { StartAgainButton } from './StartAgainButton.tsx';
 import { forgetPayment } from './unfinishedPayment.ts';
 import { useOrderValidation } from './useOrderValidation.ts';
 
@@ -70,11 +71,7 @@ export function PurchasePaymentCallback({
             <AppTextLabel i18n="actions.retry" />
           </button>
         )}
-        {message.tone === 'failure' && (
-          <button type="button" className="lightbtn" onClick={startAgain}>
-            <AppTextLabel i18n="registration.personpurchase.order.payment.startagain" />
-          </button>
-        )}
+        {outcome !== 'unknown' && <StartAgainButton onClick={startAgain} />}
       </PaymentMessage>
     </div>
   );

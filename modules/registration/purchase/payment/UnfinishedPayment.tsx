@@ -5,6 +5,7 @@ import type { PurchaseStepProps } from '../purchaseSteps.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
 import { outcomeOf, questionAbout } from './paymentReturn.ts';
 import { RedirectMessage } from './RedirectMessage.tsx';
+import { StartAgainButton } from './StartAgainButton.tsx';
 import type { OnlineOrder } from './submission.ts';
 import { forgetPayment } from './unfinishedPayment.ts';
 import { useOrderValidation } from './useOrderValidation.ts';
@@ -27,16 +28,14 @@ export function UnfinishedPayment({ order, datasource, event, properties, stepmg
   // A reload shows the confirmation once more, so the order is forgotten only on leaving it.
   useEffect(() => (outcome === 'paid' ? () => forgetPayment(event.id) : undefined), [outcome, event.id]);
 
-  const giveUp = useEffectEvent(stepmgr.startAgain);
-  useEffect(() => {
-    if (outcome === 'canceled') giveUp();
-  }, [outcome]);
+  const settle = useEffectEvent(() => {
+    if (outcome === 'paid') stepmgr.confirmPayment();
+    if (outcome === 'canceled') stepmgr.startAgain();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each outcome is settled once
+  useEffect(() => settle(), [outcome]);
 
-  const startAgain = (
-    <button type="button" className="lightbtn" onClick={stepmgr.startAgain}>
-      <AppTextLabel i18n="registration.personpurchase.order.payment.startagain" />
-    </button>
-  );
+  const startAgain = <StartAgainButton onClick={stepmgr.startAgain} />;
   if (outcome === 'paid') {
     const inject = { order: paid?.orderId ?? order.orderId, price: format(paid?.price) };
     return (

@@ -11,6 +11,15 @@ export interface OnlineOrder {
 export type AcceptedOrder =
   { kind: 'onbilling' | 'free'; orderId: string | undefined; amount: number | undefined } | OnlineOrder;
 
+interface UnfinishedOrder {
+  status: 'unfinished';
+  order: OnlineOrder;
+  /** Counts the times that the buyer came back. */
+  visit: number;
+  /** The server has confirmed the payment. */
+  isPaid?: boolean;
+}
+
 /**
  * What became of an order that was sent. A "lost" one may or may not have been recorded. An "unfinished" one has left
  * for its payment provider, and its buyer has come back on their own.
@@ -18,11 +27,7 @@ export type AcceptedOrder =
 export type Submission =
   | { status: 'sending' | 'lost' }
   | { status: 'refused'; errors: OrderError[] }
-  | {
-      status: 'unfinished';
-      order: OnlineOrder /** Counts the times that the buyer came back. */;
-      visit: number;
-    }
+  | UnfinishedOrder
   | { status: 'accepted'; order: AcceptedOrder; currency: string | undefined };
 
 function acceptedOrder({
@@ -42,4 +47,10 @@ export function submissionOf(result: OrderResult | null, currency: string | unde
   if (result?.errors?.length) return { status: 'refused', errors: result.errors };
   const order = result && acceptedOrder(result);
   return order ? { status: 'accepted', order, currency } : { status: 'lost' };
+}
+
+/** Whether the buyer has been thanked, so that nothing is left to do about the order. */
+export function isConfirmed(submission: Submission | undefined): boolean {
+  if (submission?.status === 'unfinished') return Boolean(submission.isPaid);
+  return submission?.status === 'accepted' && submission.order.kind !== 'redirect';
 }

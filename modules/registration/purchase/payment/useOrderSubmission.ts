@@ -46,5 +46,8 @@ export function useOrderSubmission(
     setSubmission(undefined);
   }
 
-  return { submission, createOrder, forget };
+  const confirmPayment = () =>
+    setSubmission((current) => (current?.status === 'unfinished' ? { ...current, isPaid: true } : current));
+
+  return { submission, createOrder, confirmPayment, forget };
 }
