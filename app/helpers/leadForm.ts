@@ -1,4 +1,4 @@
-import type { EntityFieldTemplate, EntityTemplate } from '#app/types/records.ts';
+import type { EntityFieldTemplate, EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import { getLogger } from './logging.ts';
 import { mergeChanges } from './mergeChanges.ts';
 
@@ -81,3 +81,19 @@ export function changedLeadForm({ template, earlier }: LeadFormChange, current: 
   );
   return mergeChanges(before, after, now) as EntityTemplate;
 }
+
+/** A user's changes to the answers of a lead. */
+export interface AnswersChange {
+  data?: OpenRecord | null;
+  /** The changed answers as they were. Absent in the messages of earlier versions. */
+  earlier?: OpenRecord | undefined;
+}
+
+/** The changed answers alone, laid over those that the lead has now. */
+export const changedAnswers = ({ data, earlier }: AnswersChange, lead: OpenRecord | undefined): OpenRecord =>
+  Object.fromEntries(
+    Object.entries(data ?? {}).map(([key, value]) => [
+      key,
+      earlier && lead ? mergeChanges(earlier[key], value, lead[key]) : value,
+    ]),
+  );

@@ -1,6 +1,6 @@
 import type { NotificationPreferences } from '#app/data/endpoints/personApi.ts';
 import type { RequestAcceptance } from '#app/data/endpoints/timeslotApi.ts';
-import type { LeadFormChange } from '#app/helpers/leadForm.ts';
+import type { AnswersChange, LeadFormChange } from '#app/helpers/leadForm.ts';
 import type {
   DateText,
   MeetingFeedbackRecord,
@@ -103,7 +103,7 @@ export interface QueuePayloads {
   };
 
   exhibitorscan: ExhibitorLead & { badgeId: string };
-  updatescanmetadata: ExhibitorLead & { scanId: string };
+  updatescanmetadata: ExhibitorLead & { scanId: string } & AnswersChange;
   sendexhibitorscantemplate: { eventid: string; exhibitorid: string } & LeadFormChange;
 
   dismissnotification: InEvent & { notificationId: string };

@@ -1,6 +1,7 @@
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
+import { changedAnswers } from '#app/helpers/leadForm.ts';
 import type { ExhibitorAccountRole, ExhibitorScan } from '#app/types/records.ts';
 import { stopwatch } from './changeDates.ts';
 import { stampReceived, syncedUntil } from './lastSyncs.ts';
@@ -11,8 +12,10 @@ const scanningRoles: ExhibitorAccountRole[] = ['ADMIN', 'ALLOWSCAN'];
 /** Replays unsent notes on the leads that a sync has received. */
 export function replayLeadNotes(leads: ExhibitorScan[], { type, payload }: AppQueueMessage): ExhibitorScan[] {
   if (type !== 'updatescanmetadata') return leads;
-  const { scanId, data } = payload;
-  return leads.map((lead) => (lead.id === scanId ? { ...lead, ...data, id: scanId } : lead));
+  const { scanId } = payload;
+  return leads.map((lead) =>
+    lead.id === scanId ? { ...lead, ...changedAnswers(payload, lead), id: scanId } : lead,
+  );
 }
 
 /** Syncs the user's own leads and those of every exhibitor that the user scans for. */

@@ -6,6 +6,7 @@ import { addTombstone, readTombstones } from '#app/data/queue/tombstones.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { findLeadForm, readLeadForm } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { changedFields } from '#app/helpers/mergeChanges.ts';
 import {
   readJson,
   removeKey,
@@ -112,12 +113,6 @@ export const showScanForm =
     });
   };
 
-/** Colleagues edit the same leads, so only the changed answers are sent. */
-const changedAnswers = (lead: ExhibitorScan, values: OpenRecord): OpenRecord =>
-  Object.fromEntries(
-    Object.entries(values).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(lead[key])),
-  );
-
 /** Shows the notes of a scan that the platform has refused, and sends it again with what is changed. */
 const correctScan =
   (refusal: RefusedAction<'exhibitorscan'>): AppThunk<Promise<void>> =>
@@ -141,12 +136,20 @@ export const editLead =
     const notes: OpenRecord = Object.assign({}, ...refused.map(({ payload }) => payload.data));
     const answers = await dispatch(showLeadForm(exhibitorId, { lead, values: notes }));
     if (!answers) return;
-    const values = changedAnswers(lead, answers);
+    // Other devices edit the same leads, so only the changed answers are sent.
+    const values = changedFields(answers, lead);
     try {
       const { data } = requireUser(getState);
       data.userleads.upsert({ ...values, id });
       notifyUserDataChanged(dispatch);
-      await dispatch(exhibitorScansActions.updateExhibitorLeadMetadata(exhibitorId ?? null, id, values));
+      await dispatch(
+        exhibitorScansActions.updateExhibitorLeadMetadata(
+          exhibitorId ?? null,
+          id,
+          values,
+          changedFields(lead, answers),
+        ),
+      );
       await discardRefused(refused);
       // Saved, or an edit after an offline restart would send the old values again.
       await data.save();

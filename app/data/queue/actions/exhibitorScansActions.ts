@@ -1,6 +1,6 @@
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
-import { changedLeadForm } from '#app/helpers/leadForm.ts';
+import { changedAnswers, changedLeadForm } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { nameOrMail } from '#app/helpers/personName.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
@@ -31,12 +31,13 @@ export async function sendLeadMetadataUpdate(
   exhibitorId: string | null,
   scanId: string,
   data?: OpenRecord | null,
+  earlier?: OpenRecord,
 ): Promise<AppQueueMessage<'updatescanmetadata'>> {
   const scanDate = new Date().toISOString();
   const person = getState().user.currentUser?.data.userleads.findOne({ id: scanId })?.person;
   return {
     type: 'updatescanmetadata',
-    payload: { eventId: currentEventId(getState), exhibitorId, scanId, data, scanDate },
+    payload: { eventId: currentEventId(getState), exhibitorId, scanId, data, earlier, scanDate },
     correlationid: `updatescanmetadata-${exhibitorId}-${scanId}`,
     about: person ? nameOrMail(person) : undefined,
   };
@@ -69,8 +70,13 @@ export async function setExhibitorScanTemplate(
 const sendOwnScan = (dispatch: AppDispatch, getState: GetState, badgeId: string, data?: OpenRecord | null) =>
   sendScan(dispatch, getState, null, badgeId, data);
 
-const updateOwnLead = (dispatch: AppDispatch, getState: GetState, scanId: string, data?: OpenRecord | null) =>
-  sendLeadMetadataUpdate(dispatch, getState, null, scanId, data);
+const updateOwnLead = (
+  dispatch: AppDispatch,
+  getState: GetState,
+  scanId: string,
+  data?: OpenRecord | null,
+  earlier?: OpenRecord,
+) => sendLeadMetadataUpdate(dispatch, getState, null, scanId, data, earlier);
 
 export const exhibitorScansActions = {
   sendExhibitorScan: queueAction(sendScan, ['sendExhibitorScan', 'add']),
@@ -87,7 +93,12 @@ export const handlers = queueHandlers({
     flags: ['syncLeads'],
   },
   updatescanmetadata: {
-    send: (rm, { exhibitorId, scanId, data }) => scanApi.updateScan(rm, exhibitorId, scanId, data),
+    async send(rm, change) {
+      const { exhibitorId, scanId, data, earlier } = change;
+      const hasLists = earlier && Object.values(data ?? {}).some(Array.isArray);
+      const lead = hasLists ? await scanApi.mylead(rm, exhibitorId, scanId) : undefined;
+      return scanApi.updateScan(rm, exhibitorId, scanId, changedAnswers(change, lead));
+    },
     flags: ['syncLeads'],
   },
   sendexhibitorscantemplate: {

@@ -272,6 +272,14 @@ it.each([
   expect(renderToast).toHaveBeenLastCalledWith(text, 'error', 'Boat trip');
 });
 
+it('adds to what another device has chosen for the same lead', async () => {
+  const { id } = event().put('scan', { ownerId: ids.ada, needs: ['beams', 'stairs'] });
+  const [before, after] = [{ needs: ['beams'] }, { needs: ['beams', 'doors'] }];
+  await ada.dispatch(exhibitorScansActions.updateLeadMetadata(id, after, before));
+  await run();
+  expect(event().get('scan', id)?.needs).toEqual(['beams', 'doors', 'stairs']);
+});
+
 it('sends a changed notification choice alone, and whole choices that an earlier version has queued', async () => {
   const stored = () => event().get('person', ids.ada)?.notificationPreferences;
   const before = notificationPreferencesOf(null);
