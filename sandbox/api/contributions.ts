@@ -22,6 +22,14 @@ export function fieldChanges(
   return { ...withStoredFiles(call, Object.fromEntries(allowed), known), id: known.id };
 }
 
+/** What a request that sends a whole record changes: a field that it lacks is emptied, unless it is a relation. */
+export const wholeRecord = (fields: object, template: EntityFields | undefined): object => ({
+  ...Object.fromEntries(
+    template?.fields.filter(({ type }) => !/^entit/.test(String(type))).map(({ key }) => [key, null]) ?? [],
+  ),
+  ...fields,
+});
+
 /** Adds the figures that attendees don't get, which are stored under the session's id. */
 export function withFigures(event: EventStore, session: Entity): Entity {
   const report = event.get('sessionreport', session.id);

@@ -2,7 +2,14 @@
 import type { Entity } from '../model.ts';
 import type { ApiCall, FeatureRoutes, Routes } from '../routes.ts';
 import { localDateText } from '../store.ts';
-import { completedAnswer, evaluationOf, fieldChanges, found, withFigures } from './contributions.ts';
+import {
+  completedAnswer,
+  evaluationOf,
+  fieldChanges,
+  found,
+  wholeRecord,
+  withFigures,
+} from './contributions.ts';
 import { ownId, queryHandler } from './views.ts';
 
 function sessionsOf(call: ApiCall): Entity[] {
@@ -43,7 +50,8 @@ const eventRoutes: Routes = {
     sessionsOf(call).map((session) => withFigures(call.event, session)),
   'POST speakersessions/:personId/front/:sessionId': (call) => {
     const { event, fields } = call;
-    event.put('session', fieldChanges(call, fields, event.fieldTemplates.Session, sessionOf(call)));
+    const template = event.fieldTemplates.Session;
+    event.put('session', fieldChanges(call, wholeRecord(fields, template), template, sessionOf(call)));
   },
   'GET speakersessions/:personId/front/:sessionId/evaluation': (call) =>
     evaluationOf(call.event, sessionOf(call)),

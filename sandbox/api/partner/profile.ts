@@ -1,5 +1,6 @@
 import type { Entity } from '../../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
+import { wholeRecord } from '../contributions.ts';
 import { expanded } from '../views.ts';
 import { workspaceAdmin, workspaceMember } from './access.ts';
 import { formValues } from './formValues.ts';
@@ -35,7 +36,10 @@ function linkThemes({ event }: ApiCall, exhibitorId: string, ids: unknown) {
 
 function save(call: ApiCall): void {
   const { exhibitorId } = workspaceAdmin(call);
-  const values = formValues(call, 'Exhibitor', call.event.get('exhibitor', exhibitorId));
+  const values = wholeRecord(
+    formValues(call, 'Exhibitor', call.event.get('exhibitor', exhibitorId)),
+    call.event.fieldTemplates.Exhibitor,
+  ) as Partial<Entity>;
   if (values.eventThemes) values.eventThemes = linkThemes(call, exhibitorId, values.eventThemes);
   call.event.put('exhibitor', { ...values, id: exhibitorId });
 }

@@ -4,7 +4,7 @@ import type { Entity } from '../../model.ts';
 import { runFrontQuery } from '../../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../../routes.ts';
 import { frontQuery } from '../content.ts';
-import { evaluationOf, fieldChanges, found, withFigures } from '../contributions.ts';
+import { evaluationOf, fieldChanges, found, wholeRecord, withFigures } from '../contributions.ts';
 import { expanded, publicPerson } from '../views.ts';
 import { workspaceMember } from './access.ts';
 import { teamOf } from './records.ts';
@@ -36,9 +36,10 @@ function changedRelation({ fields }: ApiCall, name: string, allowed: unknown[]) 
 function updateSession(call: ApiCall): void {
   const { event, params } = call;
   const session = sessionOf(call);
+  const template = event.fieldTemplates.Session;
   const team = teamOf(event, params.exhibitorId).map(({ personId }) => personId);
   const { speakers } = event.put(event.get('session', session.id) ? 'session' : 'draftsession', {
-    ...fieldChanges(call, call.fields, event.fieldTemplates.Session, session),
+    ...fieldChanges(call, wholeRecord(call.fields, template), template, session),
     ...changedRelation(call, 'speakers', [...idsOf(session.speakers), ...team]),
     ...changedRelation(call, 'eventThemes', idsOf(event.all('eventtheme'))),
   });
