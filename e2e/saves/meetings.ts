@@ -1,15 +1,12 @@
+import { expect } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
 import type { EventStore } from '#sandbox/store.ts';
-import { button } from '../browser.ts';
+import { button, unsentActions } from '../browser.ts';
 import type { SaveCase } from './saveCase.ts';
 
 const title = 'Le coude de la rivière';
-
-function myPart(event: EventStore) {
-  const meeting = event.all('meeting').find((record) => record.title === title);
-  const persons = meeting?.meetingPersons as { id: string; personId: string }[];
-  return persons.find(({ personId }) => personId === camille)!.id;
-}
+const myFeedback = (event: EventStore) =>
+  event.all('meetingfeedback').find(({ personId }) => personId === camille);
 
 export const meetingSaves: SaveCase[] = [
   {
@@ -20,16 +17,16 @@ export const meetingSaves: SaveCase[] = [
       await button(page, title).tap();
       await button(page, 'Evaluate').tap();
       await page.getByLabel('Was it useful?').selectOption('Yes');
+      await page.getByLabel('Comment').fill('Short');
+      await button(page, 'Confirm').tap();
+      await expect.poll(() => unsentActions(page)).toEqual([]);
+      await button(page, 'Evaluate').tap();
+      await page.getByLabel('Was it useful?').selectOption('Partly');
     },
     elsewhere: (event) =>
-      event.put('meetingfeedback', {
-        meetingPersonId: myPart(event),
-        personId: camille,
-        useful: 'no',
-        comment: 'All that was said',
-      }),
+      event.put('meetingfeedback', { ...myFeedback(event), comment: 'All that was said' }),
     save: (page) => button(page, 'Confirm').tap(),
-    stored: (event) => event.all('meetingfeedback').filter(({ personId }) => personId === camille),
-    expected: [{ useful: 'yes', comment: 'All that was said' }],
+    stored: myFeedback,
+    expected: { useful: 'partly', comment: 'All that was said' },
   },
 ];

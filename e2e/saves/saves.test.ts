@@ -4,6 +4,7 @@ import { phone, signIn, startJourney, waitForApp } from '../browser.ts';
 import { liveSaves } from './live.ts';
 import { meetingSaves } from './meetings.ts';
 import { ownSettings } from './ownSettings.ts';
+import { selections } from './selections.ts';
 import { surveys } from './surveys.ts';
 import { workspaceSaves } from './workspace.ts';
 
@@ -20,7 +21,7 @@ async function pageOf(user: string): Promise<Page> {
 }
 
 /** All saves of the app. A new one gets its row, in the file of its feature. */
-test.each([...ownSettings, ...surveys, ...liveSaves, ...meetingSaves, ...workspaceSaves])(
+test.each([...ownSettings, ...surveys, ...liveSaves, ...meetingSaves, ...selections, ...workspaceSaves])(
   '$what keeps what has changed elsewhere meanwhile',
   async (row) => {
     const event = journey.sandbox.platform.events[0]!;
