@@ -16,7 +16,7 @@ import { DeadEnd } from '../wizard/DeadEnd.tsx';
 import { MailStep } from '../wizard/MailStep.tsx';
 import { useLookUp } from '../wizard/useLookUp.ts';
 import { AccountRolesPicker } from './AccountRolesPicker.tsx';
-import { type BadgeQuotas, initialAccess } from './badgeQuotas.ts';
+import { type BadgeQuotas, grantedAccess, initialAccess } from './badgeQuotas.ts';
 import { useQuotaToast } from './useQuotaToast.ts';
 
 type Step = 'mail' | 'checkmail' | 'createaccount' | 'createperson' | 'exists' | 'refused' | 'failed';
@@ -33,6 +33,8 @@ function AddPartnerModal({
   const [access, setAccess] = useState(() =>
     initialAccess(badgeQuotaInfos, settings?.exhibitors?.allowExhibitorScan),
   );
+
+  const granted = grantedAccess(access);
 
   const content = usePageTurn<HTMLDivElement>(step);
   const lookUp = useLookUp();
@@ -51,7 +53,7 @@ function AddPartnerModal({
   function createAccount(personId: string) {
     setStep('createaccount');
     create(
-      () => partnerApi.addPartnerAccount(rm, exhibitorId, personId, access.roles, access.badgeKind),
+      () => partnerApi.addPartnerAccount(rm, exhibitorId, personId, granted.roles, granted.badgeKind),
       () => findAccount(mail),
     )
       .then(onCompleted, reportQuota)
@@ -101,7 +103,7 @@ function AddPartnerModal({
         onValidate={(person) =>
           create(
             () =>
-              partnerApi.addPartnerAccountPerson(rm, exhibitorId, JSON.stringify({ ...person, ...access })),
+              partnerApi.addPartnerAccountPerson(rm, exhibitorId, JSON.stringify({ ...person, ...granted })),
             () => findAccount(String(person.mail)),
           ).then(onCompleted, reportQuota)
         }

@@ -14,7 +14,7 @@ import { partnerApi } from '../shared/partnerApi.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useOpenModal, WorkspaceModal } from '../shell/WorkspaceModal.tsx';
 import { AccountRolesPicker } from './AccountRolesPicker.tsx';
-import { type Access, type BadgeQuotas, kindOfProduct } from './badgeQuotas.ts';
+import { type Access, type BadgeQuotas, grantedAccess, kindOfProduct } from './badgeQuotas.ts';
 import { useQuotaToast } from './useQuotaToast.ts';
 
 interface UpdateAccountProps extends BadgeQuotas, DismissProps<ExhibitorAccount> {
@@ -47,7 +47,7 @@ function AccountForm({
     // The server refuses to save an account that a colleague has removed.
     const latest = (await findAccount(rm, exhibitorId, account.id)) ?? account;
     const person = latest.person && changeLatest(latest.person);
-    const changed = { ...person, ...mergeChanges(initial, access, accessOf(latest)) };
+    const changed = { ...person, ...grantedAccess(mergeChanges(initial, access, accessOf(latest))) };
     await partnerApi
       .updatePartnerAccountPerson(rm, exhibitorId, account.id, JSON.stringify(changed))
       .then(onCompleted, reportQuota);

@@ -34,7 +34,7 @@ export const kindOfProduct = (products: readonly BadgeQuotaInfo[], productId: st
 export const titleOfKind = (personKinds: readonly PersonKind[], kind: string): LanguageBag | string =>
   personKinds.find(({ code }) => code === kind)?.title ?? kind;
 
-export const hasRole = (roles: ExhibitorAccount['roles'], role: ExhibitorAccountRole): boolean =>
+export const hasRole = (roles: Readonly<ExhibitorAccount['roles']>, role: ExhibitorAccountRole): boolean =>
   !!roles?.some((held) => held.toUpperCase() === role);
 
 /** A new member gets a badge while any is left, and may scan if the event allows it. */
@@ -43,6 +43,10 @@ export function initialAccess(products: readonly BadgeQuotaInfo[], allowsScan: b
   const roles: ExhibitorAccountRole[] = available || products.length === 0 ? ['WITHBADGE'] : [];
   return { roles: allowsScan ? [...roles, 'ALLOWSCAN'] : roles, badgeKind: available?.kind };
 }
+
+/** What to send: the picker remembers a kind of badge for a member who has none. */
+export const grantedAccess = ({ roles, badgeKind }: Access): Access =>
+  hasRole(roles, 'WITHBADGE') ? { roles, badgeKind } : { roles };
 
 /** Whether a failed request was refused for the quota. The server puts a prefix before that text. */
 export async function quotaRefusal(error: unknown): Promise<boolean> {

@@ -117,6 +117,15 @@ it('gives no badge when every quota is used, nor the right to scan in an event w
 });
 
 const known = () => ({ person: { id: 'p4' } });
+
+it('sends no kind of badge for a member without a badge', async () => {
+  const sent = await openTeam({ searchperson: known, 'partneraccount/x1/front': () => ({ id: 'a4' }) });
+  await click('.header-actions button');
+  await click(await screen.findByRole('checkbox', { name: 'Access badge' }));
+  await fill(screen.getByLabelText(/email address/), 'dee@example.com');
+  await click(screen.getByRole('button', { name: 'Next' }));
+  await waitFor(() => expect(sent('partneraccount/x1/front')).toEqual([{ person: 'p4', roles: [] }]));
+});
 const offline = () => Promise.reject(new TypeError('Failed to fetch'));
 
 it.each<[string, Record<string, () => unknown>]>([
