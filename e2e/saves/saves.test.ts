@@ -4,6 +4,7 @@ import { phone, signIn, startJourney, waitForApp } from '../browser.ts';
 import { liveSaves } from './live.ts';
 import { meetingSaves } from './meetings.ts';
 import { ownSettings } from './ownSettings.ts';
+import { registrationSaves } from './registration.ts';
 import { selections } from './selections.ts';
 import { surveys } from './surveys.ts';
 import { workspaceSaves } from './workspace.ts';
@@ -21,17 +22,22 @@ async function pageOf(user: string): Promise<Page> {
 }
 
 /** All saves of the app. A new one gets its row, in the file of its feature. */
-test.each([...ownSettings, ...surveys, ...liveSaves, ...meetingSaves, ...selections, ...workspaceSaves])(
-  '$what keeps what has changed elsewhere meanwhile',
-  async (row) => {
-    const event = journey.sandbox.platform.events[0]!;
-    const page = await pageOf(row.user);
-    await page.setViewportSize(row.viewport ?? phone);
-    await page.goto(`${journey.sandbox.url}/en/${row.path}`);
-    await waitForApp(page);
-    await row.edit(page);
-    row.elsewhere(event);
-    await row.save?.(page);
-    await expect.poll(() => row.stored(event)).toMatchObject(row.expected as object);
-  },
-);
+test.each([
+  ...ownSettings,
+  ...surveys,
+  ...liveSaves,
+  ...meetingSaves,
+  ...selections,
+  ...workspaceSaves,
+  ...registrationSaves,
+])('$what keeps what has changed elsewhere meanwhile', async (row) => {
+  const event = journey.sandbox.platform.events[0]!;
+  const page = await pageOf(row.user);
+  await page.setViewportSize(row.viewport ?? phone);
+  await page.goto(`${journey.sandbox.url}/en/${row.path}`);
+  await waitForApp(page);
+  await row.edit(page);
+  row.elsewhere(event);
+  await row.save?.(page);
+  await expect.poll(() => row.stored(event)).toMatchObject(row.expected as object);
+});

@@ -38,7 +38,8 @@ async function show(
     eventData: { fieldtemplates: [{ entityName: 'person', template: { fields } }], ...eventData },
     api({ method, path, body }) {
       if (path.endsWith('/f1/published')) return { template: form };
-      if (method !== 'POST' || !/(registered\/front|person\/front\/me)$/.test(path)) return undefined;
+      if (method !== 'POST' || !/(registered\/front|registered\/new|person\/front\/me)$/.test(path))
+        return undefined;
       sent.push(JSON.parse(String(body)));
       return responses.shift();
     },
@@ -73,20 +74,28 @@ describe('the engine', () => {
 });
 
 describe('creating a person', () => {
-  it('keeps the form through a failure, an empty response and a duplicate, then confirms', async () => {
-    const responses = [undefined, {}, { error: 'alreadyexists' }, { id: 'new' }];
+  it('keeps the form through failures and refusals, then confirms', async () => {
+    const [lost, refused] = [
+      ['An error has occured', 'Retry'],
+      [expect.stringContaining('has not been accepted'), 'Previous'],
+    ];
+    const outcomes = [
+      [new Response(null, { status: 503 }), ...lost],
+      [{}, ...lost],
+      [new Response(null, { status: 400 }), ...refused],
+      [new Response(null, { status: 409 }), ...refused],
+      [{ hasErrors: true }, ...refused],
+      [{ error: 'alreadyexists' }, 'You are already registered for this event.', 'Previous'],
+    ] as const;
+    const responses = [...outcomes.map(([response]) => response), { id: 'new' }];
     const { sent, history } = await show([formStep('personcreate')], {
       responses,
       path: '/demo/?partnerinvitation=i1',
     });
     await fill(await input('First name'), 'Eve');
-    for (const [text, button] of [
-      ['An error has occured', 'Retry'],
-      ['An error has occured', 'Retry'],
-      ['You are already registered for this event.', 'Previous'],
-    ] as const) {
+    for (const [, text, button] of outcomes) {
       await press('Validate');
-      expect(await message()).toBe(text);
+      expect(await message()).toEqual(text);
       await press(button);
     }
     expect(history.location.search).toContain('registrationstep=alreadyregistered');
@@ -100,20 +109,22 @@ describe('creating a person', () => {
       partnerInvitationId: 'i1',
       registrationMode: 1,
     };
-    expect(sent).toEqual(Array(4).fill(person));
+    expect(sent).toEqual(Array(outcomes.length + 1).fill(person));
   });
 
-  it('creates the person once, however often the user comes back to the form', async () => {
+  it('creates the person once, and then sends their corrections', async () => {
     const creation = formStep('personcreate', { labels: { en: { 'registration.end': 'Bye {firstname}' } } });
     const steps = [creation, { type: 'personnetworking' as const }, { type: 'registrationfinal' as const }];
-    const { sent } = await show(steps, { responses: [{ id: 'new' }] });
+    const { sent } = await show(steps, { responses: [{ id: 'new' }, {}] });
+    await press('Validate');
+    await press('Previous');
     await press('Validate');
     await press('Previous');
     await fill(await input('First name'), 'Eve');
     await press('Validate');
     await press('Next');
     expect(textsOf('.createperson-final')).toEqual(['Bye Eve']);
-    expect(sent).toHaveLength(1);
+    expect(sent).toEqual([expect.objectContaining({ status: 0 }), { id: 'new', firstname: 'Eve' }]);
   });
 
   it('goes back page by page with Back, asks before what was typed is lost, and leaves the end at once', async () => {
@@ -183,7 +194,10 @@ describe('a signed-in user', () => {
       { type: 'personnetworking' as const },
       formStep('personupdate', { properties: { defaultValues: { wave: 2 } } }),
     ];
-    const { sent, store } = await show(steps, { user: { id: 'updated' }, responses: [undefined, {}] });
+    const { sent, store } = await show(steps, {
+      user: { id: 'updated' },
+      responses: [new Response(null, { status: 503 }), {}],
+    });
     const before = store.getState().user.currentUser?.detail;
     await click(screen.getByRole('checkbox', { name: 'Allow networking' }));
     await press('Next');

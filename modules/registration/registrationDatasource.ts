@@ -12,7 +12,7 @@ import { orderApi } from './purchase/order/orderApi.ts';
 import type { OrderRequest } from './purchase/order/orderTypes.ts';
 import { productApi } from './purchase/order/productApi.ts';
 import { refreshUser } from './shared/refreshUser.ts';
-import { registeredApi } from './shared/registeredApi.ts';
+import { isRefusedPerson, registeredApi } from './shared/registeredApi.ts';
 
 const logger = getLogger('Data');
 
@@ -38,7 +38,8 @@ export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppD
       const response = await registeredApi
         .createRegistered(rm, { ...person }, entityFormId)
         .catch(logAndRethrow('error creating registration'));
-      if (response?.id && !response.error) void dispatch(refreshUser({ ...person, id: response.id }));
+      if (response?.id && !isRefusedPerson(response))
+        void dispatch(refreshUser({ ...person, id: response.id }));
       return response;
     },
 
@@ -47,8 +48,14 @@ export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppD
       const response = await registeredApi
         .updateme(rm, { ...person }, entityFormId)
         .catch(logAndRethrow('error updating registration'));
-      void dispatch(refreshUser(person));
+      if (!isRefusedPerson(response)) void dispatch(refreshUser(person));
       return response;
+    },
+
+    /** For a visitor, who has no record of their own, but knows the one that they have just created. */
+    async updatePerson(person: OpenRecord & { id: string }) {
+      onSend();
+      return registeredApi.updateRegistered(rm, person).catch(logAndRethrow('error correcting registration'));
     },
 
     getMe: () => registeredApi.getme(rm),

@@ -97,8 +97,8 @@ export interface RegisteredPerson extends Partial<UserDetail> {
 /** The record that the steps fill in turn. It is replaced on every change, never mutated. */
 export interface RegistrationData extends PurchaseData {
   registered?: RegisteredPerson;
-  /** The person as the server has accepted them. */
-  sent?: RegisteredPerson;
+  /** What `registered` was changed from: the signed-in user's record, or the person as last accepted. */
+  saved?: RegisteredPerson;
   /** The index of the step whose form was completed last. */
   completedStep?: number;
   /** The request that a later step must make with `registered`. */

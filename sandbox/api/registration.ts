@@ -46,11 +46,20 @@ function register(call: ApiCall) {
     ...known,
     id,
     badgeId: known?.badgeId ?? randomUUID(),
+    registeredBy: call.caller.accountId,
     isRegistered: true,
     kinds: Array.isArray(kinds) && kinds.length > 0 ? kinds : ['attendee'],
   });
   openAccount(call, person);
   return { id };
+}
+
+/** A visitor may correct the person whom they have registered themselves. */
+function correct(call: ApiCall) {
+  const person = call.event.get('person', call.params.personId);
+  if (!person || person.registeredBy !== call.caller.accountId)
+    throw new ApiError(403, 'Only the one who has registered a person may change them.');
+  return savePerson(call, person);
 }
 
 function unregister(event: EventStore, me: Entity | undefined) {
@@ -66,6 +75,7 @@ const badgeOwner = ({ event, params }: ApiCall) =>
 export const routes: FeatureRoutes = {
   event: {
     'POST registered/front': register,
+    'POST registered/:personId': correct,
     'POST person/front/me': (call) => savePerson(call, call.me),
     'POST registered/front/unregister/:personId': (call) =>
       unregister(call.event, call.event.get('person', ownId(call))),

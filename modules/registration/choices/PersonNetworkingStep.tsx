@@ -5,17 +5,17 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { NetworkingPreferencesEditor } from '#modules/networking/shared/preferences/NetworkingPreferencesEditor.tsx';
-import type { RegisteredPerson, RegistrationStepProps } from '../registrationTypes.ts';
+import { choose, upToDate } from '../person/collectedPerson.ts';
+import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.tsx';
 
 /** Asks whether the person takes part in networking, and for their interests. A later step sends them. */
 export function PersonNetworkingStep(props: RegistrationStepProps) {
+  const { user } = props;
   const event = useAppSelector((state) => state.event);
   const label = useI18nResource().translate('networking.me.profile.networking.allow');
   // Before any form has run, a signed-in user starts from the choices they have already made.
-  const { allowNetworking, preferences } = { ...props.user, ...props.data.registered };
-  const change = (changes: RegisteredPerson) =>
-    props.updateData(({ registered }) => ({ registered: { ...registered, ...changes } }));
+  const { allowNetworking, preferences } = { ...user, ...upToDate(props.data, user).registered };
   return (
     <div className="registration-networkingstep">
       <section>
@@ -25,7 +25,7 @@ export function PersonNetworkingStep(props: RegistrationStepProps) {
             <Toggle
               checked={Boolean(allowNetworking)}
               ariaLabel={label}
-              onChange={(isOn) => change({ allowNetworking: isOn })}
+              onChange={(isOn) => choose(props, () => ({ allowNetworking: isOn }))}
             />
             {label}
           </label>
@@ -43,7 +43,7 @@ export function PersonNetworkingStep(props: RegistrationStepProps) {
             i18n={props.i18n}
             eventThemeTemplate={findFieldTemplate(event.data, 'EventTheme')?.template}
             preferences={preferences}
-            onChange={(changed) => change({ preferences: changed })}
+            onChange={(changed) => choose(props, () => ({ preferences: changed }))}
           />
         )}
       </section>

@@ -1,31 +1,52 @@
 import './PersonRegisterSessionStep.css';
 import { useState } from 'react';
+import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { choose } from '../person/collectedPerson.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.tsx';
 import { SessionGroupView } from './SessionGroupView.tsx';
-import { mustSelect, offeredGroups } from './sessionGroups.ts';
+import { mustSelect, offeredGroups, withdrawnChoices } from './sessionGroups.ts';
 
 /** Lets the person choose sessions, group by group. A later step sends them. */
 export function PersonRegisterSessionStep(props: RegistrationStepProps) {
-  const { data, updateData } = props;
+  const { data } = props;
+  const { translateBag } = useI18nResource();
   const eventData = useAppSelector((state) => state.event.data);
-  // Read once, so that a sync never moves the list under the user's finger.
-  const [groups] = useState(() =>
-    offeredGroups(props.step.step.properties?.sessionGroups, data, eventData?.sessions.data ?? []),
-  );
   const chosenIds = data.registered?.sessionsToRegister ?? [];
+  // Read once, so that a sync never moves the list under the user's finger.
+  const [{ groups, withdrawnIds, full }] = useState(() => {
+    const { sessionGroups } = props.step.step.properties ?? {};
+    const sessions = eventData?.sessions.data ?? [];
+    const offered = offeredGroups(sessionGroups, data, sessions);
+    return { groups: offered, ...withdrawnChoices(sessionGroups, offered, chosenIds, sessions) };
+  });
 
   const toggle = (id: string) =>
-    updateData(({ registered }) => {
-      const ids = registered?.sessionsToRegister ?? [];
-      const sessionsToRegister = ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id];
-      return { registered: { ...registered, sessionsToRegister } };
-    });
+    choose(props, ({ sessionsToRegister: ids = [] }) => ({
+      sessionsToRegister: ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id],
+    }));
+
+  /** Only when going on: a choice comes back with its group if the user changes their mind in an earlier step. */
+  function dropWithdrawn() {
+    if (withdrawnIds.length === 0) return;
+    choose(props, ({ sessionsToRegister = [] }) => ({
+      sessionsToRegister: sessionsToRegister.filter((id) => !withdrawnIds.includes(id)),
+    }));
+  }
 
   return (
     <div className="registration-registersessionstep">
       <section>
+        {full.length > 0 && (
+          <AppTextLabel
+            component="p"
+            className="session-full"
+            i18n="registration.sessions.full"
+            inject={{ sessions: full.map(({ title }) => translateBag(title)).join(', ') }}
+          />
+        )}
         {groups.map((group, index) => (
           <SessionGroupView
             // biome-ignore lint/suspicious/noArrayIndexKey: groups have no ids and are never reordered
@@ -43,6 +64,7 @@ export function PersonRegisterSessionStep(props: RegistrationStepProps) {
         allowPrevious
         allowNext
         disableNext={groups.some((group) => mustSelect(group, chosenIds))}
+        onBeforeNext={dropWithdrawn}
       />
     </div>
   );

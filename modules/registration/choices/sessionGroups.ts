@@ -8,16 +8,39 @@ export interface OfferedGroup extends SessionGroup {
 
 const isFull = ({ quota, registered = 0 }: Session) => Boolean(quota && registered >= quota);
 
-/** The groups whose condition holds, each with its sessions that have a seat left. */
+const belongsTo = (session: Session, groups: readonly SessionGroup[] = []) =>
+  groups.some(({ filter }) => filter && getPredicate(filter)(session));
+
+/** The groups whose condition holds, each with its sessions that have a seat left, or the person's own. */
 export function offeredGroups(
   groups: readonly SessionGroup[] | undefined,
   data: RegistrationData,
   sessions: readonly Session[],
 ): OfferedGroup[] {
-  const open = sessions.filter((session) => !isFull(session));
+  const seats = data.saved?.sessionsToRegister ?? [];
+  const open = sessions.filter((session) => !isFull(session) || seats.includes(session.id));
   return (groups ?? [])
     .filter(({ showIf }) => getPredicate(showIf)(data))
     .map((group) => ({ ...group, sessions: group.filter ? open.filter(getPredicate(group.filter)) : [] }));
+}
+
+/** The chosen sessions that the groups know but no longer offer; `full` are those whose group still shows. */
+export function withdrawnChoices(
+  groups: readonly SessionGroup[] | undefined,
+  offered: readonly OfferedGroup[],
+  chosenIds: readonly string[],
+  sessions: readonly Session[],
+) {
+  const withdrawn = sessions.filter(
+    (session) =>
+      chosenIds.includes(session.id) &&
+      belongsTo(session, groups) &&
+      !offered.some((group) => group.sessions.includes(session)),
+  );
+  return {
+    withdrawnIds: withdrawn.map(({ id }) => id),
+    full: withdrawn.filter((session) => belongsTo(session, offered)),
+  };
 }
 
 const countChosen = ({ sessions }: OfferedGroup, chosenIds: readonly string[]) =>

@@ -5,9 +5,9 @@ const finalSteps: readonly RegistrationStepType[] = ['personcreatefinal', 'regis
 
 /** Whether leaving the registration at this step would lose a person, choices or a basket that nobody has sent. */
 export function hasUnsentWork(
-  { registered, sent, basket }: RegistrationData,
+  { registered, saved, basket }: RegistrationData,
   type: RegistrationStepType | undefined,
 ): boolean {
   if (type && finalSteps.includes(type)) return false;
-  return registered !== sent || totalQuantity(basket) > 0;
+  return registered !== saved || totalQuantity(basket) > 0;
 }

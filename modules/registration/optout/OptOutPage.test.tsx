@@ -22,15 +22,14 @@ describe.each([
   const open = (path: string, responses: unknown[]) =>
     renderInApp((inputs) => <OptOut {...inputs} />, { user: null, path, api: () => responses.shift() });
 
-  it('is done only once the server says so, and tells of a failure or a refusal', async () => {
+  it('is done only once the server says so, and tells of each refusal', async () => {
     const { requests } = await open('/demo/?badgeid=a%2Fb', [undefined, { [flag]: false }, { [flag]: true }]);
     for (let count = 0; count < 3; count++)
       await click(await screen.findByRole('button', { name, busy: false }));
     await screen.findByText(doneText);
-    expect(vi.mocked(renderToast).mock.calls.map(([text]) => text)).toEqual([
-      expect.stringContaining('Cannot load data'),
-      expect.stringContaining('no longer works'),
-    ]);
+    expect(vi.mocked(renderToast).mock.calls.map(([text]) => text)).toEqual(
+      Array(2).fill(expect.stringContaining('no longer works')),
+    );
     expect(screen.queryByRole('button', { name })).toBeNull();
     expect(requests.map(({ path }) => path)).toEqual(
       Array(3).fill(expect.stringContaining(`/${endpoint}/a%2Fb`)),

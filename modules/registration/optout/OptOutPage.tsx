@@ -8,6 +8,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { useRouter } from '#app/components/router.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
 import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { Page } from '#app/pages/page/Page.tsx';
 import type { PageInputs } from '#app/types/pages.ts';
@@ -61,7 +62,7 @@ export function OptOutPage({
       await dispatch(refreshUser({}));
     } catch (error) {
       getLogger('Data').error('opting out failed', error);
-      renderToast(translate('error.dataload'), 'error');
+      renderToast(translate(isRefusal(error) ? 'registration.optout.refused' : 'error.dataload'), 'error');
     }
   }
 

@@ -1,3 +1,4 @@
+import { isRefusal } from '#app/helpers/refusal.ts';
 import {
   personalTabPrefix,
   readTabText,
@@ -25,9 +26,9 @@ export async function unregisterBadge(
     removeTabKey(sentBadgeKey);
     return isRepeat || Boolean(response?.unregistered);
   } catch (error) {
-    const isRejected = error instanceof Response && error.status < 500;
-    if (isRejected) removeTabKey(sentBadgeKey);
-    if (isRejected || isRepeat) throw error;
+    const isRefused = isRefusal(error);
+    if (isRefused) removeTabKey(sentBadgeKey);
+    if (isRefused || isRepeat) throw error;
     return unregisterBadge(rm, badgeId, true);
   }
 }

@@ -14,6 +14,7 @@ const messages = {
     textKey: 'registration.alreadyregistered',
     icon: 'velmar-info',
   },
+  refused: { label: 'registration.refused', textKey: 'registration.refused', icon: 'velmar-warning' },
   failed: { label: 'error.notsent', textKey: 'registration.person.errornotsent', icon: 'velmar-warning' },
 };
 
@@ -21,7 +22,7 @@ interface OutcomeMessageProps {
   outcome: Outcome;
   /** Runs the scripts of the organiser's text, such as a conversion tracker. */
   usescripts: boolean;
-  /** Adds a button to a failure or a refusal. */
+  /** Adds a button that sends again, or leads back to what was entered if that is of no use. */
   onRetry: (() => unknown) | undefined;
 }
 
@@ -40,7 +41,7 @@ export function OutcomeMessage({ outcome: { kind, person }, usescripts, onRetry 
       <HtmlContent
         className={kind === 'failed' ? 'errormessage' : 'message'}
         content={fillMarkup(translate(label, undefined, translate(textKey)), person)}
-        usescripts={usescripts && kind !== 'alreadyregistered'}
+        usescripts={usescripts && (kind === 'confirmed' || kind === 'failed')}
       />
       {onRetry && kind !== 'confirmed' && (
         <button type="button" className={kind === 'failed' ? undefined : 'lightbtn'} onClick={onRetry}>

@@ -86,7 +86,9 @@ export function PersonFormStep({
               entityTemplate: templates.entityTemplate,
               applyFor: properties?.applyTo,
               onGroupChanged: pageChanged,
-              ...(outcome && outcome.kind !== 'failed' && { hasUnsavedChanges: () => false }),
+              ...((outcome?.kind === 'confirmed' || outcome?.kind === 'alreadyregistered') && {
+                hasUnsavedChanges: () => false,
+              }),
             })}
           </div>
         )}

@@ -7,16 +7,18 @@ import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { injectedValues } from '../steps/injectedValues.ts';
 import { RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.tsx';
 import { StepItemTemplate } from '../steps/StepItemTemplate.tsx';
+import { upToDate } from './collectedPerson.ts';
 import { OutcomeMessage } from './OutcomeMessage.tsx';
 import { useSubmission } from './useSubmission.ts';
 
 /** Sends the person that the earlier steps have collected. */
 export function PersonRegistrationSendCreateData(props: RegistrationStepProps) {
-  const { data } = props;
+  const { data, user } = props;
   const { properties, customCSSClass } = props.step.step;
   const { isSending, outcome, create, update } = useSubmission(props);
+  const { registered } = upToDate(data, user);
   const send = () =>
-    data.operation === 'create' ? data.registered && create(data.registered) : update(data.registered ?? {});
+    data.operation === 'create' ? registered && create(registered) : update(registered ?? {});
   return (
     <div className={classNames('registrationstep stepwithheader sendregistrationdata', customCSSClass)}>
       <section>

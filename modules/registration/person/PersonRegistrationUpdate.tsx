@@ -1,28 +1,21 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
+import { upToDate } from './collectedPerson.ts';
 import { PersonForm } from './PersonForm.tsx';
 import { PersonFormStep, type PersonStepProps } from './PersonFormStep.tsx';
 import { useSubmission } from './useSubmission.ts';
 
-/** What the networking and session steps collect. No form has these fields in its patch. */
-const choiceKeys = ['allowNetworking', 'preferences', 'sessionsToRegister'];
-
 /** Edits the signed-in user's own record. Only the step's defaults and what has changed are sent. */
 export function PersonRegistrationUpdate(props: PersonStepProps) {
   const { user } = props;
-  const { registered = {} } = props.data;
+  const { registered } = upToDate(props.data, user);
   const defaultValues = props.step.step.properties?.defaultValues;
   const submission = useSubmission(props);
 
   function formChanged(entity: OpenRecord, patch: OpenRecord, computed: OpenRecord) {
-    const language = entity.preferredLanguage ? {} : { preferredLanguage: props.displayLanguage };
-    const person = { ...entity, ...language };
-    if (props.noDataCreation) return submission.keep(person, 'update');
-    const choices = Object.fromEntries(
-      Object.entries(registered).filter(([key, value]) => choiceKeys.includes(key) && value !== user?.[key]),
-    );
-    void submission.update(person, { ...defaultValues, ...choices, ...patch, ...language, ...computed });
+    if (props.noDataCreation) submission.keep(entity, 'update');
+    else void submission.update({ ...entity, ...computed }, { ...defaultValues, ...patch, ...computed });
   }
 
   return (

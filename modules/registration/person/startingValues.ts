@@ -8,6 +8,7 @@ import type {
   RegistrationStepProperties,
   RegistrationStepProps,
 } from '../registrationTypes.ts';
+import { upToDate } from './collectedPerson.ts';
 
 const linkFormat = { keyOf: (key: string) => key.toLowerCase(), listSeparator: '|', trueTexts: ['true'] };
 
@@ -38,7 +39,10 @@ export function personToCreate(sources: CreationSources): RegisteredPerson {
   const { defaultValues, defaultStatus, applyTo } = sources.properties ?? {};
   const form = { groups, applyFor: applyTo, entityValue: user ?? defaultValues };
   if (user) {
-    const person = { ...fillRegisteredFromUrl(user, query, entityTemplate, form), ...data.registered };
+    const person = {
+      ...fillRegisteredFromUrl(user, query, entityTemplate, form),
+      ...upToDate(data, user).registered,
+    };
     return user.mail ? { ...person, mail: user.mail } : person;
   }
   // The defaults must not come back into fields that the user has emptied in a form.

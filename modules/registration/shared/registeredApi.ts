@@ -2,11 +2,16 @@ import { get, path, post, postRecord } from '#app/data/endpoints/endpoints.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 
-export interface CreationResponse {
+export interface PersonResponse {
   id?: string;
   /** "alreadyexists" when the event already has a registration for the person. */
   error?: string;
+  hasErrors?: boolean;
 }
+
+/** The platform may also refuse a person with status 200. */
+export const isRefusedPerson = (response: PersonResponse | null): boolean =>
+  Boolean(response?.hasErrors || response?.error);
 
 type UnregisterResponse = { unregistered?: boolean } | null;
 
@@ -18,17 +23,21 @@ const asSelfRegistered = (person: OpenRecord) => Object.assign(person, { registr
 /** Endpoints that create, change and cancel a person's registration for the event. */
 export const registeredApi = {
   createRegistered: (rm: RequestManagers, person: OpenRecord, entityFormId?: string) =>
-    postRecord<CreationResponse | null>(
+    postRecord<PersonResponse | null>(
       rm,
       `registered/front${formQuery(entityFormId)}`,
       asSelfRegistered(person),
     ),
 
   updateRegistered: (rm: RequestManagers, person: OpenRecord & { id: string }, entityFormId?: string) =>
-    postRecord<unknown>(rm, path`registered/${person.id}` + formQuery(entityFormId), person),
+    postRecord<PersonResponse | null>(rm, path`registered/${person.id}` + formQuery(entityFormId), person),
 
   updateme: (rm: RequestManagers, person: OpenRecord, entityFormId?: string) =>
-    postRecord<unknown>(rm, `person/front/me${formQuery(entityFormId)}`, asSelfRegistered(person)),
+    postRecord<PersonResponse | null>(
+      rm,
+      `person/front/me${formQuery(entityFormId)}`,
+      asSelfRegistered(person),
+    ),
 
   getme: (rm: RequestManagers) => get<UserDetail | null>(rm, 'person/front/me'),
 
