@@ -108,6 +108,34 @@ describe('the wizard', () => {
     expect(text()).toContain('Your order RN-1001 of an amount of €144');
   });
 
+  it.each([400, 409])(
+    'tells a check that was refused (%i) from a lost network, until the order changes',
+    async (status) => {
+      await openShop({ network: once('order/front/check', () => failure(status)) });
+      await press('.productworkshop .incqty');
+      expect(find('[role=alert]')?.textContent).toMatch(/^Your order was not accepted.*organiser\.$/);
+      await press('.productworkshop .incqty');
+      expect(find('[role=alert]')).toBeNull();
+      await next();
+      expect(currentStep()).toBe('Infos');
+    },
+  );
+
+  it('names the tickets that others have bought meanwhile', async () => {
+    const { desk } = await openShop();
+    await type('.productworkshop .qtyinput', '3');
+    await press('.productday .incqty');
+    await next();
+    desk.put('product', { id: 'workshop', stock: 2 });
+    desk.put('product', { id: 'day', stock: 0 });
+    await back();
+    expect(find('[role=alert]')?.textContent).toBe(
+      'workshop: only 2 available instead of 3No longer available: day',
+    );
+    await next();
+    expect(currentStep()).toBe('Infos');
+  });
+
   it('explains a refused code, and makes the user choose the mode again after a valid one', async () => {
     const { sent } = await openShop();
     await toSummary();
@@ -218,6 +246,19 @@ describe('placing the order', () => {
     await back();
     expect(text()).toMatch(/ada@example.org.*€144/);
   });
+
+  it.each([400, 409])(
+    'says that an order was refused (%i), not that it may have been recorded',
+    async (status) => {
+      await openShop({ network: (call) => (call.route === 'order/front' ? failure(status) : call.serve()) });
+      await toSummary();
+      await next();
+      expect(text()).toContain('Your order was not accepted as it is.');
+      await back();
+      expect(text()).toMatch(/ada@example.org.*€144/);
+      expect(text()).not.toContain('recorded');
+    },
+  );
 
   it("posts the provider's form once, with exactly its fields", async () => {
     const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});

@@ -1,5 +1,8 @@
 import type { ReactNode } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import type { AsyncState } from '#app/helpers/async/useAsync.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
+import type { OrderCheckResult } from './order/orderTypes.ts';
 
 interface Props {
   children: ReactNode;
@@ -21,9 +24,15 @@ export function PurchaseNotice({ children, onRetry }: Props) {
   );
 }
 
-export function CheckFailedNotice({ onRetry }: Pick<Props, 'onRetry'>) {
-  return (
-    <PurchaseNotice onRetry={onRetry}>
+/** A refused order can only be changed; any other check that failed can be tried again. */
+export function CheckFailedNotice({ check }: { check: AsyncState<OrderCheckResult> }) {
+  if (check.status !== 'error') return null;
+  return isRefusal(check.error) ? (
+    <PurchaseNotice>
+      <AppTextLabel i18n="registration.personpurchase.order.payment.refused" />
+    </PurchaseNotice>
+  ) : (
+    <PurchaseNotice onRetry={check.retry}>
       <AppTextLabel i18n="error.dataload" />
     </PurchaseNotice>
   );

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -6,7 +6,14 @@ import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
-import { lineOf, renewLines, totalQuantity, withQuantity } from '../order/basketLines.ts';
+import {
+  lineOf,
+  renewLines,
+  type Shortage,
+  shortagesOf,
+  totalQuantity,
+  withQuantity,
+} from '../order/basketLines.ts';
 import { basketTotals, checkedTotals } from '../order/money.ts';
 import { OrderErrors } from '../order/OrderErrors.tsx';
 import { isDiscountError } from '../order/orderErrors.ts';
@@ -32,9 +39,17 @@ export function CreateBasket(props: PurchaseStepProps) {
     [datasource],
   );
   const offers = products.value;
-  useEffect(() => {
-    if (offers) updateData(({ basket }) => ({ basket: basket && renewLines(basket, offers) }));
-  }, [offers, updateData]);
+  const [shortages, setShortages] = useState<Shortage[]>([]);
+  const renew = useEffectEvent(() => {
+    if (!offers || !data.basket) return;
+    const basket = renewLines(data.basket, offers);
+    const lost = shortagesOf(data.basket, basket);
+    setShortages(lost);
+    if (lost.length > 0) stepmgr.basketChanged();
+    updateData({ basket });
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the basket is renewed with each product list
+  useEffect(() => renew(), [offers]);
 
   const isEmpty = totalQuantity(data.basket) === 0;
   const check = useOrderCheck(props, Boolean(data.basket?.length));
@@ -63,6 +78,7 @@ export function CreateBasket(props: PurchaseStepProps) {
   const discounted = checked?.base && checked;
   return (
     <div className="purchasestep createbasket">
+      <Shortages shortages={shortages} />
       <div className="baskettable">
         <BasketHeader columns={display.columns} />
         <ul className="basketitems">
@@ -89,12 +105,31 @@ export function CreateBasket(props: PurchaseStepProps) {
         />
       </div>
       <OrderErrors errors={check.value?.errors?.filter(isDiscountError) ?? []} />
-      {check.status === 'error' && <CheckFailedNotice onRetry={check.retry} />}
+      <CheckFailedNotice check={check} />
       {isEmpty && wasRefused && (
         <PurchaseNotice>
           <AppTextLabel i18n="registration.personpurchase.basket.empty" />
         </PurchaseNotice>
       )}
     </div>
+  );
+}
+
+/** Names the tickets that others have bought since they were chosen here. */
+function Shortages({ shortages }: { shortages: readonly Shortage[] }) {
+  const { translate, translateBag } = useI18nResource();
+  if (shortages.length === 0) return null;
+  return (
+    <PurchaseNotice>
+      {shortages.map(({ product, before, qty: count }) => (
+        <p key={product.id}>
+          {translate(`registration.personpurchase.basket.${count > 0 ? 'reduced' : 'soldout'}`, {
+            name: translateBag(product.name),
+            count,
+            before,
+          })}
+        </p>
+      ))}
+    </PurchaseNotice>
   );
 }

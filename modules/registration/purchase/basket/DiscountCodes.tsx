@@ -3,6 +3,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import type { CodeStatus } from './useDiscountRow.ts';
 
@@ -63,7 +64,7 @@ export function DiscountCodes(props: Props) {
       props.onAddNewValidDiscountCode?.();
     } catch (error) {
       getLogger('UI').warn('a discount code could not be checked', error);
-      setStatus('failed');
+      setStatus(isRefusal(error) ? 'invalid' : 'failed');
     }
   }
 

@@ -37,7 +37,7 @@ export function FillTicketsDetail(props: PurchaseStepProps) {
       ))}
       {/* Stays during the next check, or the footer would jump away from under a press on Next. */}
       <OrderErrors errors={data.checked?.errors?.filter(isMailError) ?? []} />
-      {check.status === 'error' && <CheckFailedNotice onRetry={check.retry} />}
+      <CheckFailedNotice check={check} />
     </div>
   );
 }

@@ -1,5 +1,5 @@
 import type { OpenRecord } from '#app/types/records.ts';
-import type { BasketItem, ProductAvailability } from './orderTypes.ts';
+import type { BasketItem, Product, ProductAvailability } from './orderTypes.ts';
 
 /** Changes to a basket. Lines are found by product id, since every change replaces their objects. */
 
@@ -51,6 +51,20 @@ export function renewLines(basket: Basket, offers: readonly ProductAvailability[
     return offer ? [limited(lineOf(basket, offer), qty)] : [];
   });
 }
+
+export interface Shortage {
+  product: Product;
+  before: number;
+  /** What is left of it in the basket. */
+  qty: number;
+}
+
+/** The lines that have lost tickets between two versions of a basket. */
+export const shortagesOf = (before: Basket, after: Basket): Shortage[] =>
+  orderedLines(before).flatMap(({ product, qty: ordered }) => {
+    const qty = after.find((line) => line.product.id === product.id)?.qty ?? 0;
+    return qty < ordered ? [{ product, before: ordered, qty }] : [];
+  });
 
 export function withHolder(
   basket: Basket | undefined,

@@ -25,7 +25,11 @@ export function PurchasePayment(props: PurchaseStepProps) {
         <UnfinishedPayment key={submission.visit} {...props} order={submission.order} />
       )}
       {submission?.status === 'refused' && (
-        <PaymentMessage tone="failure" title="haserrors">
+        <PaymentMessage
+          tone="failure"
+          title="haserrors"
+          text={submission.errors.length === 0 ? 'refused' : undefined}
+        >
           <OrderErrors errors={submission.errors} />
         </PaymentMessage>
       )}

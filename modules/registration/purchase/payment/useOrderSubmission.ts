@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { currencyOf } from '../order/basketLines.ts';
 import { orderToPlace } from '../order/orderRequest.ts';
@@ -32,9 +33,11 @@ export function useOrderSubmission(
 
   async function createOrder(): Promise<void> {
     setSubmission({ status: 'sending' });
-    // The data source has logged a failure, after which the order may or may not exist.
-    const result = await datasource.createOrder(orderToPlace(request, properties.options)).catch(() => null);
-    const outcome = submissionOf(result, currencyOf(data.basket));
+    const outcome = await datasource.createOrder(orderToPlace(request, properties.options)).then(
+      (result) => submissionOf(result, currencyOf(data.basket)),
+      // The data source has logged the failure. Unless it is a refusal, the order may or may not exist.
+      (error): Submission => (isRefusal(error) ? { status: 'refused', errors: [] } : { status: 'lost' }),
+    );
     setSubmission(outcome);
     if (outcome.status !== 'accepted') return;
     clearData();

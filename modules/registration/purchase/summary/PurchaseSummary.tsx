@@ -2,7 +2,6 @@ import './PurchaseSummary.css';
 import { useLayoutEffect, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { BasketHeader } from '../basket/BasketHeader.tsx';
 import { BasketSummary } from '../basket/BasketSummary.tsx';
 import { DiscountCodes } from '../basket/DiscountCodes.tsx';
@@ -11,7 +10,7 @@ import { basketTotals, checkedTotals } from '../order/money.ts';
 import { OrderErrors } from '../order/OrderErrors.tsx';
 import type { PaymentMode } from '../order/orderTypes.ts';
 import { useOrderCheck } from '../order/useOrderCheck.ts';
-import { PurchaseNotice } from '../PurchaseNotice.tsx';
+import { CheckFailedNotice, PurchaseNotice } from '../PurchaseNotice.tsx';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
 import { useAllowNext, useInvalidNext } from '../usePurchaseNavigation.ts';
 import { PaymentModeChooser } from './PaymentModeChooser.tsx';
@@ -73,7 +72,7 @@ function PurchaseOrderSummary(props: PurchaseStepProps) {
   const hasChoice = offered.length > 1 && paymentMode !== 'free' && !shown?.errors?.length;
   return (
     <>
-      {check.status === 'error' && <ErrorState onRetry={check.retry} />}
+      <CheckFailedNotice check={check} />
       {check.status === 'loading' && !shown && <Loader />}
       {check.status !== 'error' && shown && (
         <>
