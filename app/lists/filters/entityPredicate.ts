@@ -1,4 +1,4 @@
-import { removeDiacritics } from '#app/helpers/text.ts';
+import { foldTyped, searchedOrder } from '#app/helpers/searchText.ts';
 import { combinePredicate } from '#app/helpers/utils.ts';
 import type { Predicate } from '#app/types/filters.ts';
 import type { EntityFieldTemplate, FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
@@ -16,10 +16,18 @@ import { firstSlotEnd, firstSlotStart, foldedTextReader, type LocalTime } from '
 type Condition = Predicate<OpenRecord> | undefined;
 
 function textCondition(text: string, properties: string[] | undefined): Condition {
-  if (!text || !properties) return undefined;
-  const folded = removeDiacritics(text);
-  const readers = properties.map(foldedTextReader);
-  return (record) => readers.some((read) => read(record).includes(folded));
+  const folded = foldTyped(text);
+  if (!folded || !properties) return undefined;
+  const readers = searchedOrder(properties).map(foldedTextReader);
+  const across = (record: OpenRecord) =>
+    readers
+      .map((read) => read(record))
+      .filter(Boolean)
+      .join(' ');
+  // Only several words can begin in one property and end in the next.
+  return folded.includes(' ')
+    ? (record) => across(record).includes(folded)
+    : (record) => readers.some((read) => read(record).includes(folded));
 }
 
 const isScalar = (value: unknown) => typeof value === 'string' || typeof value === 'number';

@@ -1,6 +1,6 @@
 /** What filters and groups derive from a record is computed once, not at every keystroke. */
 import dayjs from 'dayjs';
-import { removeDiacritics } from '#app/helpers/text.ts';
+import { foldText } from '#app/helpers/searchText.ts';
 import type { OpenRecord, Timeslot } from '#app/types/records.ts';
 import { dayFormat } from './filterValues.ts';
 
@@ -19,12 +19,12 @@ function cachedPerOwner<Source, Value>(derive: (source: Source) => Value) {
 /** Folds a string, or the strings of a list or language bag, joined by a character that cannot be typed. */
 function fold(value: unknown): string {
   const texts = value && typeof value === 'object' ? Object.values(value) : [value];
-  return removeDiacritics(texts.filter((text) => typeof text === 'string').join('\n'));
+  return texts.map((text) => (typeof text === 'string' ? foldText(text) : '')).join('\n');
 }
 
 const foldedTextReaders = new Map<string, (record: OpenRecord) => string>();
 
-/** Returns a reader of one property's text in lower case and without accents. */
+/** Returns a reader of one property's text, folded for the search. */
 export function foldedTextReader(property: string): (record: OpenRecord) => string {
   let read = foldedTextReaders.get(property);
   if (!read) {

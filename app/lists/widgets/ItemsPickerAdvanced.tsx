@@ -4,7 +4,7 @@ import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { removeDiacritics } from '#app/helpers/text.ts';
+import { textSearch } from '#app/helpers/searchText.ts';
 import { usePageTimeout } from '../usePageTimeout.ts';
 import { type ItemsPickerProps, type PickerItem, toggled } from './pickerItems.ts';
 
@@ -59,10 +59,8 @@ export function ItemsPickerAdvanced({
   }, closeDelay);
 
   const matches = useMemo(() => {
-    const wanted = removeDiacritics(filter);
-    return items.filter(
-      (item) => !item.disablePick && (!wanted || removeDiacritics(item.lowerCaseLabel).includes(wanted)),
-    );
+    const isWanted = textSearch(filter);
+    return items.filter((item) => !item.disablePick && isWanted(item.lowerCaseLabel));
   }, [items, filter]);
   const entries = matches.slice(0, maxEntries);
   const active = isOpen ? entries.findIndex(({ id }) => id === activeId) : -1;

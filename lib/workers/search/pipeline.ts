@@ -1,10 +1,22 @@
 import { type Operator, operators, standardOperatorsPresets } from './operators.ts';
 
+/** Keyboards type the straight apostrophe, while texts are written with the typographic one. */
+const withPlainCharacters = (text: string) =>
+  text
+    .normalize('NFC')
+    .replace(/\p{Cf}/gu, '')
+    .replaceAll('’', "'");
+
 /** Splits a text at white space and keeps the words of two characters or more. Punctuation stays in the words. */
 export function tokenize(text: unknown): string[];
 export function tokenize<T>(text: unknown, mapper: (word: string) => T): T[];
 export function tokenize(text: unknown, mapper?: (word: string) => unknown): unknown[] {
-  const words = typeof text === 'string' ? text.split(/\s+/).filter((word) => word.length > 1) : [];
+  const words =
+    typeof text === 'string'
+      ? withPlainCharacters(text)
+          .split(/\s+/)
+          .filter((word) => word.length > 1)
+      : [];
   return mapper ? words.map((word) => mapper(word)) : words;
 }
 

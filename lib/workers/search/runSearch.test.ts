@@ -73,6 +73,7 @@ test.each([
   ['martin', 'S1 8.5, A 4'],
   ['art of data', 'D 24, A 9, S1 6.5'],
   ['the art', 'D 17, S1 6.5, A 2'],
+  ['“martin”,', 'S1 8.5, A 4'],
   ['mob', 'B 13, C 13'],
   ['  ', ''],
   ['m', undefined],

@@ -21,9 +21,14 @@ const factors = {
 
 interface Term {
   typed: string;
+  /** The standard tokens in the order of their words. */
+  phrases: string[][];
   raw: string[];
   standard: string[];
 }
+
+/** Dictation and copied names bring punctuation, with which a word is only found where the texts have it too. */
+const withoutPunctuation = (word: string) => word.replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu, '');
 
 type FindPostings = (collection: IndexedCollection, token: string) => Posting[];
 
@@ -79,7 +84,7 @@ function scoreRecords(
     }
   }
 
-  if (term.standard.length > 1) scorePhrase(term.standard);
+  for (const phrase of term.phrases) if (phrase.length > 1) scorePhrase(phrase);
   for (const token of term.raw) scoreToken(token, factors.raw);
   for (const token of term.standard) scoreToken(token, factors.standard);
   return scores;
@@ -108,10 +113,14 @@ export function runSearch(
 ): SearchResult | undefined {
   if (!request?.searchterm || request.searchterm.length < minSearchLength) return undefined;
   const words = tokenize(request.searchterm);
+  const plainWords = tokenize(words.map(withoutPunctuation).join(' '));
+  const further = plainWords.filter((word) => !words.includes(word));
+  const searched = [...words, ...further];
   const term = {
     typed: request.searchterm,
-    raw: rawPipeline.runAll(words),
-    standard: pipeline.runAll(words),
+    phrases: (further.length > 0 ? [words, plainWords] : [words]).map((phrase) => pipeline.runAll(phrase)),
+    raw: rawPipeline.runAll(searched),
+    standard: pipeline.runAll(searched),
   };
   const maxItems = request.options?.maxItemsPerCollection || defaultMaxItemsPerCollection;
   const find = cachedLookup();

@@ -1,3 +1,5 @@
+import { decodeOnce } from '#app/helpers/queryString.ts';
+import { textSearch } from '#app/helpers/searchText.ts';
 import type { AssetEntry, AssetType } from '../shared/editorProps.ts';
 
 /** The allowed extensions, in lower case. */
@@ -38,9 +40,9 @@ export function folderTrail(folder: string): { name: string; path: string }[] {
 
 /** One page of the entries that match the filter. A store may list its names URL-encoded or not. */
 export function pageOfAssets(assets: readonly AssetEntry[], filter: string, wantedPage: number) {
-  const terms = [filter.trim(), encodeURI(filter.trim())].map((term) => term.toLowerCase());
+  const isWanted = textSearch(filter);
   const matching = assets.filter(({ fileName }) =>
-    terms.some((term) => fileName.toLowerCase().includes(term)),
+    isWanted(fileName, decodeOnce(fileName), folderLabel(fileName)),
   );
   const pageCount = Math.max(Math.ceil(matching.length / pageSize), 1);
   const page = Math.min(wantedPage, pageCount);

@@ -1,3 +1,4 @@
+import { searchConditions } from '#app/data/filters/searchConditions.ts';
 import type { ListFiltersSchema } from '#app/lists/filters/filterTypes.ts';
 import type { ListRequest } from '#app/lists/listTypes.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
@@ -13,8 +14,8 @@ function getExpression(configured: AttendeeFilters, text: string | undefined): F
   if (Array.isArray(configured)) {
     return configured.length > 0 ? { and: configured.map(withoutEntityName) } : undefined;
   }
-  if (!text || !configured?.textsearch?.length) return undefined;
-  return { or: configured.textsearch.map((name) => ({ name, op: 'contains', val: text })) };
+  const conditions = searchConditions(configured?.textsearch ?? [], text ?? '');
+  return conditions.length > 0 ? { or: conditions } : undefined;
 }
 
 export function getAttendeesQuery(

@@ -3,6 +3,7 @@ import { useMemo, useState } from 'react';
 import { SearchField } from '#app/components/controls/SearchField.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
+import { personSearch } from '#app/helpers/searchText.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { Person, RecordStub } from '#app/types/records.ts';
@@ -16,9 +17,6 @@ export interface PickContactProps extends DismissProps<Person> {
 
 const minFilterLength = 3;
 
-const mentions = ({ firstname, lastname, company }: Person, text: string) =>
-  [firstname, lastname, company].some((value) => value?.toLowerCase().includes(text));
-
 /** Chooses one person of the user's network. */
 export function PickContact({ exclude, onCompleted }: PickContactProps) {
   const { translate } = useI18nResource();
@@ -28,8 +26,11 @@ export function PickContact({ exclude, onCompleted }: PickContactProps) {
     [user, exclude],
   );
   const [text, setText] = useState('');
-  const filter = text.length >= minFilterLength ? text.toLowerCase() : '';
-  const candidates = filter ? contacts.filter((contact) => mentions(contact, filter)) : contacts;
+  const filter = text.length >= minFilterLength ? text : '';
+  const candidates = useMemo(() => {
+    const isWanted = personSearch(filter);
+    return contacts.filter((contact) => isWanted(contact, contact.company));
+  }, [contacts, filter]);
   const { shown, endMarker } = useGrowingList(candidates, `pickcontact/${filter}`);
   return (
     <ModalWithFooter className="contactpicker meetingmodal">

@@ -1,5 +1,5 @@
 import { fullName } from '#app/helpers/personName.ts';
-import { removeDiacritics } from '#app/helpers/text.ts';
+import { personSearch } from '#app/helpers/searchText.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { DiscussionThread, Person } from '#app/types/records.ts';
 
@@ -51,11 +51,12 @@ export function listThreads(
   threads: readonly DiscussionThread[],
   { filter, ignoredId, undatedFirst }: ThreadListOptions = {},
 ): DiscussionThread[] {
-  const wanted = removeDiacritics(filter ?? '');
-  const isNamed = (person: Person) => removeDiacritics(fullName(person)).includes(wanted);
+  const isNamed = personSearch(filter ?? '');
   const undated = undatedFirst ? Number.MAX_SAFE_INTEGER : 0;
   return threads
-    .filter((thread) => !wanted || otherParticipants(thread, ignoredId).some(isNamed))
+    .filter(
+      (thread) => !filter?.trim() || otherParticipants(thread, ignoredId).some((person) => isNamed(person)),
+    )
     .map((thread) => ({ thread, time: timeOf(thread.lastMessageDate) || undated }))
     .sort((a, b) => b.time - a.time)
     .map(({ thread }) => thread);

@@ -9,6 +9,7 @@ import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { nameOrMail } from '#app/helpers/personName.ts';
+import { personSearch } from '#app/helpers/searchText.ts';
 import { PersonBubble, type PersonBubbleProps } from '#app/pages/PersonBubble.tsx';
 import { Chip } from './Chip.tsx';
 
@@ -37,11 +38,6 @@ export interface PersonPickerProps<Choice extends PersonChoice> {
   onCreate?: (() => void) | undefined;
 }
 
-const matches = ({ person }: PersonChoice, search: string) =>
-  [person.firstname, person.lastname].some((name) =>
-    (name ?? '').toLowerCase().includes(search.toLowerCase()),
-  );
-
 /** A box with a chip for each chosen person, which opens a searchable list of more people. */
 export function PersonPicker<Choice extends PersonChoice>(props: PersonPickerProps<Choice>) {
   const { chosen, choices, loading, emptyTextKey, control, readOnly, onPick, onRemove, onCreate } = props;
@@ -51,7 +47,8 @@ export function PersonPicker<Choice extends PersonChoice>(props: PersonPickerPro
   const opener = useRef<HTMLButtonElement>(null);
   const [isOpen, setOpen] = useState(false);
   const [search, setSearch] = useState('');
-  const found = choices.filter((choice) => matches(choice, search));
+  const isWanted = personSearch(search);
+  const found = choices.filter(({ person }) => isWanted(person));
 
   function close() {
     setOpen(false);

@@ -1,21 +1,24 @@
 import { useRef, useState } from 'react';
 import { personApi } from '#app/data/endpoints/personApi.ts';
+import { spellingsOf } from '#app/data/filters/searchConditions.ts';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
+import { searchedOrder, textSearch } from '#app/helpers/searchText.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { Person } from '#app/types/records.ts';
 
 /** Shorter texts are not searched, neither on the server nor among the user's contacts. */
 const isSearchable = (text: string): boolean => text.length > 2;
 
-/** Keeps the people of whom one of these fields contains the text. Too short a text keeps all. */
+/** Keeps the people whose fields contain the text. Too short a text keeps all. */
 export function filterPeople(
   people: Person[],
   text: string,
   fields: readonly ('firstname' | 'lastname' | 'company' | 'jobTitle')[],
 ): Person[] {
   if (!isSearchable(text)) return people;
-  const wanted = text.toLowerCase();
-  return people.filter((person) => fields.some((field) => person[field]?.toLowerCase().includes(wanted)));
+  const isWanted = textSearch(text);
+  const searched = searchedOrder(fields);
+  return people.filter((person) => isWanted(...searched.map((field) => person[field])));
 }
 
 export interface SearchText {
@@ -55,7 +58,11 @@ export function usePersonSearch(pause: number): PersonSearch {
   const box = useSearchText(pause);
   const { text, typed } = box;
   const result = useAsync(
-    async () => (managers && (await personApi.search(managers, text))) ?? [],
+    async () => {
+      const found = spellingsOf(text).map((spelling) => managers && personApi.search(managers, spelling));
+      const people = (await Promise.all(found)).flatMap((each) => each ?? []);
+      return [...new Map(people.map((person) => [person.id, person])).values()];
+    },
     [managers, text],
     { enabled: isSearchable(text) },
   );

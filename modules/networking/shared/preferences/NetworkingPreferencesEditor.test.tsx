@@ -35,10 +35,10 @@ it('lists six sections, and remembers the choices of one that is switched off an
   expect(onChange.mock.lastCall?.[0].domains).toEqual([{ categoryId: 'tech', search: [], propose: ['ai'] }]);
 });
 
-it('searches among seven sections in the current language, and shows the picked ones as tags', async () => {
-  const onChange = await renderEditor([...fiveThemes, { fr: 'Art' }]);
+it('searches from seven sections on by the titles that it shows, and shows the picked ones as tags', async () => {
+  const onChange = await renderEditor([...fiveThemes, { fr: 'Art' }, { en: 'Music', fr: 'Art' }]);
   await fill(screen.getByRole('combobox'), 'ART');
-  expect(textsOf('.sectionitem')).toEqual(['Martial arts']);
+  expect(textsOf('.sectionitem')).toEqual(['Martial arts', 'Art']);
   await click('.sectionitem');
   expect(textsOf('.theme-title')).toEqual(['Martial arts']);
   expect(onChange.mock.lastCall?.[0].themes).toEqual([{ eventThemeId: 't4', search: [], propose: [] }]);

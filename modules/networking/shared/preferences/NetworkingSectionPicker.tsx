@@ -3,6 +3,7 @@ import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { textSearch } from '#app/helpers/searchText.ts';
 import type { EventState } from '#app/types/state.ts';
 import type { NetworkingPreferenceSection as Section } from './networkingPreferenceHelpers.ts';
 
@@ -15,14 +16,9 @@ interface NetworkingSectionPickerProps {
   onPick(section: Section): void;
 }
 
-function matches({ label }: Section, text: string, language: string | null): boolean {
-  const title = typeof label === 'string' ? label : label?.[language ?? ''];
-  return !text || Boolean(title?.toLowerCase().includes(text.toLowerCase()));
-}
-
 /** A combobox over the sections. The focus stays in the input; the arrow keys move through the list. */
 export function NetworkingSectionPicker({ eventId, sections, onPick }: NetworkingSectionPickerProps) {
-  const { translate, translateBag, i18n } = useI18nResource();
+  const { translate, translateBag } = useI18nResource();
   const listId = useId();
   const [input, setInput] = useState<HTMLInputElement | null>(null);
   const [text, setText] = useState('');
@@ -30,7 +26,8 @@ export function NetworkingSectionPicker({ eventId, sections, onPick }: Networkin
   const [activeIndex, setActiveIndex] = useState<number>();
   const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(hideTimer.current), []);
-  const listed = sections.filter((section) => matches(section, text, i18n.currentLanguageCode));
+  const isWanted = textSearch(text);
+  const listed = sections.filter(({ label }) => isWanted(translateBag(label)));
   const activeId = isOpen && activeIndex !== undefined ? `${listId}${activeIndex}` : undefined;
   useEffect(() => {
     if (activeId) document.getElementById(activeId)?.scrollIntoView({ block: 'nearest' });

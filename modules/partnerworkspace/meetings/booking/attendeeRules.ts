@@ -1,4 +1,6 @@
 import type { ExhibitorBusinessMeetingStatus } from '#app/data/endpoints/partnerFrontApi.ts';
+import { convertFromOldFormat } from '#app/data/filters/legacyFilterConverter.ts';
+import { searchConditions } from '#app/data/filters/searchConditions.ts';
 import type { EntityFilterSet, FilterValue } from '#app/lists/filters/filterTypes.ts';
 import { filterValues } from '#app/lists/filters/filterValues.ts';
 import type { QueryExpression } from '#app/types/filters.ts';
@@ -60,10 +62,10 @@ export function attendeeExpression(
     if (key !== 'searchtext') {
       return fieldCondition(key, template?.fields.find((field) => field.key === key)?.type, value);
     }
-    const fields = value ? (textsearch ?? []) : [];
+    const wanted = searchConditions(textsearch ?? [], String(value ?? ''));
     return combine(
       '$or',
-      fields.map((field) => ({ [field]: { $contains: value } })),
+      wanted.map((condition) => convertFromOldFormat([condition])),
     );
   });
   return combine('$and', conditions)[0] ?? {};

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { type PartnerQuery, partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
+import { convertFromOldFormat } from '#app/data/filters/legacyFilterConverter.ts';
+import { searchConditions } from '#app/data/filters/searchConditions.ts';
 import { nameOrMail } from '#app/helpers/personName.ts';
 import { Chip } from '../../pickers/Chip.tsx';
 import { PagedList } from '../../pickers/PagedList.tsx';
@@ -20,20 +22,19 @@ export interface MemberFilterProps {
 
 const selects = { id: true, person: { id: true, firstname: true, lastname: true } };
 
-const nameContains = (text: string) => ({
-  $or: ['firstname', 'lastname'].map((name) => ({ person: { [name]: { $contains: text } } })),
-});
+const searchedFields = ['person.firstname', 'person.lastname'];
 
 /** Picks the team member whose meetings are listed. */
 export function BusinessMeetingListExhibitorAccountsFilter({ members, onMembersChange }: MemberFilterProps) {
   const { rm, exhibitorId } = useWorkspace();
   const [search, setSearch] = useState('');
+  const wanted = searchConditions(searchedFields, search);
   return (
     <PagedList
       loadItems={(query: PartnerQuery) =>
         partnerFrontApi.getExhibitorAccounts(rm, exhibitorId, { ...query, selects })
       }
-      filters={search ? nameContains(search) : undefined}
+      filters={wanted.length > 0 ? convertFromOldFormat([{ or: wanted }]) : undefined}
       searchterm={search}
       onSearchTermChange={setSearch}
       rowHeight={50}
