@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, tenants, testPlatform } from '#sandbox/testPlatform.ts';
 import { defineBaseConfiguration, setDefaultNavigatorProvider } from './oidcClientConfiguration.ts';
-import { OidcManager, onRefusedSignIn } from './oidcManager.ts';
+import { OidcManager, onPersonFound, onRefusedSignIn } from './oidcManager.ts';
 import { SignInCancelled, type SignInWindow, SignInWindowBlocked } from './signInWindow.ts';
 
 /** Tests against the sandbox's identity server, following its redirects without a browser. */
@@ -311,6 +311,28 @@ test.each([
   expect((await manager.localUser())?.profile.sub).toBe(staysSignedIn ? ids.ada : undefined);
   expect(reload).toHaveBeenCalledTimes(staysSignedIn ? 0 : 1);
   expect(stored.has('pendinguseractions-ada/1')).toBe(true);
+});
+
+test('a visitor whose tokens cannot be renewed gets new ones, without a reload', async () => {
+  const manager = new OidcManager().for(event);
+  const token = await manager.getToken();
+  sandbox.faults.push({ path: '/token', status: 400 });
+  const renewed = await manager.refreshToken();
+  expect(renewed?.access_token).not.toBe(token);
+  expect(await apiStatusWith(await manager.getToken())).toBe(200);
+
+  // Unless a person has signed in at the server, as on another site of it: what the visitor sends is not theirs.
+  const found = vi.fn();
+  onPersonFound(found);
+  onTestFinished(() => onPersonFound(() => {}));
+  const ownStorage = [...stored];
+  await new OidcManager().for(event).signIn();
+  stored.clear();
+  for (const [key, value] of ownStorage) stored.set(key, value);
+  sandbox.faults.push({ path: '/token', status: 400 });
+  await expect(manager.refreshToken()).rejects.toThrow('signed in as somebody');
+  expect(found).toHaveBeenCalledOnce();
+  expect(reload).not.toHaveBeenCalled();
 });
 
 test('tokens for another user are rejected, and the stored ones are kept', async () => {

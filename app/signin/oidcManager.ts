@@ -39,6 +39,16 @@ export function onRefusedSignIn(ask: () => boolean): void {
   keepsPage = ask;
 }
 
+let personFound = () => {};
+
+/**
+ * Sets what is called when a visitor's tokens could not be renewed and the new sign-in was a person's, who has signed in
+ * at the server meanwhile.
+ */
+export function onPersonFound(handle: () => void): void {
+  personFound = handle;
+}
+
 /** The configuration and storage of one sign-in. */
 interface Realm {
   configuration: OidcConfiguration;
@@ -109,7 +119,7 @@ export class OidcManager implements OidcHandle {
     return this.#shared.accessTokens.get(this.#realm().storage.key);
   }
 
-  /** Resolves with null if there is no refresh token. If the server refuses it, the sign-in ends. */
+  /** Resolves with null if a person has no refresh token. If the server refuses it, their sign-in ends. */
   refreshToken(user?: OidcUser): Promise<OidcUser | null> {
     const realm = this.#realm();
     const { storage } = realm;
@@ -117,7 +127,8 @@ export class OidcManager implements OidcHandle {
       await this.initialize();
       return withCrossTabLock(storage.key, async () => {
         const [tokens, stored] = [await storage.readTokens(), await storage.readUser()];
-        if (!tokens?.refresh_token || !stored) return null;
+        if (!stored) return null;
+        if (!tokens?.refresh_token) return isAnonymous(stored) ? this.#signVisitorInAgain(realm) : null;
         const cachedToken = this.accessToken;
         this.#shared.accessTokens.set(storage.key, tokens.access_token);
         // Another tab has renewed them already.
@@ -227,13 +238,22 @@ export class OidcManager implements OidcHandle {
     } else if (user || configuration.scope.includes(anonymousScope)) await this.#signInSilently(realm);
   }
 
-  async #signInSilently(realm: Realm): Promise<void> {
+  async #signInSilently(realm: Realm): Promise<OidcUser> {
     const { configuration, storage } = realm;
     const { navigators, silent_redirect_uri: redirect } = configuration;
     const signIn = () => authorize(navigators.iframe(), configuration, redirect, 'none');
     const idToken = (await storage.readSignOut())?.id_token;
     const result = await (idToken ? this.#endLastSession(realm, idToken, signIn) : signIn());
-    await this.#completeSignIn(realm, result, redirect);
+    return this.#completeSignIn(realm, result, redirect);
+  }
+
+  /** A visitor goes on without noticing, and without a reload that would cost what they have typed. */
+  async #signVisitorInAgain(realm: Realm): Promise<OidcUser> {
+    const user = await this.#signInSilently(realm);
+    if (isAnonymous(user)) return user;
+    // What the visitor was sending must not arrive in that person's name.
+    personFound();
+    throw new Error('The visitor has signed in as somebody meanwhile');
   }
 
   /** Finishes an earlier sign-out. Until the server has ended its session, no person is accepted from it. */
@@ -290,7 +310,8 @@ export class OidcManager implements OidcHandle {
     this.#shared.liveSessions.delete(this);
   }
 
-  async #renew({ configuration, storage }: Realm, refresh_token: string, user: OidcUser): Promise<OidcUser> {
+  async #renew(realm: Realm, refresh_token: string, user: OidcUser): Promise<OidcUser> {
+    const { configuration, storage } = realm;
     try {
       const renewed = await exchangeTokens(configuration, {
         grant: { grant_type: 'refresh_token', refresh_token },
@@ -299,17 +320,18 @@ export class OidcManager implements OidcHandle {
       return await this.#store(storage, renewed.user, { refresh_token, ...renewed.tokens });
     } catch (error) {
       // Other failures, such as being offline, are temporary, so the user stays signed in.
-      if (error instanceof ServerError && [400, 401].includes(error.status)) await this.#endSignIn(storage);
+      const isRefused = error instanceof ServerError && [400, 401].includes(error.status);
+      if (isRefused && isAnonymous(user)) return this.#signVisitorInAgain(realm);
+      if (isRefused) await this.#endSignIn(storage);
       throw error;
     }
   }
 
   /** A refused refresh token never works again. Unsent actions stay queued until the user's next sign-in. */
   async #endSignIn(storage: UserStorage): Promise<void> {
-    const user = await storage.readUser();
-    if (user && !isAnonymous(user) && keepsPage()) return;
+    if (keepsPage()) return;
     await this.#clearSignIn(storage);
-    if (user && !isAnonymous(user)) clearExceptUnsent();
+    clearExceptUnsent();
     location.reload();
   }
 

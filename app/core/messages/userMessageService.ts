@@ -37,12 +37,13 @@ export const loginActions = {
     },
   /**
    * For when the servers refuse the user. Returns false if nothing is lost by signing them out, and otherwise asks them
-   * to sign in again.
+   * to sign in again, unless they are a visitor.
    */
   askToSignInAgain: (): AppThunk<boolean> => (dispatch, getState) => {
     const { user, usermessage } = getState();
-    if (!user.currentUser || !hasGuardedWork()) return false;
-    if (!usermessage.currentMessage?.show) dispatch(loginActions.notifyRequireLogin('login.expired'));
+    if (!hasGuardedWork()) return false;
+    if (user.currentUser && !usermessage.currentMessage?.show)
+      dispatch(loginActions.notifyRequireLogin('login.expired'));
     return true;
   },
   /**

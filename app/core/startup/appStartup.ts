@@ -15,7 +15,7 @@ import { storeFactory } from '../store.ts';
 import { actions as i18nActions, prefetchUserLanguage } from '../texts/i18nService.ts';
 import { trackedPath } from '../tracking/trackedPath.ts';
 import { tracker } from '../tracking/trackingService.ts';
-import { reloadOnAccountChange } from '../user/otherTabs.ts';
+import { followAccountChanges } from '../user/otherTabs.ts';
 import { actions as userActions } from '../user/userService.ts';
 
 /** Creates the store and connects everything that lives as long as the page. */
@@ -50,7 +50,7 @@ export function appStartup(
   // The browser's own dialog, since the app's may be what cannot be loaded.
   askBeforeReload(() => window.confirm(getI18nResource(store.getState()).translate('reload.losestext')));
   trackPages(history, store);
-  reloadOnAccountChange(store);
+  followAccountChanges(store, () => store.dispatch(userActions.checkCurrentUser()));
   return { store };
 }
 

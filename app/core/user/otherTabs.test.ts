@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { AppStore } from '#app/types/state.ts';
-import { reloadOnAccountChange, setOwnSubject } from './otherTabs.ts';
+import { followAccountChanges, setOwnSubject } from './otherTabs.ts';
 
 const accountOf = (sub: string) => ({ scopes: ['openid'], profile: { sub } });
 
@@ -19,9 +19,33 @@ test.each([
   const requestManagers = { oidcmgr: { localUser: async () => account } };
   const getState = () => ({ event: { requestManagers }, user: { checked: false } });
   const dispatch = (action: () => void) => action();
-  reloadOnAccountChange({ dispatch, getState } as unknown as AppStore);
+  followAccountChanges({ dispatch, getState } as unknown as AppStore, vi.fn());
   setOwnSubject('ada');
 
   await Object.fromEntries(addEventListener.mock.calls)[type](event);
   expect(reload.mock.calls.length > 0).toBe(reloads);
+});
+
+test.each([
+  ['what they have typed stays, and they are signed in', true],
+  ['an untouched page reloads', false],
+])('a visitor signs in from another tab: %s', async (_case, hasTyped) => {
+  const reload = vi.fn();
+  const tab = Object.assign(new EventTarget(), { location: { reload } });
+  tab.addEventListener('beforeunload', (event) => hasTyped && event.preventDefault());
+  vi.stubGlobal('window', tab);
+  const requestManagers = { oidcmgr: { localUser: async () => accountOf('ada') } };
+  const store = {
+    dispatch: (action: () => void) => action(),
+    getState: () => ({ event: { requestManagers } }),
+  };
+  const checkUser = vi.fn(async () => {});
+  followAccountChanges(store as unknown as AppStore, checkUser);
+  setOwnSubject(undefined);
+
+  for (const key of ['user:x', 'user:x:tokens'])
+    tab.dispatchEvent(Object.assign(new Event('storage'), { key, newValue: '{}' }));
+  await expect.poll(() => checkUser.mock.calls.length + reload.mock.calls.length).toBeGreaterThan(0);
+  expect(checkUser).toHaveBeenCalledTimes(hasTyped ? 1 : 0);
+  expect(reload.mock.calls.length > 0).toBe(!hasTyped);
 });

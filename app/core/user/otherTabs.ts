@@ -1,3 +1,6 @@
+import { hasGuardedWork } from '#app/helpers/failedImports.ts';
+import { getLogger } from '#app/helpers/logging.ts';
+import { onPersonFound } from '#app/signin/oidcManager.ts';
 import { isAnonymous } from '#app/signin/signedUser.ts';
 import type { OidcUser } from '#app/types/requests.ts';
 import type { AppStore } from '#app/types/state.ts';
@@ -6,7 +9,7 @@ import { isRememberedUserKey } from './rememberedUser.ts';
 
 /**
  * Browser tabs share one sign-in. A tab that kept the previous user would call the servers with the new user's
- * token and mix up their data, so it reloads when the account changes.
+ * token and mix up their data, so it reloads when the account changes. Only a visitor who has typed something goes on.
  */
 
 /** Returns the account's OIDC subject; undefined for an anonymous visitor. */
@@ -31,13 +34,23 @@ export const isOtherSubject = (subject: string | undefined): boolean =>
 const mayChangeAccount = ({ key, newValue }: StorageEvent) =>
   newValue ? key?.startsWith('user:') : isRememberedUserKey(key ?? '');
 
-export function reloadOnAccountChange({ dispatch, getState }: AppStore): void {
+/** `checkUser` is what follows a sign-in in this tab. */
+export function followAccountChanges({ dispatch, getState }: AppStore, checkUser: () => Promise<void>): void {
   async function check(): Promise<void> {
     const manager = getState().event.requestManagers?.oidcmgr;
     if (!manager || !own) return;
     const account = await manager.localUser();
-    if (subjectOf(account) !== own.subject) dispatch(reloadLeftPage());
+    const subject = subjectOf(account);
+    if (subject === own.subject) return;
+    // Nothing on a visitor's page is another person's, so they go on with what they have typed, signed in.
+    if (own.subject === undefined && hasGuardedWork()) {
+      setOwnSubject(subject);
+      await checkUser().catch((error) => getLogger('Data').error('cannot tell who has signed in', error));
+    } else {
+      dispatch(reloadLeftPage());
+    }
   }
+  onPersonFound(check);
   window.addEventListener('storage', async (change) => {
     if (mayChangeAccount(change)) await check();
   });
