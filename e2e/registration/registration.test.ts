@@ -88,3 +88,27 @@ it('stays on the account step after a cancelled sign-in, and saves the badge aft
   await next(page);
   await expect.poll(() => page.getByLabel('Job title').inputValue()).toBe('Batelière');
 });
+
+it('keeps what a visitor has entered through a refusal, a lost session and a login in another tab', async () => {
+  const device = await journey.newDevice();
+  const page = await journey.open('/en', { device });
+  await startForm(page, 'Léa', 'Marin', 'lea@example.org');
+  await finishForm(page);
+  await next(page);
+  journey.sandbox.faults.push({ path: '/registered/front', status: 409 });
+  await button(page, 'Confirm').click();
+  await page.getByText('has not been accepted').waitFor();
+  await button(page, 'Back').click();
+  await next(page);
+  journey.sandbox.faults.push({ path: '/registered/front', status: 401 }, { path: '/token', status: 400 });
+  await button(page, 'Confirm').click();
+  await page.getByText('You are registered').waitFor();
+  expect(creations().at(-1)?.body).toMatchObject({ firstname: 'Léa' });
+
+  const tab = await journey.open('/en/registration/volunteer', { device });
+  await tab.getByLabel('First name').fill('Alexandra');
+  await signIn(page, 'Sacha');
+  await tab.getByText('go on here as Sacha').waitFor();
+  expect(await tab.getByLabel('First name').inputValue()).toBe('Alexandra');
+  expect(await tab.getByLabel('Email').isEditable()).toBe(false);
+});

@@ -37,7 +37,7 @@ test.each([
   const requestManagers = { oidcmgr: { localUser: async () => accountOf('ada') } };
   const store = {
     dispatch: (action: () => void) => action(),
-    getState: () => ({ event: { requestManagers } }),
+    getState: () => ({ event: { requestManagers }, user: {} }),
   };
   const checkUser = vi.fn(async () => {});
   followAccountChanges(store as unknown as AppStore, checkUser);

@@ -1,3 +1,5 @@
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { hasGuardedWork } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { onPersonFound } from '#app/signin/oidcManager.ts';
@@ -46,6 +48,8 @@ export function followAccountChanges({ dispatch, getState }: AppStore, checkUser
     if (own.subject === undefined && hasGuardedWork()) {
       setOwnSubject(subject);
       await checkUser().catch((error) => getLogger('Data').error('cannot tell who has signed in', error));
+      const name = getState().user.currentUser?.fullname;
+      if (name) renderToast(getI18nResource(getState()).translate('login.othertab', { name }));
     } else {
       dispatch(reloadLeftPage());
     }

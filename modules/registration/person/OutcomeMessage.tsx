@@ -33,7 +33,9 @@ export function OutcomeMessage({ outcome: { kind, person }, usescripts, onRetry 
   const element = useRef<HTMLDivElement>(null);
   useEffect(() => {
     element.current?.focus({ preventScroll: true });
-    element.current?.scrollIntoView({ block: 'nearest' });
+    // With the way back below it.
+    const block = element.current?.closest('.registrationstepnavbar') ?? element.current;
+    block?.scrollIntoView({ block: 'nearest' });
   }, []);
   return (
     <div ref={element} className={`registrationoutcome ${kind}`} role="alert" tabIndex={-1}>
