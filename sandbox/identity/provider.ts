@@ -1,11 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from 'koa';
-import Provider, {
-  type Configuration,
-  interactionPolicy,
-  type JWKS,
-  type KoaContextWithOIDC,
+import type {
+  ClientMetadata,
+  Configuration,
+  JWKS,
+  KoaContextWithOIDC,
+  Provider as OidcProvider,
 } from 'oidc-provider';
+import { interactionPolicy, Provider } from './oidcProvider.ts';
 import { createTokenStore } from './tokenStore.ts';
 
 /** What tests may change while an identity server runs. */
@@ -46,37 +48,20 @@ const isCallback = (uri: string): boolean =>
   URL.canParse(uri) &&
   /^\/(oidc\/[\w-]+\/(signin\/callback|signedout)\/|signinresult)/.test(new URL(uri).pathname);
 
-/** Two of the library's checks reject what a sandbox needs: plain HTTP and localhost. */
-const forgivenRules = ['implicit-force-https', 'implicit-forbid-localhost'];
-
-function relaxClient({ Client }: Provider): void {
-  const { prototype: client } = Client as unknown as { prototype: Record<string, (uri: string) => boolean> };
-  client.redirectUriAllowed = isCallback;
-  client.postLogoutRedirectUriAllowed = isCallback;
-  const { Schema } = Client as unknown as {
-    Schema: { prototype: { invalidate(message: string, code?: string): void } };
-  };
-  const { invalidate } = Schema.prototype;
-  Schema.prototype.invalidate = function (message, code) {
-    if (!code || !forgivenRules.includes(code)) invalidate.call(this, message, code);
-  };
-}
-
-/** Adds claims that the app checks and the library omits: a refreshed token carries its own request's nonce. */
-function completeIdTokens({ IdToken }: Provider, settings: IdentitySettings): void {
-  interface Token {
-    ctx?: KoaContextWithOIDC;
-    payload(): Promise<Record<string, unknown>>;
-  }
-  const { prototype } = IdToken as unknown as { prototype: Token };
-  const { payload } = prototype;
-  prototype.payload = async function () {
-    const claims = await payload.call(this);
-    const form = this.ctx?.oidc.body;
-    if (form?.grant_type === 'refresh_token' && form.nonce) claims.nonce = form.nonce;
-    if (settings.clockShiftSeconds) claims.iat = Math.floor(Date.now() / 1000) + settings.clockShiftSeconds;
-    if (settings.idTokenSubject) claims.sub = settings.idTokenSubject;
-    return claims;
+/** The app's client, registered with the callback page that the request names: no list could hold them all. */
+function describeClient(issuer: string): ClientMetadata {
+  const { redirect_uri, post_logout_redirect_uri } = Provider.ctx?.query ?? {};
+  const named = String(redirect_uri ?? post_logout_redirect_uri);
+  const uris = [isCallback(named) ? named : `${new URL(issuer).origin}/oidc/en/signin/callback/`];
+  return {
+    client_id: clientId,
+    // Web clients get no tokens over plain HTTP, not even on this machine.
+    application_type: 'native',
+    token_endpoint_auth_method: 'none',
+    grant_types: ['implicit', 'authorization_code', 'refresh_token'],
+    response_types: ['code id_token token'],
+    redirect_uris: uris,
+    post_logout_redirect_uris: uris,
   };
 }
 
@@ -88,12 +73,12 @@ function maySignInSilently({ URL: { searchParams } }: Pick<Context, 'URL'>): boo
   return searchParams.get('prompt') === 'none' && scopes.includes(anonymousScope);
 }
 
-async function hasSession({ Session }: Provider, { cookies }: Context, cookie: string): Promise<boolean> {
+async function hasSession({ Session }: OidcProvider, { cookies }: Context, cookie: string): Promise<boolean> {
   const session = await Session.find(cookies.get(cookie) ?? '');
   return Boolean(session?.accountId);
 }
 
-async function signInStranger(provider: Provider, { req }: Context, cookie: string): Promise<void> {
+async function signInStranger(provider: OidcProvider, { req }: Context, cookie: string): Promise<void> {
   const session = new provider.Session();
   session.loginAccount({ accountId: `${anonymousPrefix}${randomUUID()}` });
   await session.save(3600);
@@ -111,26 +96,25 @@ function logoutPage(ctx: KoaContextWithOIDC, form: string): void {
 }
 
 /** The identity server of one tenant. */
-export function createProvider({ issuer, jwks, settings, isPerson }: Options): Provider {
+export function createProvider({ issuer, jwks, settings, isPerson }: Options): OidcProvider {
   const sessionCookie = sessionCookieOf(issuer);
   const policy = interactionPolicy.base();
   policy.remove('consent');
 
+  const tokens = createTokenStore();
+  const clients = {
+    ...tokens('Client'),
+    find: async (id: string) => (id === clientId ? describeClient(issuer) : undefined),
+  };
+
   const configuration: Configuration = {
-    adapter: createTokenStore(),
+    adapter: (model) => (model === 'Client' ? clients : tokens(model)),
     jwks,
-    clients: [
-      {
-        client_id: clientId,
-        token_endpoint_auth_method: 'none',
-        grant_types: ['implicit', 'authorization_code', 'refresh_token'],
-        response_types: ['code id_token token'],
-        redirect_uris: [`${new URL(issuer).origin}/oidc/en/signin/callback/`],
-      },
-    ],
+    subjectTypes: ['pairwise'],
+    pairwiseIdentifier: (_ctx, accountId) => settings.idTokenSubject ?? accountId,
     responseTypes: ['code id_token token'],
     scopes: ['openid', 'offline_access', 'profile', 'view-public-data', anonymousScope],
-    claims: { openid: ['sub', 'azp'] },
+    claims: { openid: ['sub', 'azp', 'iat', 'at_hash'] },
     conformIdTokenClaims: false,
     extraParams: ['code', 'lang', 'auth-info'],
     pkce: { required: () => false },
@@ -159,10 +143,19 @@ export function createProvider({ issuer, jwks, settings, isPerson }: Options): P
       RefreshToken: month,
       Session: 3600,
     },
-    findAccount: (_ctx, accountId) =>
-      isAnonymous(accountId) || isPerson(accountId)
-        ? { accountId, claims: () => ({ sub: accountId, azp: clientId }) }
-        : undefined,
+    findAccount({ oidc }, accountId, token) {
+      if (!isAnonymous(accountId) && !isPerson(accountId)) return undefined;
+      // The app expects the nonce of its latest request, where the library repeats that of the sign-in.
+      if (token?.kind === 'RefreshToken') Object.assign(token, { nonce: oidc.body?.nonce });
+      const claims = () => ({
+        sub: accountId,
+        azp: clientId,
+        iat: Math.floor(Date.now() / 1000) + settings.clockShiftSeconds,
+        // The library puts the token's hash in its place.
+        at_hash: oidc.entities.AccessToken?.jti,
+      });
+      return { accountId, claims };
+    },
     async loadExistingGrant(ctx) {
       const { client, session, params } = ctx.oidc;
       const accountId = session?.accountId ?? '';
@@ -177,8 +170,6 @@ export function createProvider({ issuer, jwks, settings, isPerson }: Options): P
   };
 
   const provider = new Provider(issuer, configuration);
-  relaxClient(provider);
-  completeIdTokens(provider, settings);
   provider.use(async (ctx, next) => {
     const isStranger =
       ctx.method === 'GET' &&
@@ -193,7 +184,7 @@ export function createProvider({ issuer, jwks, settings, isPerson }: Options): P
     // A stranger gets no session: the sign-in may run beside the login page of a person.
     if (isStranger) ctx.remove('Set-Cookie');
     // Spaces are encoded as %20, because the app's fragment parser does not decode "+".
-    const location = ctx.response.get('Location');
+    const location = String(ctx.response.headers.location ?? '');
     if (location.includes('#')) ctx.set('Location', location.replaceAll('+', '%20'));
   });
   return provider;
