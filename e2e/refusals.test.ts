@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { ines } from '#sandbox/demo/people.ts';
+import { camille, ines } from '#sandbox/demo/people.ts';
 import { sessionCases } from '#sandbox/demo/sessionCases.ts';
 import { seriousA11yViolations } from './accessibility.ts';
 import { button, signIn, startJourney, waitForApp } from './browser.ts';
@@ -10,11 +10,12 @@ import { openScanner, type ScanWindow } from './partnerworkspace/openScanner.ts'
 
 const journey = startJourney();
 
+const event = () => journey.sandbox.platform.event('rive-neuve')!;
+/** Slow enough for other tabs to show the action as done before. */
 const refuse = (path: string, status: number) =>
-  journey.sandbox.faults.push({ path, method: 'POST', status, times: 0 });
+  journey.sandbox.faults.push({ path, method: 'POST', status, delay: 1000, times: 0 });
 const sent = (kind: string, text: string) =>
-  journey.sandbox.platform
-    .event('rive-neuve')!
+  event()
     .all(kind)
     .filter((record) => [record.text, record.notes].includes(text));
 
@@ -42,14 +43,20 @@ test('an accepted contact and a session that was left show as they are on the pl
   await expect.poll(() => requests.count()).toBe(count);
 
   await goTo(page, `session/${sessionCases.withoutQuota}`);
-  const agendaButton = (name: string) => page.locator('.detail-actions').getByRole('button', { name });
+  const second = await journey.open(`/en/session/${sessionCases.withoutQuota}`, { device: page.context() });
+  const buttonIn = (tab: Page, name: string) => tab.locator('.detail-actions').getByRole('button', { name });
+  const agendaButton = (name: string) => buttonIn(page, name);
   await agendaButton('Add to my agenda').click();
-  await expect.poll(() => journey.sandbox.requests.at(-1)?.url).toMatch(/\/register$/);
+  const isOnPlatform = () =>
+    event()
+      .all('sessionperson')
+      .some((entry) => entry.sessionId === sessionCases.withoutQuota && entry.personId === camille);
+  await expect.poll(isOnPlatform).toBe(true);
   refuse('/unregister', 409);
   await agendaButton('Remove from my agenda').click();
-  await agendaButton('Add to my agenda').waitFor();
+  for (const tab of [page, second]) await buttonIn(tab, 'Add to my agenda').waitFor();
   await page.getByText('This session was not removed from your agenda. We will keep trying.').waitFor();
-  await agendaButton('Remove from my agenda').waitFor();
+  for (const tab of [page, second]) await buttonIn(tab, 'Remove from my agenda').waitFor();
   await page.reload();
   await agendaButton('Remove from my agenda').waitFor();
 });

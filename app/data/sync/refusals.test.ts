@@ -333,6 +333,16 @@ it.each(rows)('%s, refused with %i', async (type, status, { act, shown, told, te
   expect(renderToast).toHaveBeenCalledTimes(told ? 1 : 0);
 });
 
+it('tells of a refusal in an event that is no longer open', async () => {
+  const tab = await openTab(addAttendee('registertosession'), new Map());
+  await tab.dispatch(tab.sessionActions.register(ids.talk));
+  tab.state.user.currentUser!.data = { ...tab.data, eventId: ids.otherEvent };
+  sandbox.faults.push({ path: '/register', status: 404 });
+  await tab.actionQueue.processQueue(tab.dispatch, tab.getState);
+  expect(renderToast).toHaveBeenCalledOnce();
+  expect(tab.actionQueue.getQueueCount()).toBe(0);
+});
+
 it('lets a correction pass what was refused, and shows an action that is accepted after all', async () => {
   const userId = addAttendee('userprofileinfos');
   const tab = await openTab(userId, new Map());
