@@ -83,8 +83,11 @@ async function restoreLeadForm(
 
 const undoLike =
   (type: 'addtofavorites' | 'removefromfavorites') =>
-  (payload: QueuePayloads['addtofavorites'], { data }: Context) =>
+  async (payload: QueuePayloads['addtofavorites'], { data, dispatch }: Context) => {
     restoreRecords(data, [{ type, payload }]);
+    // For the count of likes.
+    if (payload.entityKind === 'EventMessage') await dispatch(dataPort.get().syncEventMessages(true));
+  };
 
 const accept = { textKey: 'refused.meeting.accept', syncs: [syncUserMeeting], restore: restoreThread };
 const decline = { ...accept, textKey: 'refused.meeting.decline' };
