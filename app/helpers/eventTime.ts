@@ -3,6 +3,14 @@ import type { DateText } from '#app/types/records.ts';
 import { getLogger } from './logging.ts';
 
 const day = 86_400_000;
+const [firstRealDate, lastRealDate] = [Date.UTC(1800, 0), Date.UTC(9999, 0)];
+
+/** Platforms that cannot store an absent date send their earliest or latest one, such as 0001-01-01 or 9999-12-31. */
+export function isRealDate(date: DateText | number): boolean {
+  const instant = new Date(date).getTime();
+  return instant >= firstRealDate && instant < lastRealDate;
+}
+
 const hasOffset = /(Z|[+-]\d\d:?\d\d)$/i;
 
 /** By time zone: a formatter is slow to create, and the time-zone plug-in of dayjs creates one for every date. */

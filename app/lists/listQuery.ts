@@ -17,15 +17,19 @@ export function pageInQuery(query: Query): number | undefined {
   return /^[1-9]\d{0,8}$/.test(page) ? Number(page) - 1 : 0;
 }
 
+type GroupBy = readonly GroupBySpec[] | undefined;
+
 /**
- * The day that a query filters by, as the key of its group. A session that runs past midnight is listed under its
+ * The day that a list is filtered by, as the key of its group. A session that runs past midnight is listed under its
  * first day too, which would be the group that opens otherwise.
  */
-export function dayGroupInQuery(query: Query, groupBy: readonly GroupBySpec[] | undefined) {
+export function filteredDayGroup({ timeslotday }: EntityFilterSet, groupBy: GroupBy): string | undefined {
   const isByDay = groupBy?.[0]?.display?.type?.toLowerCase() === 'day';
-  if (!isByDay || queryValue(query, 'group')) return undefined;
-  return filterValues(getFiltersFromUrlParams(query).timeslotday)[0];
+  return isByDay && timeslotday !== 'all' ? filterValues(timeslotday)[0] : undefined;
 }
+
+export const dayGroupInQuery = (query: Query, groupBy: GroupBy): string | undefined =>
+  queryValue(query, 'group') ? undefined : filteredDayGroup(getFiltersFromUrlParams(query), groupBy);
 
 /** The search part of a list's URL, with its "?". `otherKeys` come first. */
 export function listSearch(state: ListPlace, filters: EntityFilterSet, otherKeys: Query = {}): string {

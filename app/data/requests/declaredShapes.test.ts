@@ -14,6 +14,7 @@ it.each([
   ],
   [{ startDate: 'soon', endDate: null, dueDate: '2026-06-12' }, { dueDate: '2026-06-12' }],
   [{ startDate: '0001-01-01T00:00:00', endDate: '0001-01-01' }, {}],
+  [{ startDate: '2030-05-14', endDate: '9999-12-31T23:59:59.9999999' }, { startDate: '2030-05-14' }],
   [
     { config: { blocs: [null, { id: 'b', content: [{ id: 'c', properties: { values: [null] } }, null] }] } },
     { config: { blocs: [{ id: 'b', content: [{ id: 'c', properties: { values: [null] } }] }] } },

@@ -4,6 +4,8 @@
  * absent, and lists have no holes. Views then only have to expect what the types say, absent fields included.
  */
 
+import { isRealDate } from '#app/helpers/eventTime.ts';
+
 type OpenObject = Record<string, unknown>;
 
 /** Returns the value as its field's type, or undefined. */
@@ -22,14 +24,9 @@ const directionMarks = /[\u202a-\u202e\u2066-\u2069]/g;
 
 const ownName: Shape = (value) => (text(value) as string | undefined)?.replace(directionMarks, '');
 
-/** Platforms that cannot store an absent date send their earliest one, such as 0001-01-01. */
-const earliest = Date.UTC(1800, 0);
-
 const date: Shape = (value) => {
-  if (typeof value !== 'string' && typeof value !== 'number') return undefined;
-  const instant = new Date(value);
-  if (!(instant.getTime() >= earliest)) return undefined;
-  return typeof value === 'number' ? instant.toISOString() : value;
+  if ((typeof value !== 'string' && typeof value !== 'number') || !isRealDate(value)) return undefined;
+  return typeof value === 'number' ? new Date(value).toISOString() : value;
 };
 
 /** A text, or one for each language. */

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { isRealDate } from '#app/helpers/eventTime.ts';
 import { DynamicFieldWrapper } from '../editors/DynamicFieldWrapper.tsx';
 import { fieldElementId, isLocked, placeholderOf } from '../editors/editorProps.ts';
 import { useTypingError } from '../editors/useTypingError.ts';
@@ -28,7 +29,7 @@ function GenericDateFieldEditor({ type, ...props }: FieldEditorProps & { type: D
           modalThemeClassName={props.modalThemeClassName}
           disabled={isLocked(props)}
           placeholder={placeholderOf(props)}
-          selected={value ? dayjs(String(value)) : null}
+          selected={value && isRealDate(String(value)) ? dayjs(String(value)) : null}
           onTypingError={onTypingError}
           onChange={(picked) =>
             props.onChange(props.entityFieldFormTemplate.key, picked?.format(storedFormats[type]) ?? null)

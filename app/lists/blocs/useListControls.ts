@@ -9,6 +9,7 @@ import {
   applyFiltersToUrl,
   areSameFilters,
   dayGroupInQuery,
+  filteredDayGroup,
   listSearch,
   pageInQuery,
   withoutFilterKeys,
@@ -25,6 +26,8 @@ function refresh({ definition, props, state }: OpenList, change: Partial<ListReq
   // A server would respond to a page beyond the new results with nothing.
   const isNewSearch = (request.filters.searchtext ?? '') !== (state.filters.searchtext ?? '');
   if (isNewSearch && 'fetchPage' in definition.source) request.currentPage = 0;
+  if (change.filters && change.filters.timeslotday !== state.filters.timeslotday)
+    request.currentGroup = filteredDayGroup(change.filters, properties?.groupBy) ?? request.currentGroup;
   const next = computeList(definition, props, properties, request);
   if (!router) {
     props.update(next);

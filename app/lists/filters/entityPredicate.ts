@@ -62,21 +62,31 @@ function dayCondition(value: FilterValue): Condition {
   };
 }
 
-const timeRules = new Map<string, (minute: number) => Condition>([
-  ['timeslottimefrom', (minute) => (record) => minute <= (firstSlotStart(record)?.minuteOfDay ?? Number.NaN)],
-  ['timeslottimeto', (minute) => (record) => (firstSlotEnd(record)?.minuteOfDay ?? Number.NaN) <= minute],
-  [
-    'timeslottime',
-    (minute) =>
-      slotCondition((start, end) => {
-        const hasStarted = start.minuteOfDay <= minute;
-        const isNotOver = minute < end.minuteOfDay;
-        return start.day === end.day ? hasStarted && isNotOver : hasStarted || isNotOver;
-      }),
-  ],
-]);
-
+const minutesPerDay = 24 * 60;
 const minuteOfDay = ({ hours, minutes }: TimeOfDayValue) => Number(hours) * 60 + Number(minutes ?? 0);
+
+/** From 22:00 to 02:00, the end is on the next day, as that of a session may be. */
+function timeCondition({ timeslottimefrom, timeslottimeto }: EntityFilterSet): Condition {
+  if (!timeslottimefrom && !timeslottimeto) return undefined;
+  const from = timeslottimefrom ? minuteOfDay(timeslottimefrom as TimeOfDayValue) : 0;
+  const until = timeslottimeto ? minuteOfDay(timeslottimeto as TimeOfDayValue) : undefined;
+  const isOvernight = until !== undefined && until < from;
+  const latest = until === undefined ? Number.POSITIVE_INFINITY : until + (isOvernight ? minutesPerDay : 0);
+  return (record) => {
+    const [start, end] = [firstSlotStart(record), firstSlotEnd(record)];
+    if (!start || (until !== undefined && !end)) return false;
+    const length = end ? end.minuteOfDay - start.minuteOfDay + (end.day > start.day ? minutesPerDay : 0) : 0;
+    const isWithin = (minute: number) => from <= minute && minute + length <= latest;
+    return isWithin(start.minuteOfDay) || (isOvernight && isWithin(start.minuteOfDay + minutesPerDay));
+  };
+}
+
+const timeslotCondition = (minute: number): Condition =>
+  slotCondition((start, end) => {
+    const hasStarted = start.minuteOfDay <= minute;
+    const isNotOver = minute < end.minuteOfDay;
+    return start.day === end.day ? hasStarted && isNotOver : hasStarted || isNotOver;
+  });
 
 function fieldCondition({ key, type }: EntityFieldTemplate, value: FilterValue): Condition {
   switch (type?.toLowerCase()) {
@@ -116,8 +126,8 @@ export function getEntityPredicate(
     );
     if (searchable?.fromEntities) return relationCondition(searchable, filters[searchable.name]);
     if (key === 'timeslotday') return dayCondition(value);
-    const timeRule = timeRules.get(key);
-    if (timeRule) return value ? timeRule(minuteOfDay(value as TimeOfDayValue)) : undefined;
+    if (key === 'timeslottime')
+      return value ? timeslotCondition(minuteOfDay(value as TimeOfDayValue)) : undefined;
     const field = findTemplateField(fieldTemplate, key);
     return field && fieldCondition(field, value);
   };
@@ -125,6 +135,7 @@ export function getEntityPredicate(
   // The text search comes last: it is the most expensive condition.
   const conditions = [
     ...Object.entries(filters).map(conditionOf),
+    timeCondition(filters),
     textCondition(activeSearchText(filters), schema?.textsearch),
   ].filter((condition) => condition !== undefined);
   return conditions.length > 0 ? conditions.reduce(combinePredicate) : () => true;

@@ -10,6 +10,7 @@ import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { linkRole } from '#app/pages/links/linkRole.ts';
 import { getBlocTemplateFor } from '#app/pages/pageService.ts';
 import { AgendaPager } from '../shared/AgendaPager.tsx';
+import { agendaDays } from './blocEventAgendaData.ts';
 import { InlineDay, ProgrammeDay } from './ProgrammeDay.tsx';
 import { addedSessions, buildProgramme, findDay } from './programmeModel.ts';
 import type { EntryContext, EventAgendaProps } from './programmeTypes.ts';
@@ -33,16 +34,17 @@ function useEntryContext(props: EventAgendaProps): EntryContext {
 /** The event's programme: one day at a time, or all days below one another. */
 export function BlocEventAgenda(props: EventAgendaProps) {
   const { blocState, template, event, location, urlservice, update } = props;
-  const { agendaTemplate, days: pages, currentPage = 0 } = blocState ?? {};
+  const { currentPage = 0 } = blocState ?? {};
   const { history } = useRouter();
   const context = useEntryContext(props);
   const { properties } = context;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: of the props, filters read the event and the user
-  const days = useMemo(() => {
+  const { pages, days } = useMemo(() => {
+    const { agendaTemplate, days: pages } = agendaDays(event, properties);
     const sessions = addedSessions(event.data?.sessions.data ?? [], properties, props);
-    return buildProgramme(agendaTemplate, pages ?? [], sessions, properties.display);
-  }, [agendaTemplate, pages, event, props.user, template]);
+    return { pages, days: buildProgramme(agendaTemplate, pages, sessions, properties.display) };
+  }, [event, props.user, template]);
 
   const wantedPage = pageInQuery(parseQuery(location?.search)) ?? 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: follows the URL only
@@ -50,7 +52,7 @@ export function BlocEventAgenda(props: EventAgendaProps) {
     if (wantedPage !== currentPage) update({ currentPage: wantedPage });
   }, [wantedPage]);
 
-  if (!pages || days.length === 0) return null;
+  if (days.length === 0) return null;
 
   const showPage = (index: number) => {
     history.replace(`${urlservice.pageUrl('eventagenda')}?page=${index + 1}`);

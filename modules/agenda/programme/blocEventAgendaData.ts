@@ -4,6 +4,7 @@ import { parseQuery } from '#app/helpers/queryString.ts';
 import { pageInQuery } from '#app/lists/listQuery.ts';
 import type { BlocDataInit } from '#app/types/pages.ts';
 import type { Session } from '#app/types/records.ts';
+import type { EventState } from '#app/types/state.ts';
 import { eventDays, firstSlot, getDays } from '../shared/schedule.ts';
 import { dayKey, emptyDay } from './programmeModel.ts';
 import type {
@@ -23,24 +24,31 @@ function withSessionDays(days: readonly EventAgendaDay[], sessions: readonly Ses
   return [...days, ...missing.map(emptyDay)];
 }
 
+/** The agenda's template and the days to turn over. An organiser may add one while the programme is open. */
+export function agendaDays(
+  event: EventState,
+  { tinyUrl, agenda, disableAutoPopulateWithSessions }: Partial<EventAgendaProperties> = {},
+): Pick<EventAgendaBlocState, 'agendaTemplate' | 'days'> {
+  const template: EventAgendaTemplate | undefined = getEventAgenda(event.data, tinyUrl) ?? agenda;
+  const written = disableAutoPopulateWithSessions ? keysOf(template?.days ?? []).sort() : [];
+
+  return {
+    agendaTemplate:
+      template?.days && !disableAutoPopulateWithSessions
+        ? { days: withSessionDays(template.days, event.data?.sessions.data ?? []) }
+        : template,
+    days: written.length ? getDays(dayjs(written[0]), dayjs(written.at(-1))) : eventDays(event.detail),
+  };
+}
+
 export const blocEventAgendaData: BlocDataInit<EventAgendaProperties, EventAgendaBlocState> = (
   page,
   blocState,
   content,
   { event },
 ) => {
-  const { tinyUrl, agenda, disableAutoPopulateWithSessions } = content.properties ?? {};
-  const template: EventAgendaTemplate | undefined = getEventAgenda(event.data, tinyUrl) ?? agenda;
-  const written = disableAutoPopulateWithSessions ? keysOf(template?.days ?? []).sort() : [];
-
-  blocState.agendaTemplate =
-    template?.days && !disableAutoPopulateWithSessions
-      ? { days: withSessionDays(template.days, event.data?.sessions.data ?? []) }
-      : template;
-  blocState.days = written.length
-    ? getDays(dayjs(written[0]), dayjs(written.at(-1)))
-    : eventDays(event.detail);
-  blocState.pageCount = blocState.days.length;
+  Object.assign(blocState, agendaDays(event, content.properties));
+  blocState.pageCount = blocState.days?.length ?? 0;
   // When templates change, the page is initialised again with the URL that it was opened with, outdated by then.
   if (blocState.openedWith === page.pageargs) return;
   blocState.openedWith = page.pageargs;
