@@ -37,16 +37,15 @@ export function reserveGlobals(): void {
  * tap on what they don't see. Only a live's free content frames other sites, in a shadow root.
  */
 export function isFramedByStranger(): boolean {
-  try {
-    for (let view: Window = window; view !== view.parent; view = view.parent) {
+  let isInOtherSite = false;
+  for (let view: Window | undefined = window; view; view = view === view.parent ? undefined : view.parent) {
+    try {
       const frame = view.frameElement;
-      // Null in another site's page: what is above it?
-      if (!frame) return Boolean(view.top?.document);
-      if ('host' in frame.getRootNode()) return true;
+      if (isInOtherSite || (frame && 'host' in frame.getRootNode())) return true;
+    } catch {
+      isInOtherSite = true;
     }
-  } catch {
-    // An organiser's website may show the app. A phone shell, whose page is a file, does not.
-    return /^(null|file)/.test([...(location.ancestorOrigins ?? [])].at(-1) ?? '');
   }
-  return false;
+  // An organiser's website may show the app. A phone shell, whose page is a file, does not.
+  return /^(null|file)/.test([...(location.ancestorOrigins ?? [])].at(-1) ?? '');
 }

@@ -208,3 +208,24 @@ test.each([
   const [shop] = await Promise.all([page.waitForEvent('popup'), page.getByText('Our shop').click()]);
   await shop.getByText('a stranger').waitFor();
 });
+
+test('another site’s frame cannot bring the app back where an organiser’s website shows it', async () => {
+  const { sandbox } = inBrowser;
+  show(inBrowser, { section: area(free(`<iframe src="${site}/nested"></iframe>`)) }, true);
+  const device = await inBrowser.newDevice(phone);
+  await routeStranger(inBrowser, device);
+  const live = `${sandbox.url}/en/livesession/${liveIds.opening}`;
+  await device.route('http://organiser.localhost/', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<iframe src="${live}" width="380" height="800"></iframe>`,
+    }),
+  );
+  const page = await device.newPage();
+  await page.goto('http://organiser.localhost/');
+  const player = page.frameLocator('iframe');
+  const broughtBack = player.frameLocator('.step-item-html iframe').frameLocator('iframe');
+  await broughtBack.locator('#approot').waitFor({ state: 'attached' });
+  await page.waitForLoadState('networkidle');
+  expect(await broughtBack.locator('.app-shell').count()).toBe(0);
+});
