@@ -33,8 +33,13 @@ declare const onDisk: <K extends keyof Disk>(
   ...args: Parameters<Disk[K]>
 ) => Promise<ReturnType<Disk[K]>>;
 
+interface ShellSettings {
+  platform: ShellPlatform;
+  appProtocol: 'file:' | 'http:';
+}
+
 /** Serialised and run in the page before the app, so it can't use anything from this module's scope. */
-function installShell(platform: ShellPlatform): void {
+function installShell({ platform, appProtocol }: ShellSettings): void {
   const app: Window | null = window === parent ? opener : parent;
   if (app) {
     // This is the in-app browser, whose URL an app that runs from local files may not read.
@@ -43,6 +48,8 @@ function installShell(platform: ShellPlatform): void {
     window.addEventListener('load', () => report('loadstop'));
     return;
   }
+  // A web view that has left the app's own pages has no plug-ins.
+  if (location.protocol !== appProtocol) return;
 
   const toBase64 = (data: Blob) =>
     new Promise<string>((resolve) => {
@@ -69,6 +76,11 @@ function installShell(platform: ShellPlatform): void {
       ? document.body.appendChild(Object.assign(document.createElement('iframe'), { src: url, hidden: true }))
       : undefined;
     const view = frame ? frame.contentWindow : window.open(url);
+    const watch = setInterval(() => {
+      if (!view?.closed) return;
+      clearInterval(watch);
+      window.dispatchEvent(new MessageEvent('message', { source: view, data: { type: 'exit' } }));
+    }, 100);
     return {
       addEventListener: (type, listener) =>
         window.addEventListener('message', ({ source, data }) => {
@@ -96,14 +108,21 @@ function installShell(platform: ShellPlatform): void {
   window.addEventListener('load', () => document.dispatchEvent(new Event('deviceready')));
 }
 
-/** Runs every page of the device in a fake phone shell, which lists the files that the app hands to other apps. */
-export async function installFakeShell(device: BrowserContext, platform: ShellPlatform) {
+/**
+ * Runs the app's own pages on the device in a fake phone shell, which lists the files that the app hands to other apps.
+ * They are local files, as in a real one (`bundleApp`), or served by the sandbox.
+ */
+export async function installFakeShell(
+  device: BrowserContext,
+  platform: ShellPlatform,
+  appProtocol: ShellSettings['appProtocol'] = 'file:',
+) {
   const openedFiles: SavedFile[] = [];
   const disk: Record<keyof Disk, (name: string, argument: string) => unknown> = createDisk(openedFiles);
   await device.exposeFunction('onDisk', (operation: keyof Disk, name: string, argument: string) =>
     disk[operation](name, argument),
   );
-  await device.addInitScript(installShell, platform);
+  await device.addInitScript(installShell, { platform, appProtocol });
   return { openedFiles };
 }
 

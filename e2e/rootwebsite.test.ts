@@ -57,7 +57,7 @@ test.each([
 
 test('on a phone without a back button, a protected event leads back to the list', async () => {
   const device = await journey.newDevice();
-  await installFakeShell(device, 'iOS');
+  await installFakeShell(device, 'iOS', 'http:');
   const page = await journey.open('/', { device });
   await pick(page, 'Night Council');
   await page.getByText('Log in', { exact: true }).filter({ visible: true }).first().waitFor();

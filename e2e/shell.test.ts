@@ -78,7 +78,7 @@ test('a user who signs in from a prompt stays on the page and gets their notific
 
 test('the phone’s back button closes what is open, then goes back, and never leaves the app', async () => {
   const device = await journey.newDevice();
-  await installFakeShell(device, 'iOS');
+  await installFakeShell(device, 'iOS', 'http:');
   const page = await journey.open('/', { device });
   const back = () =>
     page.evaluate(() => document.dispatchEvent(new Event('backbutton', { cancelable: true })));

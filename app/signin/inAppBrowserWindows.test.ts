@@ -56,7 +56,7 @@ test('the response is read from the redirect URL before the page loads', async (
 test('one window opens at a time; a hidden one times out', async () => {
   const silent = inAppBrowserWindows.iframe().navigate('https://auth.test/silent', redirect);
   const signOut = inAppBrowserWindows.popup().navigate('https://auth.test/out', redirect);
-  const failure = expect(silent).rejects.toThrow('did not answer');
+  const failure = expect(silent).rejects.toThrow('not done after');
   await opened(1);
   expect(open.mock.calls[0]?.[2]).toBe('hidden=yes,clearcache=yes,clearsessioncache=yes');
   await vi.advanceTimersByTimeAsync(10_000);

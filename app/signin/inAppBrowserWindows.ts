@@ -1,5 +1,9 @@
-import { runExclusive } from '#app/helpers/async/runExclusive.ts';
-import { hiddenWindowTimeout, type NavigatorProvider, type SignInWindow } from './signInWindow.ts';
+import {
+  hiddenWindowTimeout,
+  type NavigatorProvider,
+  SignInCancelled,
+  type SignInWindow,
+} from './signInWindow.ts';
 
 /**
  * Sign-in windows on a phone. The in-app browser reports each URL it loads, so no callback page is needed.
@@ -14,13 +18,19 @@ const clearCacheOptions = 'clearcache=yes,clearsessioncache=yes';
 
 function inAppBrowserWindow(features: string, timeout?: number): SignInWindow {
   return {
-    // The shell has only one in-app browser: opening a second would close the first.
-    navigate: (url, redirect) =>
-      runExclusive('inAppBrowser', async () => {
-        // Loaded on demand: a browser never needs it, and a phone has the file.
-        const { browse } = await import('./browseInApp.ts');
-        return browse(url, redirect, `${features},${clearCacheOptions}`, timeout);
-      }),
+    async navigate(url, redirect) {
+      // Loaded on demand: a browser never needs it, and a phone has the file.
+      const { browseInApp } = await import('#app/platform/browseInApp.ts');
+      const response = await browseInApp(url, {
+        options: `${features},${clearCacheOptions}`,
+        // The response is in the URL fragment, so the callback page does not need to load.
+        isDone: (loaded, event) =>
+          loaded.startsWith(redirect) && (event === 'loadstop' || loaded.includes('#')),
+        timeout,
+      });
+      if (response === undefined) throw new SignInCancelled('The sign-in window was closed');
+      return response;
+    },
     close() {},
   };
 }

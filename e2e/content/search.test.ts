@@ -49,7 +49,7 @@ test.each([
   ['iOS', 0],
 ] as const)('the %s shell searches with %i worker', async (platform, workers) => {
   const device = await journey.newDevice();
-  await installFakeShell(device, platform);
+  await installFakeShell(device, platform, 'http:');
   const page = await journey.open('/', { device });
   await searchFromHeader(page, 'river');
   await hit(page, 'The river was here').waitFor();

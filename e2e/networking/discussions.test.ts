@@ -70,7 +70,7 @@ test('the chat page slides between the list and a thread, whose send box stays a
 
 test('in the phone shell the page ends at the keyboard, and Enter sends', async () => {
   const device = await journey.newDevice();
-  await installFakeShell(device, 'Android');
+  await installFakeShell(device, 'Android', 'http:');
   const page = await journey.open('/', { device });
   await signIn(page, 'Camille');
   await page.evaluate((path) => window.velmar?.history?.push(path), `/en/chat?with=${ines}`);

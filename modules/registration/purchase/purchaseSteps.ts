@@ -38,6 +38,8 @@ export interface PurchaseStepManager {
   basketChanged(): void;
   /** The order that "Proceed to payment" sent. */
   submission: Submission | undefined;
+  /** The buyer is back from the payment provider without its redirect. */
+  comeBack(): void;
   /** The server has confirmed the payment that the order was waiting for. */
   confirmPayment(): void;
   /** Leaves the order that was sent, paid or not, and returns to the basket. */

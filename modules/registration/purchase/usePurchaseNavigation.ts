@@ -115,6 +115,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
     checkEmailUnicity: async (mail) => (await datasource.checkEmailUnicity(mail)).isNotUsed,
     basketChanged: () => setStepsEnabled(basketOnly),
     submission,
+    comeBack: order.comeBack,
     confirmPayment: order.confirmPayment,
     startAgain: () => moveToPurchaseStep(PurchaseStep.Basket),
   };

@@ -1,25 +1,33 @@
-import { type SubmitEvent, useEffect, useRef } from 'react';
+import { type SubmitEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { PaymentRedirect } from '../order/orderTypes.ts';
 
 const submitDelay = 100;
 
-/** A field named "submit" hides the form's own method. */
-const submit = (form: HTMLFormElement | null) => HTMLFormElement.prototype.submit.call(form);
+interface Props extends PaymentRedirect {
+  /** Opens the provider's page in another way than by replacing the app with it. */
+  openBeside?: (() => void) | undefined;
+}
 
 /** Leaves for the payment provider. The button has no name, because providers verify a signature over all fields. */
-export function ProviderForm({ url, verb, parameters }: PaymentRedirect) {
+export function ProviderForm({ url, verb, parameters, openBeside }: Props) {
   const form = useRef<HTMLFormElement>(null);
   const timer = useRef<number>(undefined);
+  function leave() {
+    if (openBeside) openBeside();
+    // A field named "submit" hides the form's own method.
+    else HTMLFormElement.prototype.submit.call(form.current);
+  }
+  const leaveLater = useEffectEvent(leave);
   useEffect(() => {
-    timer.current = window.setTimeout(() => submit(form.current), submitDelay);
+    timer.current = window.setTimeout(() => leaveLater(), submitDelay);
     return () => clearTimeout(timer.current);
   }, []);
   function submitNow(event: SubmitEvent) {
     clearTimeout(timer.current);
     // The browser's own submission would be kept out of the app's window (`externalLinks.ts`).
     event.preventDefault();
-    submit(form.current);
+    leave();
   }
   return (
     <form ref={form} id="payment" method={verb} action={url} onSubmit={submitNow}>

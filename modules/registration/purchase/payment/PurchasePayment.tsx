@@ -1,6 +1,6 @@
 import { OrderErrors } from '../order/OrderErrors.tsx';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
-import type { PurchaseStepProps } from '../purchaseSteps.ts';
+import type { PurchaseStepManager, PurchaseStepProps } from '../purchaseSteps.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
 import { RedirectMessage } from './RedirectMessage.tsx';
 import { StartAgainButton } from './StartAgainButton.tsx';
@@ -15,11 +15,7 @@ export function PurchasePayment(props: PurchaseStepProps) {
     <div className="purchasestep purchasepayment">
       {submission?.status === 'sending' && <PaymentMessage tone="busy" text="processingcommand" />}
       {submission?.status === 'accepted' && (
-        <Accepted
-          {...submission}
-          usescripts={properties.usescripts}
-          onStartAgain={props.stepmgr.startAgain}
-        />
+        <Accepted {...submission} usescripts={properties.usescripts} stepmgr={props.stepmgr} />
       )}
       {submission?.status === 'unfinished' && (
         <UnfinishedPayment key={submission.visit} {...props} order={submission.order} />
@@ -41,12 +37,12 @@ interface AcceptedProps {
   order: AcceptedOrder;
   currency: string | undefined;
   usescripts: boolean | undefined;
-  onStartAgain(): void;
+  stepmgr: PurchaseStepManager;
 }
 
-function Accepted({ order, currency, usescripts, onStartAgain }: AcceptedProps) {
+function Accepted({ order, currency, usescripts, stepmgr }: AcceptedProps) {
   const format = useMoneyFormat(currency);
-  if (order.kind === 'redirect') return <RedirectMessage {...order.redirect} />;
+  if (order.kind === 'redirect') return <RedirectMessage order={order} stepmgr={stepmgr} />;
   return (
     <PaymentMessage
       tone="success"
@@ -55,7 +51,7 @@ function Accepted({ order, currency, usescripts, onStartAgain }: AcceptedProps) 
       inject={{ order: order.orderId, price: order.kind === 'free' ? order.amount : format(order.amount) }}
       usescripts={usescripts}
     >
-      <StartAgainButton onClick={onStartAgain} />
+      <StartAgainButton onClick={stepmgr.startAgain} />
     </PaymentMessage>
   );
 }

@@ -62,7 +62,7 @@ export function UnfinishedPayment({ order, datasource, event, properties, stepmg
       </PaymentMessage>
     );
   }
-  if (isResuming) return <RedirectMessage {...order.redirect} />;
+  if (isResuming) return <RedirectMessage order={order} stepmgr={stepmgr} />;
 
   function resume() {
     setResuming(true);

@@ -6,6 +6,8 @@ export interface OnlineOrder {
   kind: 'redirect';
   orderId: string | undefined;
   redirect: PaymentRedirect;
+  /** Where the provider sends the buyer back to. */
+  returnUrl: string;
 }
 
 export type AcceptedOrder =
@@ -30,22 +32,23 @@ export type Submission =
   | UnfinishedOrder
   | { status: 'accepted'; order: AcceptedOrder; currency: string | undefined };
 
-function acceptedOrder({
-  paymentMethod,
-  orderId,
-  ttcHt,
-  price,
-  data,
-}: OrderResult): AcceptedOrder | undefined {
+function acceptedOrder(
+  { paymentMethod, orderId, ttcHt, price, data }: OrderResult,
+  returnUrl: string,
+): AcceptedOrder | undefined {
   if (paymentMethod === 'Onbilling') return { kind: 'onbilling', orderId, amount: ttcHt };
   if (data?.action === 'redirect' && safeExternalUrl(data.url))
-    return { kind: 'redirect', orderId, redirect: data };
+    return { kind: 'redirect', orderId, redirect: data, returnUrl };
   return paymentMethod === 'Free' ? { kind: 'free', orderId, amount: price } : undefined;
 }
 
-export function submissionOf(result: OrderResult | null, currency: string | undefined): Submission {
+export function submissionOf(
+  result: OrderResult | null,
+  currency: string | undefined,
+  returnUrl: string,
+): Submission {
   if (result?.errors?.length) return { status: 'refused', errors: result.errors };
-  const order = result && acceptedOrder(result);
+  const order = result && acceptedOrder(result, returnUrl);
   return order ? { status: 'accepted', order, currency } : { status: 'lost' };
 }
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { isRefusal } from '#app/helpers/refusal.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { currencyOf } from '../order/basketLines.ts';
@@ -17,24 +17,27 @@ export function useOrderSubmission(
     return order && { status: 'unfinished', order, visit: 0 };
   });
 
-  useEffect(() => {
-    /** Back on the provider's page may restore this page as it was left. */
-    function onPageShow({ persisted }: PageTransitionEvent) {
-      if (!persisted) return;
+  /** The buyer is back from the provider without its redirect. */
+  const comeBack = useCallback(
+    () =>
       setSubmission((current) => {
         if (current?.status === 'unfinished') return { ...current, visit: current.visit + 1 };
         const order = current?.status === 'accepted' ? current.order : undefined;
         return order?.kind === 'redirect' ? { status: 'unfinished', order, visit: 0 } : current;
-      });
-    }
+      }),
+    [],
+  );
+  useEffect(() => {
+    /** Back on the provider's page may restore this page as it was left. */
+    const onPageShow = ({ persisted }: PageTransitionEvent) => persisted && comeBack();
     window.addEventListener('pageshow', onPageShow);
     return () => window.removeEventListener('pageshow', onPageShow);
-  }, []);
+  }, [comeBack]);
 
   async function createOrder(): Promise<void> {
     setSubmission({ status: 'sending' });
     const outcome = await datasource.createOrder(orderToPlace(request, properties.options)).then(
-      (result) => submissionOf(result, currencyOf(data.basket)),
+      (result) => submissionOf(result, currencyOf(data.basket), request.baseReturnUrl),
       // The data source has logged the failure. Unless it is a refusal, the order may or may not exist.
       (error): Submission => (isRefusal(error) ? { status: 'refused', errors: [] } : { status: 'lost' }),
     );
@@ -52,5 +55,5 @@ export function useOrderSubmission(
   const confirmPayment = () =>
     setSubmission((current) => (current?.status === 'unfinished' ? { ...current, isPaid: true } : current));
 
-  return { submission, createOrder, confirmPayment, forget };
+  return { submission, createOrder, comeBack, confirmPayment, forget };
 }
