@@ -29,7 +29,14 @@ describe(`the speakers and registrations of ${onePage.length} items, among ${ses
 
 describe(`ordering ${sessions.length} sessions by date`, () => {
   bench('with the audience rule', () => {
-    getComingSessions({ currentLanguageCode: 'en' }, { currentUser: null, checked: true }, sessions, true);
+    getComingSessions(
+      { currentLanguageCode: 'en' },
+      { currentUser: null, checked: true },
+      sessions,
+      true,
+      undefined,
+      undefined,
+    );
   });
 
   bench('yardstick: a plain sort of dates', () => {

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs';
+import dayjs, { type Dayjs } from 'dayjs';
 import type { DateText } from '#app/types/records.ts';
 import { getLogger } from './logging.ts';
 
@@ -82,4 +82,10 @@ export function withZoneOffset(date: DateText, timeZone: string | null | undefin
   if (Number.isNaN(instant)) return undefined;
   const { text, size } = offsetAt(instant, format);
   return new Date(instant + size).toISOString().slice(0, 19) + (size ? text : 'Z');
+}
+
+/** The time that clocks in the event's zone show then, whatever the device's own zone. */
+export function eventWallClock(date: DateText, timeZone: string | null | undefined): Dayjs {
+  const isInstant = hasOffset.test(date) && knownTimeZone(timeZone);
+  return dayjs(isInstant ? withZoneOffset(date, timeZone)?.slice(0, 19) : date);
 }

@@ -164,7 +164,7 @@ export function eventSlots({ event }: ApiCall): Span[] {
   return slots;
 }
 
-/** The event's slots, with the people who are free then. */
+/** The event's slots that have not begun, with the people who are free then. */
 function freeSlots(
   call: ApiCall,
   personIds: string[],
@@ -174,7 +174,9 @@ function freeSlots(
   const busy = new Map(
     personIds.map((id) => [id, accepted.filter((meeting) => hasPerson(meeting, id)).flatMap(spansOf)]),
   );
+  const now = localDateText();
   return eventSlots(call).flatMap((slot) => {
+    if (slot.startDate <= now) return [];
     if (day && !day.startsWith(slot.startDate.slice(0, 10))) return [];
     const availablePersonIds = personIds.filter((id) => !busy.get(id)?.some((span) => overlap(span, slot)));
     return availablePersonIds.length > 0 ? { ...slot, availablePersonIds } : [];

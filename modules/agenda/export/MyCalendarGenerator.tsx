@@ -24,7 +24,10 @@ export function MyCalendarGenerator({ days }: MyCalendarGeneratorProps) {
   if (!ready) return retry ? <RetryButton onRetry={retry} /> : <div className="empty" />;
 
   const generate = onClickOf((event, state) =>
-    saveCalendar(agendaFile(itemsOfDays(days, state), event, texts.translateBag), event),
+    saveCalendar(
+      agendaFile(itemsOfDays(days, state), event, state.user.currentUser?.detail.id, texts),
+      event,
+    ),
   );
   const exportCalendar = onClickOf((_event, state) =>
     saveSpreadsheet(itemsOfDays(days, state), state.user.currentUser?.detail.id, texts),

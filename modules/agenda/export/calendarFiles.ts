@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import type { DateText, EventDetail, Session } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import { nameWithCompany } from '../personNames.ts';
-import type { AgendaItem } from '../shared/agendaItems.ts';
+import { type AgendaItem, calledOffTextKey } from '../shared/agendaItems.ts';
 import { firstSlot, roomOf } from '../shared/schedule.ts';
 
 /** What each export puts into its calendar file. */
@@ -25,6 +25,16 @@ export interface CalendarFile {
 
 type Text = I18nResource['translateBag'];
 
+/** Sets a meeting that was declined apart from those that take place. */
+export function calledOffPrefix(
+  item: AgendaItem,
+  userId: string | undefined,
+  { translate }: I18nResource,
+): string {
+  const textKey = item.type === 'meeting' && calledOffTextKey(item.meeting, userId);
+  return textKey ? `${translate(textKey)} - ` : '';
+}
+
 function sessionEntry(session: Session, text: Text): CalendarEntry {
   const slot = firstSlot(session);
   return {
@@ -39,7 +49,7 @@ function sessionEntry(session: Session, text: Text): CalendarEntry {
 
 const withoutSeconds = (date: DateText | undefined) => date && dayjs(date).format('YYYY-MM-DDTHH:mm:00');
 
-function agendaEntry(item: AgendaItem, text: Text): CalendarEntry {
+function agendaEntry(item: AgendaItem, text: Text, calledOff: string): CalendarEntry {
   const { id, location, persons } = item;
   const common = {
     id,
@@ -52,7 +62,7 @@ function agendaEntry(item: AgendaItem, text: Text): CalendarEntry {
   const participants = persons.map((person) => nameWithCompany(person, ' : ')).join('; ');
   return {
     ...common,
-    subject: text(item.title) + (companies && ` (${companies})`),
+    subject: calledOff + text(item.title) + (companies && ` (${companies})`),
     description: participants && ` ${participants}`,
   };
 }
@@ -84,8 +94,13 @@ export const sessionsFile = (sessions: readonly Session[], event: EventDetail, t
     text(event.title),
   );
 
-export const agendaFile = (items: readonly AgendaItem[], event: EventDetail, text: Text): CalendarFile =>
+export const agendaFile = (
+  items: readonly AgendaItem[],
+  event: EventDetail,
+  userId: string | undefined,
+  texts: I18nResource,
+): CalendarFile =>
   listFile(
-    items.map((item) => agendaEntry(item, text)),
-    text(event.title),
+    items.map((item) => agendaEntry(item, texts.translateBag, calledOffPrefix(item, userId, texts))),
+    texts.translateBag(event.title),
   );

@@ -5,6 +5,7 @@ import { getNewWorkbook } from '#app/shell/excelTools.ts';
 import type { DateText } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import type { AgendaItem } from '../shared/agendaItems.ts';
+import { calledOffPrefix } from './calendarFiles.ts';
 
 const columns = [
   { key: 'title', textKey: 'myagenda.session.export.title', width: 30 },
@@ -18,7 +19,8 @@ const columns = [
 
 const dateCell = (date: DateText | undefined) => date && dayjs(date).format('YYYY-MM-DD, HH:mm:ss');
 
-function row(item: AgendaItem, userId: string | undefined, { translate, translateBag }: I18nResource) {
+function row(item: AgendaItem, userId: string | undefined, texts: I18nResource) {
+  const { translate, translateBag } = texts;
   const common = {
     location: item.location,
     startDate: dateCell(item.startDate),
@@ -34,7 +36,7 @@ function row(item: AgendaItem, userId: string | undefined, { translate, translat
   }
   return {
     ...common,
-    title: translate('networking.contactitem.meetingrequest'),
+    title: calledOffPrefix(item, userId, texts) + translate('networking.contactitem.meetingrequest'),
     description: translateBag(item.title),
     company: item.persons.flatMap(({ id, company }) => (id !== userId && company) || []).join(';'),
   };

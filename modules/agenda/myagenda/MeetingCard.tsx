@@ -1,12 +1,12 @@
 import './MeetingCard.css';
-import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getDisplayDateText } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { fullName } from '#app/helpers/personName.ts';
 import { ellipsisizeString } from '#app/helpers/text.ts';
 import type { Meeting } from '#app/types/records.ts';
-import { isMeetingCanceled } from '../shared/agendaItems.ts';
+import { calledOffTextKey } from '../shared/agendaItems.ts';
+import { CalledOff } from '../shared/CalledOff.tsx';
 import { meetingTime, roomOf } from '../shared/schedule.ts';
 
 interface MeetingCardProps {
@@ -15,27 +15,18 @@ interface MeetingCardProps {
   onOpen?: ((meeting: Meeting) => void) | undefined;
 }
 
-/** The text key of why the user is not expected at the meeting, if so. */
-function calledOffTextKey(meeting: Meeting, userId: string | undefined): string | undefined {
-  if (meeting.status === 'Declined') return 'networking.meetings.declined';
-  if (isMeetingCanceled(meeting, userId)) return 'networking.meetings.canceled';
-  const own = meeting.meetingPersons?.find(({ personId }) => personId === userId);
-  return own?.status === 'Declined' ? 'networking.meetings.declined' : undefined;
-}
-
 /** A meeting in the user's agenda. */
 export function MeetingCard({ meeting, userId, onOpen }: MeetingCardProps) {
   const { i18n } = useI18nResource();
   const time = meetingTime(meeting);
   const room = roomOf(time) ?? meeting.location;
   const title = ellipsisizeString(meeting.title || 'Rendez-vous', 60, true);
-  const calledOff = calledOffTextKey(meeting, userId);
   const participants = meeting.meetingPersons?.filter(({ status }) => status?.toLowerCase() !== 'declined');
   return (
     <article
       className={classNames(
         'meeting-item clickable card bloc-defaultbg bloc-lightborder',
-        calledOff && 'canceled',
+        calledOffTextKey(meeting, userId) && 'canceled',
       )}
     >
       <div className="sessionitemactions bloc-accent">
@@ -69,7 +60,7 @@ export function MeetingCard({ meeting, userId, onOpen }: MeetingCardProps) {
           )}
         </span>
       </h6>
-      {calledOff && <AppTextLabel className="meeting-status" i18n={calledOff} />}
+      <CalledOff meeting={meeting} userId={userId} />
     </article>
   );
 }

@@ -48,6 +48,14 @@ export function isMeetingCanceled({ status, meetingPersons }: Meeting, userId: s
   return status === 'Canceled' || own?.status === 'Canceled' || haveOthersLeft;
 }
 
+/** The text key of why the user is not expected at the meeting, if so. */
+export function calledOffTextKey(meeting: Meeting, userId: string | undefined): string | undefined {
+  const own = meeting.meetingPersons?.find(({ personId }) => personId === userId);
+  if (meeting.status === 'Declined') return 'businessmeeting.meetinglist.grid.declined';
+  if (isMeetingCanceled(meeting, userId)) return 'businessmeeting.meetinglist.grid.canceled';
+  return own?.status === 'Declined' ? 'businessmeeting.meetinglist.grid.declined' : undefined;
+}
+
 export function sessionItem(session: Session, data: EventRepository): AgendaItem {
   const slot = firstSlot(session);
   return {

@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
+import { eventWallClock, knownTimeZone } from '#app/helpers/eventTime.ts';
 import type { DateText, EventDetail, Meeting, Timeslot } from '#app/types/records.ts';
 import { getDays, sortableTime } from '#modules/content/shared/sortableTime.ts';
 
@@ -40,11 +41,16 @@ export function isOnDay(day: Dayjs): (date: DateText | undefined) => boolean {
   };
 }
 
-/** Drops a positive offset, so that the event's dates fall on the same days on every device. */
-const startOfEventDay = (date: DateText) => dayjs(date.replace(/(?!^)\+.*/, '')).startOf('day');
-
 /** The start of each day of the event. */
-export function eventDays(detail: Pick<EventDetail, 'startDate' | 'endDate'> | null | undefined): Dayjs[] {
+export function eventDays(
+  detail: Pick<EventDetail, 'startDate' | 'endDate' | 'timeZone'> | null | undefined,
+): Dayjs[] {
   if (!detail?.startDate) return [];
-  return getDays(startOfEventDay(detail.startDate), startOfEventDay(detail.endDate ?? detail.startDate));
+  // Without a known time zone, the offset is dropped, so that the dates fall on the same days on every device.
+  const dayOf = (date: DateText) =>
+    (knownTimeZone(detail.timeZone)
+      ? eventWallClock(date, detail.timeZone)
+      : dayjs(date.replace(/(?<=:.*)[+-].*/, ''))
+    ).startOf('day');
+  return getDays(dayOf(detail.startDate), dayOf(detail.endDate ?? detail.startDate));
 }

@@ -43,9 +43,9 @@ describe('sessions', () => {
     [true, ['early', 'late', 'apple', 'moon', 'zebra']],
     [false, ['late', 'apple', 'moon', 'zebra']],
   ])('come by date, then by title; with those that are over: %s', (showAll, expected) => {
-    expect(idsOf(getComingSessions(english, visitor, sessions, showAll, '2026-06-12T10:01:00'))).toEqual(
-      expected,
-    );
+    expect(
+      idsOf(getComingSessions(english, visitor, sessions, showAll, '2026-06-12T10:01:00', undefined)),
+    ).toEqual(expected);
   });
 
   it.each([

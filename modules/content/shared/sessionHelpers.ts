@@ -54,9 +54,9 @@ export function getComingSessions(
   i18n: Language,
   user: UserState,
   sessions: readonly Session[],
-  showAll?: boolean,
-  referenceDate?: ReferenceDate,
-  timeZone?: TimeZone,
+  showAll: boolean | undefined,
+  referenceDate: ReferenceDate | undefined,
+  timeZone: TimeZone,
 ): Session[] {
   const now = referenceDate ? eventInstant(referenceDate, timeZone) : Date.now();
   const compare = sortSessionsByDate(i18n);
@@ -105,5 +105,5 @@ export function getSessionsByIds(
 
 export const filterSessions = entityFilter(
   (data) => data.sessions.data,
-  (matches, user, i18n) => getComingSessions(i18n, user, matches, true),
+  (matches, user, i18n) => getComingSessions(i18n, user, matches, true, undefined, undefined),
 );

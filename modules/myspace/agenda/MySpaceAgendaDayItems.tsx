@@ -9,6 +9,7 @@ import { useAppStore } from '#app/helpers/storeHooks.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import { type AgendaItem, getAgendaItems } from '#modules/agenda/shared/agendaItems.ts';
+import { CalledOff } from '#modules/agenda/shared/CalledOff.tsx';
 import { reportFailure } from '#modules/content/shared/reportFailure.ts';
 import { sessionActions } from '#modules/content/shared/sessionActions.ts';
 import { networkingActions } from '#modules/networking/shared/networkingActions.ts';
@@ -109,6 +110,7 @@ function Item({
         className="itemcontent"
         onClick={open}
       />
+      {item.type === 'meeting' && <CalledOff meeting={item.meeting} userId={user.currentUser?.detail.id} />}
     </div>
   );
 }

@@ -1,17 +1,15 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { Field } from '#app/components/controls/Field.tsx';
 import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { DatePicker } from '#app/forms/dates/DatePicker.tsx';
+import { eventWallClock } from '#app/helpers/eventTime.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { slotText } from '../../shared/timeslots.ts';
 import type { RequestPartProps } from './requestTypes.ts';
 import { byStart, earliestStart, freeSlot } from './slotRules.ts';
 
 const durations = [15, 30, 45, 60];
-
-const dateOf = (text: string | undefined) => (text ? dayjs(text) : null);
 
 /** A place and times of the user's choice. */
 export function CustomLocationTimeslots({
@@ -21,6 +19,7 @@ export function CustomLocationTimeslots({
 }: RequestPartProps & { error: string | undefined }) {
   const { translate, i18n } = useI18nResource();
   const event = useAppSelector((state) => state.event.detail);
+  const dateOf = (text: string | undefined) => (text ? eventWallClock(text, event?.timeZone) : null);
   const [earliest] = useState(() => earliestStart(event));
   const [start, setStart] = useState(earliest);
   // The field then shows another time than `start`.

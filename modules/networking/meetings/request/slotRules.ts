@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { AvailableTimeslot } from '#app/data/endpoints/timeslotApi.ts';
-import { eventInstant, knownTimeZone, withZoneOffset } from '#app/helpers/eventTime.ts';
+import { eventInstant, eventWallClock } from '#app/helpers/eventTime.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { EventDetail } from '#app/types/records.ts';
 import type { MeetingTimeslot } from '../../shared/extendedFields.ts';
@@ -12,11 +12,10 @@ import type { MeetingTimeslot } from '../../shared/extendedFields.ts';
 export function earliestStart(event: EventDetail | null | undefined, now = Date.now()): Dayjs | null {
   const { startDate, endDate, timeZone } = event ?? {};
   if (!startDate) return null;
-  if (now < eventInstant(startDate, timeZone)) return dayjs(startDate);
-  const present = new Date(now).toISOString();
-  const local = dayjs(knownTimeZone(timeZone) ? withZoneOffset(present, timeZone)?.slice(0, 19) : present);
+  if (now < eventInstant(startDate, timeZone)) return eventWallClock(startDate, timeZone);
+  const local = eventWallClock(new Date(now).toISOString(), timeZone);
   const next = local.startOf('minute').add(15 - (local.minute() % 15), 'minute');
-  return endDate && next.isAfter(endDate) ? null : next;
+  return endDate && next.isAfter(eventWallClock(endDate, timeZone)) ? null : next;
 }
 
 const dateWithoutTimezone = 'YYYY[-]MM[-]DD[T]HH[:]mm[:]ss';
