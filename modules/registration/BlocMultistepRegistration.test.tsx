@@ -124,7 +124,7 @@ describe('creating a person', () => {
     await press('Validate');
     await press('Next');
     expect(textsOf('.createperson-final')).toEqual(['Bye Eve']);
-    expect(sent).toEqual([expect.objectContaining({ status: 0 }), { id: 'new', firstname: 'Eve' }]);
+    expect(sent).toMatchObject([{ status: 0 }, { status: 0, id: 'new', firstname: 'Eve' }]);
   });
 
   it('goes back page by page with Back, asks before what was typed is lost, and leaves the end at once', async () => {

@@ -6,6 +6,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { actions } from '#app/core/messages/userMessageService.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { DismissProps } from '#app/types/state.ts';
@@ -21,9 +22,10 @@ function UnregisterConfirm({ onCompleted }: DismissProps) {
   async function unregister() {
     try {
       if (await dispatch(unregisterCurrentUser())) setDone(true);
-      else renderToast(translate('error.unexpected'), 'error');
+      else renderToast(translate('networking.me.profile.unregister.refused'), 'error');
     } catch (error) {
-      renderToast(translate('error.dataload'), 'error');
+      const textKey = isRefusal(error) ? 'networking.me.profile.unregister.refused' : 'error.dataload';
+      renderToast(translate(textKey), 'error');
       throw error;
     }
   }

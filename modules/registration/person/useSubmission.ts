@@ -83,18 +83,15 @@ export function useSubmission(props: RegistrationStepProps) {
     }
   }
 
-  /** Sends `fields` and whatever else the steps have changed. */
+  /** Sends `fields` and whatever else the steps have changed of the user's record; for a visitor, the whole person. */
   async function update(entered: RegisteredPerson, fields: OpenRecord = entered): Promise<void> {
     const person = { ...entered, preferredLanguage: entered.preferredLanguage || displayLanguage };
-    const changes = changedFields(person, saved ?? {});
     await send(person, async () => {
       if (createdId && createdId !== user?.id) {
-        const correction = { ...changes, id: createdId };
-        return {
-          response: await datasource.updatePerson(correction),
-          accepted: { ...person, id: createdId },
-        };
+        const accepted = { ...person, id: createdId };
+        return { response: await datasource.updatePerson(accepted), accepted };
       }
+      const changes = changedFields(person, saved ?? {});
       const sent = valuesOf({ ...changes, ...fields }, await withLatest(person));
       return { response: await datasource.updateMe(sent), accepted: { ...person, ...sent } };
     });
