@@ -211,6 +211,22 @@ describe('a signed-in user', () => {
     expect(sent.at(-1)).toEqual({ ...changes, registrationMode: 1 });
   });
 
+  it.each([
+    [[formStep('personupdate')]],
+    [[formStep('personupdatedata'), { type: 'personsenddata' as const }]],
+  ])('goes back from a refused update to what they entered (%#)', async (steps) => {
+    const { store } = await show(steps, { user: { id: 'refused' }, responses: [{ hasErrors: true }] });
+    const before = store.getState().user.currentUser?.detail;
+    await fill(await input('Company'), 'Engines');
+    await press('Validate');
+    if (steps.length > 1) await press('Register');
+    expect(await message()).toContain('has not been accepted');
+    expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
+    await press('Previous');
+    expect((await input('Company')).value).toBe('Engines');
+    expect(store.getState().user.currentUser?.detail).toBe(before);
+  });
+
   it('passes the account step, and sends the whole collected person from a later step', async () => {
     const steps = [
       { type: 'personcreateaccount' as const },
@@ -227,7 +243,7 @@ describe('a signed-in user', () => {
   });
 });
 
-it('offers sessions within each group’s limits, and sends them in the order chosen', async () => {
+it('offers sessions within each group’s limits, and sends those that still have a seat in the order chosen', async () => {
   const sessions = [
     ...['A', 'B', 'C'].map((id) => ({ id, title: id, format: 'workshop' })),
     { id: 'V', title: 'V', format: 'visit' },
@@ -249,7 +265,7 @@ it('offers sessions within each group’s limits, and sends them in the order ch
     { type: 'personregistersession' as const, properties: { sessionGroups } },
     { type: 'personsenddata' as const },
   ];
-  const { sent } = await show(steps, { eventData: { sessions }, responses: [{ id: 'new' }] });
+  const { sent, eventData } = await show(steps, { eventData: { sessions }, responses: [{ id: 'new' }] });
   await press('Validate');
   const choose = (name: string) => click(screen.getByRole('checkbox', { name }));
   expect(screen.getAllByRole('checkbox')).toHaveLength(4);
@@ -258,7 +274,13 @@ it('offers sessions within each group’s limits, and sends them in the order ch
   expect(screen.getByRole('button', { name: 'Next' })).toHaveProperty('disabled', true);
   for (const name of ['V', 'A', 'B']) await choose(name);
   await press('Next');
+  await press('Previous');
+  Object.assign(eventData.sessions.data.find(({ id }) => id === 'C')!, { quota: 5, registered: 5 });
+  await press('Next');
+  await press('Previous');
+  await screen.findByText('No seats left: C');
+  await press('Next');
   await press('Register');
   await screen.findByRole('alert');
-  expect(sent).toMatchObject([{ sessionsToRegister: ['C', 'V', 'B'] }]);
+  expect(sent).toMatchObject([{ sessionsToRegister: ['V', 'B'] }]);
 });
