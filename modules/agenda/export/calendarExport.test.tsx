@@ -124,13 +124,18 @@ test("the user's agenda holds each session once, and meetings with their partici
     },
     userData: {
       registeredSessions: registered('own'),
-      meetings: [meeting('deal', 12, '10:00:30'), meeting('off', 12, '11:00', { status: 'Canceled' })],
+      meetings: [
+        meeting('deal', 12, '10:00:30'),
+        meeting('off', 12, '11:00', { status: 'Canceled' }),
+        meeting('no', 12, '12:00', { status: 'Declined' }),
+      ],
     },
   };
   await renderInApp(<MyCalendarGenerator days={eventDays(event)} />, options);
   expect(await saveCalendar('Export to your calendar')).toEqual([
     'Sessions-Fair.ics',
     'deal@e1|12T08:00|deal (A, B) ---- Fair|Café| Ada Byron : A; Bob Roe : B',
+    'no@e1|12T10:00|Declined - no (A, B) ---- Fair|Café| Ada Byron : A; Bob Roe : B',
     'own@e1|13T12:30|own ---- Fair|Hall|About',
   ]);
 
@@ -143,6 +148,15 @@ test("the user's agenda holds each session once, and meetings with their partici
   ]);
   expect(sheet?.data.slice(1)).toEqual([
     ['Meeting', 'deal', 'Café', '2026-06-12, 10:00:30', '2026-06-12, 10:30:30', 'Ada Byron;Bob Roe', 'B'],
+    [
+      'Declined - Meeting',
+      'no',
+      'Café',
+      '2026-06-12, 12:00:00',
+      '2026-06-12, 12:30:00',
+      'Ada Byron;Bob Roe',
+      'B',
+    ],
     ['own', 'About', 'Hall', '2026-06-13, 14:30:00', '2026-06-13, 15:00:00', 'Ada Byron', null],
   ]);
 });
