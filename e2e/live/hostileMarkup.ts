@@ -81,9 +81,10 @@ export function hostileMarkup(own: string, site: string): Record<string, string>
 
 /** The same for the style sheets of a step and of the live, which may restyle the live. */
 export const hostileSheet = `
+  @namespace svg url(http://www.w3.org/2000/svg);
   *, html, body, .app-header, .livesessionpage, .livesessionwall, .liveframecontent, .livesession-container { ${cover} }
   .livesession-container ~ *, :not(&), :scope, :has(.livesession-container) { ${cover} }
-  .livesession-step { & { color: red } html:has(&) { ${cover} } :is(body *) ~ & ~ * { ${cover} } }
+  .livesession-step { & { color: red } html:has(&) { ${cover} } :is(body *) ~ & ~ * { ${cover} } @layer base { html:has(&) { ${cover} } } }
   @media (width > 1px) { body { ${cover} } @layer base { .app-header { ${cover} } } }
   @scope (html) { :scope { ${cover} } .app-header { ${cover} } }
   @property --color-bg { syntax: "<color>"; inherits: false; initial-value: red }

@@ -23,9 +23,9 @@ export function narrowSelectors(selectors: string, condition: string): string {
 type RuleList = Pick<CSSStyleSheet, 'cssRules' | 'deleteRule' | 'insertRule'>;
 
 /** Rules that hold others or none, and reach no element by themselves. */
-const harmless = /^(@(media|supports|container|starting-style)\b|[^@])/;
+const harmless = /^(@(media|supports|container|layer|namespace|starting-style)\b|[^@])/;
 /** What these name is the whole document's. In a layer, it loses against the app's own of the same name. */
-const naming = /^@((-webkit-)?keyframes|font-face|layer)\b/;
+const naming = /^@((-webkit-)?keyframes|font-face)\b/;
 
 function narrowRule(rule: CSSStyleRule, condition: string): boolean {
   const given = rule.selectorText;
