@@ -63,6 +63,13 @@ describe('the first ticket', () => {
   });
 });
 
+it('knows the buyer by their address where only the tickets ask for names', () => {
+  const ticket = { firstname: 'Ada', mail: 'ada@x.test' };
+  expect(holders({ buyer: { mail: 'ada@x.test', company: 'Acme' } }, ticket)?.[0]).toMatchObject({
+    company: 'Acme',
+  });
+});
+
 it('sends what untouched forms compute, and no billing details with a free order that may go without', () => {
   const order = { town: 'Nantes' };
   const request = orderRequest({ ...templates, order, paymentMode: 'free' }, '');

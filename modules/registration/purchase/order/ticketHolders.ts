@@ -13,7 +13,7 @@ import { ticketsOf } from './tickets.ts';
  * holds only what was entered for it, so that nothing of the buyer goes along when it is given to somebody else.
  */
 
-/** What tells one person from another, as far as a ticket's form asks for it. */
+/** What tells one person from another, as far as both forms ask for it. */
 const identity = ['firstname', 'lastname', 'mail'];
 
 const isBuyersTicket = ({ basket }: PurchaseData, line: BasketItem, index: number) =>
@@ -54,7 +54,8 @@ export function holderOf(data: PurchaseData, line: BasketItem, index: number): O
   const holder = { ...entered, ...line.computed[index] };
   const questions = ofBuyer && attendeeForm(data)?.model.questions;
   const isBuyer =
-    questions && identity.every((key) => !questions.has(key) || isSameValue(entered[key], buyer[key]));
+    questions &&
+    identity.every((key) => !questions.has(key) || !buyer[key] || isSameValue(entered[key], buyer[key]));
   return isBuyer ? { ...pick(buyer, (key) => !questions.has(key)), ...holder } : holder;
 }
 
