@@ -14,6 +14,10 @@ it.each([
   ['<pre>a</pre>', '<pre style="white-space: break-spaces;">a</pre>'],
   ['<table align="left"></table>', '<table style="display: block; overflow-x: auto;"></table>'],
   [
+    '<table><tbody><tr><td colspan="1000" rowspan="65534">a',
+    '<table style="display: block; overflow-x: auto;"><tbody><tr><td colspan="30" rowspan="65534">a</td></tr></tbody></table>',
+  ],
+  [
     '<ul><ol><ul><ol><ul>a',
     '<ul><ol><ul><ol><ul style="margin: 0px; padding: 0px;">a</ul></ol></ul></ol></ul>',
   ],
