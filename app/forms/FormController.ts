@@ -11,14 +11,13 @@ import type {
 import { reportTypedTexts } from './inputs/useDelayedReport.ts';
 import { reportedValues } from './reportedValues.ts';
 import { computeFrom, withoutAdditions, withoutComputed } from './templates/computedProperties.ts';
+import { trimText } from './trimTexts.ts';
 import { areSameErrors, isSameError } from './validation/compareErrors.ts';
 import { isUnticked } from './validation/validation.ts';
 
-const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : value);
-
 /** Callers trim the texts that they send. */
 const isSame = (value: unknown, other: unknown) =>
-  value === other || isSameValue(trimmed(value), trimmed(other));
+  value === other || isSameValue(trimText(value), trimText(other));
 
 const pick = (record: OpenRecord, keys: readonly string[]): OpenRecord =>
   Object.fromEntries(keys.map((key) => [key, record[key]]));

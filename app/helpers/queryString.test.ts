@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { parseQuery, stringifyQuery, urlWithQuery } from './queryString.ts';
+import { parseFormQuery, parseQuery, stringifyQuery, urlWithQuery } from './queryString.ts';
 
 test.each([
   ['', {}],
@@ -10,6 +10,15 @@ test.each([
 ])('parses "%s"', (search, query) => {
   expect(parseQuery(search)).toEqual(query);
   expect(parseQuery(stringifyQuery(query))).toEqual(query);
+});
+
+test('reads the links of forms and mailing tools', () => {
+  expect(parseFormQuery('?first=Marie+Claire&mail=a+b@c.fr&other=a+b%40c.fr&sum=1%2B1')).toEqual({
+    first: 'Marie Claire',
+    mail: 'a+b@c.fr',
+    other: 'a+b@c.fr',
+    sum: '1+1',
+  });
 });
 
 test('changes some keys of a location and keeps the others', () => {

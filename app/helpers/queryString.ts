@@ -30,6 +30,10 @@ export function parseQuery(search: string | null | undefined): Query {
   return Object.fromEntries(query);
 }
 
+/** Parses the query of a link from a form or a mailing tool, where "+" is a space, except in an e-mail address. */
+export const parseFormQuery = (search: string | null | undefined): Query =>
+  parseQuery(search?.replace(/[^&]+/g, (pair) => (/@|%40/.test(pair) ? pair : pair.replaceAll('+', ' '))));
+
 /** Builds a query string without the "?", skipping null and undefined values. */
 export function stringifyQuery(query: QueryValues): string {
   return Object.entries(query)

@@ -14,7 +14,7 @@ export const foldText = (text: string): string =>
     .replace(apostrophes, "'")
     .replace(/[“”„]/g, '"')
     .replace(/[‐‑–]/g, '-')
-    .replace(/\s+/g, ' ')
+    .replace(/\s{2,}|[^\S ]/g, ' ')
     .trim();
 
 /** A typed text, folded like the texts that it is sought in, and without the punctuation around it. */

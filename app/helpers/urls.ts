@@ -21,9 +21,12 @@ function schemeOf(url: string): string {
   return /^[^:/?#]*(?=:)/.exec(bare)?.[0].toLowerCase() ?? '';
 }
 
+/** People write "www.example.org", which a browser would look for on the app's own host. */
+export const withHost = (url: string): string => url.replace(/^\s*(?=www\.)/i, 'https://');
+
 /** Returns an untrusted URL if it is safe to open. It may be relative; others could run code or open a file or an app. */
 export function safeExternalUrl(url: string | null | undefined): string | undefined {
-  return url && /^(https?|mailto|tel|sms)?$/.test(schemeOf(url)) ? url : undefined;
+  return url && /^(https?|mailto|tel|sms)?$/.test(schemeOf(url)) ? withHost(url) : undefined;
 }
 
 /** Like `safeExternalUrl`, for `src` attributes: image data and the page's own blobs are allowed. */

@@ -107,6 +107,10 @@ describe('untrusted URLs', () => {
     expect(safeExternalUrl(url)).toBe(url);
   });
 
+  it('looks for "www.…" on its own host', () => {
+    expect(safeExternalUrl(' www.a.test/b')).toBe('https://www.a.test/b');
+  });
+
   it.each(['data:image/png;base64,AA', 'blob:https://a.test/1'])('allows %j as a source only', (url) => {
     expect(safeSourceUrl(url)).toBe(url);
     expect(safeExternalUrl(url)).toBeUndefined();

@@ -1,4 +1,5 @@
 import type { History } from 'history';
+import { withHost } from '#app/helpers/urls.ts';
 import { isInShell } from './shell.ts';
 import { openInSystemBrowser } from './systemBrowser.ts';
 
@@ -38,7 +39,7 @@ export function openExternalLinksOutside(history: History, page: Window = window
   function resolve(href: string): { url?: URL; isOutside?: boolean } {
     const base = isInShell() ? shellOrigin + history.createHref(history.location) : location.href;
     try {
-      const url = new URL(href, base);
+      const url = new URL(withHost(href), base);
       return { url, isOutside: /^https?:$/.test(url.protocol) && url.origin !== new URL(base).origin };
     } catch {
       return {};

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { decodeOnce, parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
+import { decodeOnce, parseFormQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
 import type { Person } from '#app/types/records.ts';
 import type { EventState } from '#app/types/state.ts';
 import { minSearchLength } from '#lib/workers/search/runSearch.ts';
@@ -24,7 +24,7 @@ export function useGlobalSearch(
     route: { location },
   } = useRouter();
   // The search page encodes the term twice; the header and the teaser encode it once.
-  const urlTerm = decodeOnce(queryValue(parseQuery(location.search), 'searchterm') ?? '');
+  const urlTerm = decodeOnce(queryValue(parseFormQuery(location.search), 'searchterm') ?? '');
   const input = useRef<HTMLInputElement>(null);
   const [text, setText] = useState(urlTerm);
   const collectionCount = useMemo(() => countSearchableCollections(event), [event]);

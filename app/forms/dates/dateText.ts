@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
+import { visibleText } from '#app/helpers/typedText.ts';
 import { hourOfDay } from './clock.ts';
 import type { DatePickerType } from './datePickerTypes.ts';
 
@@ -21,7 +22,8 @@ function parseTime(text: string, now: Dayjs): Dayjs | undefined {
 }
 
 /** Parses a typed text strictly, in the locale of `now`. A time falls on the day of `now`. */
-export function parseDateText(text: string, type: DatePickerType, now: Dayjs): Dayjs | undefined {
+export function parseDateText(typed: string, type: DatePickerType, now: Dayjs): Dayjs | undefined {
+  const text = visibleText(typed).replace(/ +/g, ' ');
   if (type === 'time') return parseTime(text, now);
   const value = dayjs(text, formats[type], now.locale(), true);
   return value.isValid() ? value : undefined;

@@ -6,19 +6,17 @@ import type { FieldDescriptor, Kinds, MergedGroup } from '../templates/descripto
 import { EntityFieldTypes, FieldTypes, lowerCaseType } from '../templates/fieldTypes.ts';
 import { checkIfIsMandatory } from '../templates/kinds.ts';
 import { findEntityField } from '../templates/mergeTemplates.ts';
+import { trimText } from '../trimTexts.ts';
 import { mailPattern } from './mailPattern.ts';
 
 type Entity = OpenRecord | null | undefined;
 type Field = Pick<EntityFieldTemplate, 'key' | 'type' | 'value'>;
 
-/** Texts are checked as they are sent. */
-const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : value);
-
 const isBlank = (value: unknown) => value == null || value === '' || (Array.isArray(value) && !value.length);
 
 /** The value of each language of a localizable field, or else the value alone. */
 const partsOf = (value: unknown, { isLocalizable }: FieldDescriptor): unknown[] =>
-  isLocalizable && value && typeof value === 'object' ? Object.values(value).map(trimmed) : [value];
+  isLocalizable && value && typeof value === 'object' ? Object.values(value).map(trimText) : [value];
 
 /** An unticked box is as good as one that was never ticked, unlike the answer "No". */
 export const isUnticked = (value: unknown, { type }: Pick<FieldDescriptor, 'type'>): boolean =>
@@ -79,7 +77,7 @@ export function validateField(
   applyFor?: Kinds,
   disableApplyFor?: boolean,
 ): FieldValidationError[] {
-  const value = trimmed(entity?.[field.key]);
+  const value = trimText(entity?.[field.key]);
   const errors: FieldValidationError[] = [];
   if (descriptor.requiredValue && !looselyEqual(value, descriptor.requiredValue))
     errors.push({ field: field.key, error: 'requiredvalue' });

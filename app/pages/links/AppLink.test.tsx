@@ -15,8 +15,7 @@ async function renderLink(props: AppLinkProps) {
 it.each<[string, TemplateLink, string | null, string | null]>([
   ['a URL rather than a page', { url: 'https://a.test', target: 'home' }, 'https://a.test', 'blank'],
   ['the URL for the current language', { url: { fr: '/fr', en: '/en' } }, '/en', 'blank'],
-  // Without a target, this relative URL would navigate away from the app.
-  ['a URL without a scheme', { url: 'www.a.test' }, 'www.a.test', 'blank'],
+  ['a URL without a scheme', { url: 'www.a.test' }, 'https://www.a.test', 'blank'],
   ['a fragment', { url: '#map' }, '#map', null],
   ['a mail', { mailto: 'a@a.test' }, 'mailto:a@a.test', null],
   ['a phone', { tel: '+33 1' }, 'tel:+33 1', null],

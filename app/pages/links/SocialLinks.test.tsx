@@ -10,7 +10,13 @@ it.each([
   [{ website: 'javascript:alert(1)//http://x' }, 'http://javascript:alert(1)//http://x'],
   [{ twitterid: 'ada' }, 'https://twitter.com/ada'],
   [{ twitter: 'www.twitter.com/ada' }, 'https://www.twitter.com/ada'],
+  [{ twitter: 'https://x.com/ada' }, 'https://x.com/ada'],
+  [{ twitter: 'x.com/ada' }, 'https://x.com/ada'],
+  [{ twitter: '@ada ' }, 'https://twitter.com/ada'],
+  [{ youtube: '@ada' }, 'https://youtube.com/@ada'],
+  [{ instagram: 'ada.l' }, 'https://instagram.com/ada.l'],
   [{ linkedin: 'ada' }, 'https://linkedin.com/in/ada'],
+  [{ linkedin: '/in/ada/' }, 'https://linkedin.com/in/ada/'],
   [{ linkedinurl: 'company/rive' }, 'https://linkedin.com/company/rive'],
   [{ mail: 'ada@rive.example' }, 'mailto:ada@rive.example'],
 ])('%o links to %s', (entity: OpenRecord, url) => {

@@ -1,5 +1,6 @@
 import './SocialLinks.css';
 import { classNames } from '#app/helpers/classNames.ts';
+import { visibleText } from '#app/helpers/typedText.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { AppLink } from './AppLink.tsx';
 
@@ -24,17 +25,22 @@ const networks = [
 // The scheme must be at the start: "javascript:…//http://" contains one too.
 const withScheme = (scheme: string, url: string) => (/^https?:\/\//i.test(url) ? url : scheme + url);
 
+/** Also the network's other domains, such as "x.com/ada". */
+const isUrl = (value: string) => /^(https?:\/\/|[\w-]+(\.[\w-]+)+\/.)/i.test(value);
+
 /** The value may be a full URL, a path or just a user name. */
 function getProfileUrl(site: string, value: string): string {
-  if (value.includes(site)) return withScheme('https://', value);
-  const isPerson = site === 'linkedin.com/' && !value.toLowerCase().includes('company/');
-  return `https://${site}${isPerson ? 'in/' : ''}${value}`;
+  if (value.includes(site) || isUrl(value)) return withScheme('https://', value);
+  // Only one network's own paths begin with an "@".
+  const path = value.replace(site === 'youtube.com/' ? /^\/+/ : /^[/@]+/, '');
+  const isPerson = site === 'linkedin.com/' && !/^in\/|company\/|^school\//i.test(path);
+  return `https://${site}${isPerson ? 'in/' : ''}${path}`;
 }
 
 function getEntries({ entity, showWebsite = true, showMail = false }: SocialLinksProps) {
   const text = (field: string) => {
     const value = entity?.[field];
-    return typeof value === 'string' ? value.trim() : '';
+    return typeof value === 'string' ? visibleText(value) : '';
   };
   const website = showWebsite && text('website');
   const mail = showMail && text('mail');

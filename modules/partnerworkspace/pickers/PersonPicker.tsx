@@ -48,7 +48,7 @@ export function PersonPicker<Choice extends PersonChoice>(props: PersonPickerPro
   const [isOpen, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const isWanted = personSearch(search);
-  const found = choices.filter(({ person }) => isWanted(person));
+  const found = choices.filter(({ person }) => isWanted(person, nameOrMail(person)));
 
   function close() {
     setOpen(false);

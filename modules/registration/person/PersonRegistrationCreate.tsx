@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { parseFormQuery, queryValue } from '#app/helpers/queryString.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { PersonForm } from './PersonForm.tsx';
 import { PersonFormStep, type PersonStepProps, type SharedFormProps } from './PersonFormStep.tsx';
@@ -25,7 +25,7 @@ export function PersonRegistrationCreate(props: PersonStepProps) {
 function CreationForm(props: PersonStepProps & { form: SharedFormProps; submission: Submission }) {
   const { form, submission, user } = props;
   const { entityTemplate, entityFormTemplate: groups } = form;
-  const query = parseQuery(props.location.search);
+  const query = parseFormQuery(props.location.search);
   const mail = user?.mail;
   const shownGroups = useMemo(() => (mail ? withReadOnlyMail(groups) : groups), [mail, groups]);
 

@@ -4,7 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { fieldValuesFromQuery } from '#app/forms/templates/queryValues.ts';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseFormQuery } from '#app/helpers/queryString.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
@@ -42,7 +42,7 @@ function prefill(
     listSeparator: ',',
     trueTexts: ['1', 'true'],
   };
-  const values = { ...defaultValues, ...fieldValuesFromQuery(parseQuery(search), form, format) };
+  const values = { ...defaultValues, ...fieldValuesFromQuery(parseFormQuery(search), form, format) };
   return Object.keys(values).length > 0 ? values : undefined;
 }
 

@@ -5,7 +5,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { parseFormQuery, queryValue } from '#app/helpers/queryString.ts';
 import {
   lineOf,
   renewLines,
@@ -101,7 +101,7 @@ export function CreateBasket(props: PurchaseStepProps) {
         <DiscountCodes
           {...props}
           {...rowProps}
-          initialCode={data.buyer ? undefined : queryValue(parseQuery(props.location.search), 'discount')}
+          initialCode={data.buyer ? undefined : queryValue(parseFormQuery(props.location.search), 'discount')}
         />
       </div>
       <OrderErrors errors={check.value?.errors?.filter(isDiscountError) ?? []} />

@@ -4,6 +4,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
+import { visibleText } from '#app/helpers/typedText.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import type { CodeStatus } from './useDiscountRow.ts';
 
@@ -28,7 +29,7 @@ export function DiscountCodes(props: Props) {
   const [code] = data.discountCodes ?? [];
   const [text, setText] = useState(code ? '' : (initialCode ?? ''));
   const [status, setStatus] = useState<'idle' | 'checking' | keyof typeof problemTexts>('idle');
-  const typed = text.trim();
+  const typed = visibleText(text);
   const [judged, setJudged] = useState('');
   const codeStatus =
     status === 'checking' ? status : !code && typed && typed !== judged ? 'typed' : 'settled';
