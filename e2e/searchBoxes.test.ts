@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
-import { personId } from '#sandbox/demo/people.ts';
+import { camille, personId } from '#sandbox/demo/people.ts';
 import { showcaseExhibitorId } from '#sandbox/demo/templates/workspace.ts';
 import { button, signIn, signInFromPrompt, startJourney, waitForApp } from './browser.ts';
 
@@ -10,7 +10,7 @@ const names = { firstname: 'Zoë', lastname: 'O’Brannagh' };
 const person = 'Zoë O’Brannagh';
 const title = 'L’été à la rivière';
 
-/** What people type for a text that they see. */
+/** What people type for a text that they see: phones add a blank to each suggested word, and keyboards lack the ’. */
 const typings = (shown: string) => [
   `${shown} `,
   ` ${shown.toUpperCase().replaceAll(' ', '  ')}`,
@@ -22,13 +22,16 @@ beforeAll(() => {
     event.put('person', { id: personId('judith'), ...names });
     event.put('person', { id: personId('noe'), ...names });
     event.put('speaker', { id: event.all('speaker')[0]!.id, ...names });
-    event.put('session', { id: event.all('session')[0]!.id, title: { en: title, fr: title } });
+    const booked = event.all('sessionperson').filter(({ personId }) => personId === camille);
+    for (const { sessionId } of booked)
+      event.put('session', { id: String(sessionId), title: { en: title, fr: title } });
+    event.put('eventtheme', { ...event.all('eventtheme')[0]!, id: 'more', title: { en: title, fr: title } });
     const message = event.all('eventmessage')[0];
     if (message) event.put('eventmessage', { id: message.id, text: title });
   }
 });
 
-type Visitor = keyof typeof visitors;
+/** Sign in on a device each, which their rows share. */
 const visitors = {
   async attendee() {
     const page = await journey.open('/en');
@@ -49,6 +52,7 @@ const visitors = {
     return page;
   },
 };
+type Visitor = keyof typeof visitors;
 const pages = new Map<Visitor, Promise<Page>>();
 
 async function openAs(visitor: Visitor, path: string): Promise<Page> {
@@ -59,7 +63,11 @@ async function openAs(visitor: Visitor, path: string): Promise<Page> {
   return page;
 }
 
-const press = (name: string | RegExp) => (page: Page) => button(page, name).first().click();
+const press =
+  (...labels: (string | RegExp)[]) =>
+  async (page: Page) => {
+    for (const label of labels) await button(page, label).last().click();
+  };
 const workspace = `partner-workspace/${showcaseExhibitorId}`;
 
 /** Each box with the text that it has to find, among what it filters. */
@@ -73,31 +81,29 @@ test.each<[Visitor, string, string, string, string, ((page: Page) => Promise<voi
   ['attendee', 'attendees', 'Name or organisation', person, '.attendee-item'],
   ['attendee', 'chat', 'Filter by contact name', person, '.discussion'],
   ['attendee', 'me/networking/mynetwork', 'Search', person, '.contact-item'],
-  ['attendee', 'me/networking/recommandations', 'Find an attendee', person, '.contact-item'],
-  ['attendee', 'sessions', 'Speaker', person, '[role=option]', press(/^Filter/)],
+  ['attendee', 'me/networking', 'Find an attendee', person, '.contact-item'],
+  ['attendee', 'myagenda', 'Search my sessions', title, '.velmar-item'],
+  ['attendee', 'sessions', 'Speaker', person, '[role=option]', press(/^Filter/, 'Speaker')],
+  ['attendee', 'myagenda', 'Filter by first', person, '.candidates > *', press(/Un escalier|Le coude/, 'Invite', 'Add')],
+  ['attendee', 'me', 'Choose your interests', title, '[role=option]', press('Edit: My interests')],
   ['guest', 'attendees', 'Name or organisation', person, '.attendee-item'],
   ['guest', 'contacts', 'Find an attendee', person, '.searchresult'],
-  ['guest', 'agenda', 'Search', title, '.velmar-item'],
-  ['exhibitor', `${workspace}/partnerbusinessmeetings`, 'Name or organisation', person, 'td.identity'],
-  ['exhibitor', `${workspace}/meetings`, 'Search', person, '.partnermeeting'],
-  ['exhibitor', `${workspace}/meetings`, 'Search', person, '.pagedlist .item', press(/people to show/)],
+  ['guest', 'contacts', 'My network', person, '.contact-item', (page) => page.getByRole('tab', { name: /^My network/ }).click()],
+  ['exhibitor', `${workspace}/partnerbusinessmeetings`, 'Name or organisation', 'O’Brannagh Zoë', '.identity'],
+  ['exhibitor', `${workspace}/meetings`, 'Search by name', person, '.partnermeeting'],
+  ['exhibitor', `${workspace}/meetings`, 'Search', person, '.pickerpanel .item', press('Filter by team member')],
+  ['exhibitor', `${workspace}/meetings`, 'Filter', person, '.pickerpanel .item', press('Accept', /15:30 - 16:00/, /^Optional team members/)],
 ])('%s, %s: "%s" finds %s', async (visitor, path, label, shown, items, open) => {
   const page = await openAs(visitor, path);
   await open?.(page);
-  const name = `/tmp/sb-${visitor}-${path.replaceAll('/', '_')}-${items.replace(/\W/g, '')}`;
   const box = page.locator('[type=search]:visible').and(page.getByLabel(label)).last();
-  try {
   const found = page.locator(items).filter({ hasText: shown, visible: true });
   for (const typed of typings(shown)) {
-    await box.fill('xylophone', { timeout: 6000 });
+    await box.fill('xylophone');
     await box.press('Enter');
-    await expect.poll(() => found.count(), {timeout: 6000}).toBe(0);
+    await expect.poll(() => found.count()).toBe(0);
     await box.fill(typed);
     await box.press('Enter');
-    await expect.poll(() => found.count(), { message: typed, timeout: 6000 }).toBeGreaterThan(0);
-  }
-  } finally {
-  await page.screenshot({ path: `${name}.png` });
-  console.log(path, await page.locator('[type=search]:visible').evaluateAll((all) => all.map((e) => e.ariaLabel)));
+    await expect.poll(() => found.count(), { message: typed }).toBeGreaterThan(0);
   }
 });

@@ -28,6 +28,12 @@ const feature: ListFeature = {
 };
 const fetchPage = vi.fn();
 registerBloc('list', createListBloc(feature));
+let reload = () => {};
+const useListProps: typeof feature.useListProps = (_props, controls) => {
+  reload = controls.reload;
+  return {};
+};
+registerBloc('reloading', createListBloc({ ...feature, useListProps }));
 registerBloc('older', createOlderListBloc({ ...feature, urlMode: 'keepOthers' }));
 registerBloc('remote', createListBloc({ ...feature, source: { fetchPage } }));
 
@@ -153,6 +159,16 @@ test('a link to a day opens its tab, although a session of the night before matc
   act(() => history.push('/demo/?timeslotday=2031-05-01'));
   expect(textsOf('.item')).toEqual(['Rain 1', 'Rain 2']);
   act(() => history.push('/demo/?timeslotday=2031-05-02'));
+  expect(textsOf('.item')).toEqual(['Sun 4', 'Sun 5']);
+});
+
+test('a search holds when the data changes before the list has rendered it', async () => {
+  await open('/demo/', ['reloading']);
+  await fill(searchBox(), 'sun');
+  act(() => {
+    vi.advanceTimersByTime(300);
+    reload();
+  });
   expect(textsOf('.item')).toEqual(['Sun 4', 'Sun 5']);
 });
 

@@ -1,8 +1,10 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef } from 'react';
 import { useRouter } from '#app/components/router.tsx';
+import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { useAppStore } from '#app/helpers/storeHooks.ts';
 import type { RouterValue } from '#app/types/pages.ts';
 import { getFiltersFromUrlParams } from '../filters/filterQuery.ts';
 import {
@@ -48,24 +50,32 @@ function refresh({ definition, props, state }: OpenList, change: Partial<ListReq
 /** The controls never change, and act on the latest state. */
 export function useListControls(list: OpenList): ListControls {
   const router = useRouter();
+  const store = useAppStore();
   const latest = useRef({ list, router });
   useLayoutEffect(() => {
     latest.current = { list, router };
   });
-  return useMemo(
-    () => ({
+  return useMemo(() => {
+    /** A page's header and its list share a state, which either may change before the other has rendered again. */
+    function currentList(): OpenList {
+      const { list } = latest.current;
+      const { page, template } = list.props;
+      const stored = pageRecordOf(store.getState().pages, page?.id)?.data[template.id];
+      return { ...list, state: { ...list.state, ...stored } };
+    }
+    return {
       requestChange(change) {
-        const { list, router } = latest.current;
+        const { router } = latest.current;
+        const list = currentList();
         const isChanged = Object.entries(change).some(
           ([key, value]) => list.state[key as keyof ListRequest] !== value,
         );
         const isPageCurrent = router.history.location.pathname === router.route.location.pathname;
         if (isChanged && isPageCurrent) refresh(list, change, router);
       },
-      reload: () => refresh(latest.current.list, {}),
-    }),
-    [],
-  );
+      reload: () => refresh(currentList(), {}),
+    };
+  }, [store]);
 }
 
 /** Follows a query that the list did not write: a link to the same page, the back button, another list. */
