@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, phone, signIn, startJourney } from './browser.ts';
+import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
 
 const journey = startJourney({ motion: true });
@@ -104,8 +104,11 @@ test('the phone’s back button closes what is open, then goes back, and never l
   await page.locator('.homepage').waitFor();
 });
 
-test('going back in a browser closes what is open, and leaves the page only then', async () => {
-  const page = await journey.open('/en');
+test.each([
+  ['from the home page', '/en', '.homepage'],
+  ['from another website', '/en/sessions', undefined],
+])('a user who came %s goes back there once nothing is open', async (_from, start, before) => {
+  const page = await journey.open(start);
   await signIn(page, 'Camille');
   await link(page, '.mobile-footer', 'Programme').tap();
   const filters = page.locator('.modalfilters');
@@ -122,8 +125,22 @@ test('going back in a browser closes what is open, and leaves the page only then
     await panelOf.waitFor({ state: 'detached' });
     expect(path(page)).toBe('/en/sessions');
   }
+
+  // Neither a filter nor a reload nor a link leaves a trace of what was open.
+  await page.getByRole('button', { name: 'Filter' }).tap();
+  await filters.getByText('Water in the city').tap();
+  await page.waitForURL('**theme=water**');
+  await page.reload();
+  await waitForApp(page);
+  await page.getByRole('button', { name: 'Open the menu' }).tap();
+  await link(page, '.appmenu', 'Speakers').tap();
+  await page.locator('.allspeakerspage').waitFor();
   await page.goBack();
-  await page.locator('.homepage').waitFor();
+  await page.waitForURL('**/en/sessions?**theme=water**');
+  await page.locator('.allsessionspage:not(.pagestransition-exit)').waitFor();
+  await page.goBack();
+  if (before) await page.locator(before).waitFor();
+  else expect(page.url()).toBe('about:blank');
 });
 
 test('a page restores its scroll position after going back and after a reload', async () => {

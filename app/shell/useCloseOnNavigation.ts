@@ -1,5 +1,9 @@
 import { useEffect } from 'react';
-import { guardNavigation, replacesQuery } from '#app/components/overlays/navigationGuards.ts';
+import {
+  guardNavigation,
+  type NavigationGuard,
+  replacesQuery,
+} from '#app/components/overlays/navigationGuards.ts';
 import { useRouter } from '#app/components/router.tsx';
 
 /** Closes a panel when the user leaves the page behind it. Going back only closes the panel, as with a popover. */
@@ -7,10 +11,11 @@ export function useCloseOnNavigation(isOpen: boolean | undefined, close: () => v
   const { history } = useRouter();
   useEffect(() => {
     if (!isOpen) return undefined;
-    return guardNavigation(history, (location, action) => {
+    const guard: NavigationGuard = (location, action) => {
       if (replacesQuery(history.location, location, action)) return true;
       close();
       return action !== 'POP';
-    });
+    };
+    return guardNavigation(history, guard, { takesBack: true });
   }, [history, isOpen, close]);
 }

@@ -179,7 +179,7 @@ export function PopoverWrapper({
           <div className="popover-container" onClick={closeByClick}>
             <div className="popover-content" ref={content} onClickCapture={rememberClick}>
               <div className="popover-modal" ref={modal} tabIndex={-1}>
-                {isInRouter && !hasOwnUrl && <CloseOnNavigation />}
+                {isInRouter && <CloseOnNavigation hasOwnUrl={hasOwnUrl} />}
                 <PopoverContent popover={popover} isClosing={dismiss}>
                   {children}
                 </PopoverContent>

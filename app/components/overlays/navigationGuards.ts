@@ -1,5 +1,7 @@
 import type { Action, History, Location } from 'history';
+import { delay } from '#app/helpers/async/delay.ts';
 import { isLossAccepted } from '#app/helpers/failedImports.ts';
+import { BackEntry } from './backEntry.ts';
 
 /**
  * Guards that can cancel a navigation, such as open overlays and unsaved forms. `history` calls all its blockers
@@ -38,27 +40,56 @@ export function guardUnload(hasUnsavedWork: () => boolean): () => void {
   };
 }
 
+interface GuardOptions {
+  /** The guard answers Back by closing or turning something, also where Back would leave the app. */
+  takesBack?: boolean | undefined;
+}
+
 class GuardedHistory {
   readonly #history: History;
-  readonly #guards: NavigationGuard[] = [];
+  readonly #backEntry: BackEntry;
+  readonly #guards: { guard: NavigationGuard; takesBack: boolean | undefined }[] = [];
   #unblock: (() => void) | undefined;
 
   constructor(history: History) {
     this.#history = history;
+    this.#backEntry = new BackEntry(history, () => {
+      const leave = () => window.history.back();
+      if (this.#allows(history.location, 'POP' as Action, leave)) leave();
+      this.#settle();
+    });
+    if (this.#backEntry.isThere) this.#settle();
   }
 
-  add(guard: NavigationGuard): () => void {
-    this.#guards.push(guard);
+  add(guard: NavigationGuard, { takesBack }: GuardOptions): () => void {
+    const entry = { guard, takesBack };
+    this.#guards.push(entry);
+    if (takesBack) this.#backEntry.add();
     this.#block();
     return () => {
-      const index = this.#guards.indexOf(guard);
+      const index = this.#guards.indexOf(entry);
       if (index >= 0) this.#guards.splice(index, 1);
-      if (this.#guards.length === 0) this.#removeBlocker();
+      if (this.#backEntry.isThere) this.#settle();
+      else if (this.#guards.length === 0) this.#removeBlocker();
     };
   }
 
+  #allows(...attempt: Parameters<NavigationGuard>): boolean {
+    return [...this.#guards].reverse().every(({ guard }) => guard(...attempt));
+  }
+
+  /** Adds or removes the entry for Back, once what closes has closed and what replaces it has opened. */
+  async #settle(): Promise<void> {
+    this.#block();
+    await delay(50);
+    const isNeeded = () => this.#guards.some(({ takesBack }) => takesBack);
+    if (!isNeeded()) await this.#backEntry.remove();
+    if (isNeeded()) this.#backEntry.add();
+    if (this.#guards.length === 0 && !this.#backEntry.isThere) this.#removeBlocker();
+  }
+
   #block(): void {
-    if (this.#unblock || this.#guards.length === 0) return;
+    if (this.#unblock || (this.#guards.length === 0 && !this.#backEntry.isThere)) return;
     window.addEventListener('beforeunload', suppressUnloadPrompt);
     this.#unblock = this.#history.block(({ location, action, retry }) => {
       const proceed = () => {
@@ -67,11 +98,16 @@ class GuardedHistory {
         // twice.
         const end = this.#history.listen(() => {
           end();
+          this.#backEntry.keep();
           this.#block();
         });
         retry();
       };
-      if ([...this.#guards].reverse().every((guard) => guard(location, action, proceed))) proceed();
+      const proceedFromPage = () => {
+        if (action === 'PUSH' && this.#backEntry.isThere) this.#backEntry.remove().then(proceed);
+        else proceed();
+      };
+      if (this.#allows(location, action, proceedFromPage)) proceedFromPage();
     });
   }
 
@@ -84,9 +120,13 @@ class GuardedHistory {
 
 const guarded = new WeakMap<History, GuardedHistory>();
 
-/** Calls the guard before each navigation; false cancels it. Returns a function that removes the guard. */
-export function guardNavigation(history: History, guard: NavigationGuard): () => void {
+/** The app calls it at its start, since a reload may have left something open. */
+export function watchNavigation(history: History): GuardedHistory {
   const guards = guarded.get(history) ?? new GuardedHistory(history);
   guarded.set(history, guards);
-  return guards.add(guard);
+  return guards;
 }
+
+/** Calls the guard before each navigation; false cancels it. Returns a function that removes the guard. */
+export const guardNavigation = (history: History, guard: NavigationGuard, options: GuardOptions = {}) =>
+  watchNavigation(history).add(guard, options);

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { guardNavigation } from '#app/components/overlays/navigationGuards.ts';
+import { guardNavigation, type NavigationGuard } from '#app/components/overlays/navigationGuards.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
@@ -43,11 +43,12 @@ export function useBackButton(
   const isFirst = page === 0;
   useEffect(() => {
     if (!history || hasEntries || isFirst) return undefined;
-    return guardNavigation(history, (_location, action) => {
+    const guard: NavigationGuard = (_location, action) => {
       if (action !== 'POP') return true;
       turn(page - 1);
       return false;
-    });
+    };
+    return guardNavigation(history, guard, { takesBack: true });
   }, [history, hasEntries, isFirst, page]);
 
   return (index: number) => {
