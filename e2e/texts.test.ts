@@ -1,9 +1,9 @@
 import type { BrowserContext, Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import type { CookieWarningConfiguration, EventDetail } from '#app/types/records.ts';
-import { startJourney, waitForApp } from './browser.ts';
+import { button, startJourney, waitForApp } from './browser.ts';
 
-const journey = startJourney();
+const journey = startJourney({ prefetch: true });
 
 const event = () => journey.sandbox.platform.event('rive-neuve');
 
@@ -30,6 +30,34 @@ test('the event switches between French and English, with its dates', async () =
   await shows('fr', 'La rivière', 'jeudi 2 mai');
   await switchTo('en');
   await shows('en', 'The river', 'Thursday 2 May');
+});
+
+test('a language chosen offline has its texts and its dates', async () => {
+  const id = event()?.all('session')[0]?.id;
+  const timeslots = [{ startDate: '2030-05-02T10:00:00', endDate: '2030-05-02T11:00:00' }];
+  event()?.put('session', { id, timeslots });
+  const device = await journey.newDevice();
+  const fetched = new Set<string>();
+  device.on('requestfinished', (request) => fetched.add(request.url()));
+  const page = await journey.open(`/session/${id}`, { device });
+  await expect.poll(() => [...fetched].filter((url) => /\/fr-[^/]+\.js/.test(url)).length).toBe(2);
+
+  await device.setOffline(true);
+  await page.locator('#burger-menu').click();
+  await page.locator('.appmenu').getByRole('button', { name: 'fr', exact: true }).click();
+  await button(page, 'Ouvrir le menu').waitFor();
+  await page.getByText('jeudi 2 mai').first().waitFor();
+});
+
+test('a French link to a private event opens its login page in French, with the other language', async () => {
+  journey.sandbox.setUp.event = 'night-council';
+  onTestFinished(() => {
+    journey.sandbox.setUp.event = 'rive-neuve';
+  });
+  const page = await journey.open('/fr');
+  await button(page, 'Me connecter').waitFor();
+  await button(page, 'en').click();
+  await button(page, 'Log in').waitFor();
 });
 
 /** What a page that hosts the app adds to its configuration. */

@@ -1,7 +1,10 @@
-import { basename } from 'node:path';
 import type { Plugin } from 'vite';
 import { prefetchedFiles } from '../app/pages/loading/prefetchedFiles.ts';
 import { filesAtStart, filesOf } from './startupFiles.ts';
+
+/** The interface's texts and the date locales are listed with their folder, as "texts/fr.json" and "locale/fr.js". */
+const nameOf = (source: string): string | undefined =>
+  /([^/\\]+)\.tsx?$/.exec(source)?.[1] ?? /\b(texts\/[\w-]+\.json|locale\/[\w-]+\.js)\b/.exec(source)?.[1];
 
 /**
  * Writes the files that each on-demand chunk needs beyond the start-up files, by the name of its source file, and names
@@ -25,9 +28,10 @@ export const moduleFiles = (): Plugin => ({
         // A file that is also imported statically has no chunk of its own: it is one module of a shared chunk.
         const sources = facadeModuleId ? [facadeModuleId] : moduleIds.filter(isLoadedOnDemand);
         const files = [...filesOf(bundle, fileName)].filter((file) => !loadedAtStart.has(file));
-        return sources.flatMap((source) =>
-          /\.tsx?$/.test(source) ? [[basename(source).replace(/\.tsx?$/, ''), files]] : [],
-        );
+        return sources.flatMap((source) => {
+          const name = nameOf(source);
+          return name ? [[name, files]] : [];
+        });
       });
       // Listed on their own, because they are large and few users need them.
       const binaries = Object.values(bundle).flatMap((file) =>

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { VisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
+import { actions as i18nActions, languageInPath } from '#app/core/texts/i18nService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { usePrefetchedModules } from '#app/pages/loading/prefetchModules.ts';
 import { DynamicPage } from '#app/pages/page/DynamicPage.tsx';
@@ -7,6 +8,8 @@ import { Page } from '#app/pages/page/Page.tsx';
 import { pageActions } from '#app/pages/pageService.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import { BackButton, useGoBack } from './header/AppHeader.tsx';
+import { AppHeaderLanguage } from './header/AppHeaderLanguage.tsx';
+import { getBarStyle } from './header/barStyle.ts';
 import { layoutClasses } from './layoutClasses.ts';
 import { UserMessageSlot } from './messages/UserMessageSlot.tsx';
 import { pagesBackground } from './routes/AppPages.tsx';
@@ -16,20 +19,34 @@ const pageName = 'nouserlogged';
 
 /** The only page that a protected event shows to users without access. */
 export function AppShellRestrictedEvent(props: AppShellEventProps) {
-  const { event, user, visualConfiguration } = props;
+  const { event, user, i18n, visualConfiguration } = props;
   const { initCurrentPage } = useBoundActions(pageActions);
   useEffect(() => {
     initCurrentPage(null, null, pageName);
   }, [initCurrentPage]);
   usePrefetchedModules(pageName);
+  // The routes, which switch to the language in the path, only open with the event.
+  const { autoinit } = useBoundActions(i18nActions);
+  const language = languageInPath(props, i18n.supported);
+  useEffect(() => {
+    if (language) autoinit(language);
+  }, [language, autoinit]);
   // A user who came from a list of events may have no other way back.
   const goBack = useGoBack();
+  const hasLanguages = (i18n.supported?.length ?? 0) > 1;
   const eventClass = `event-${event.detail?.id ?? 'ukn'}`;
   return (
     <div className={classNames(layoutClasses(), eventClass)}>
       <VisualConfiguration visualConfiguration={visualConfiguration} prefix={`.${eventClass} `} />
       <div className="app-content" style={pagesBackground(visualConfiguration)}>
-        {goBack && <BackButton goBack={goBack} />}
+        {(goBack || hasLanguages) && (
+          <header className="app-header restricted" style={getBarStyle(visualConfiguration, 'appHeader')}>
+            <div className="app-header-content">
+              {goBack && <BackButton goBack={goBack} />}
+              <AppHeaderLanguage i18n={i18n} />
+            </div>
+          </header>
+        )}
         <Page event={event} user={user} className="nouserloggedpage">
           <DynamicPage {...props} pagefooter={null} template={`companion.page.${pageName}`} />
         </Page>

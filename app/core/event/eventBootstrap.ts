@@ -18,7 +18,7 @@ import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
 import { appSplashActions } from '../splash/appSplashService.ts';
 import { runSplashStep, type SplashStep } from '../splash/splashStep.ts';
-import { prefetchUserLanguage } from '../texts/i18nService.ts';
+import { languageInPath, prefetchUserLanguage } from '../texts/i18nService.ts';
 import { getVisitToken, setCurrentEvent } from './currentEvent.ts';
 import { syncEventData } from './currentEventSync.ts';
 import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';
@@ -120,7 +120,8 @@ const makeCurrent =
   async (dispatch, getState) => {
     const detail = data.eventDetail.findOne({ id: eventId });
     if (!detail) throw new Error(`no record of the event ${eventId}`);
-    await dispatch(setCurrentEvent(managers, detail, data, route.match.params.lngcode));
+    const language = languageInPath(route, detail.configuration?.global?.supportedLanguages);
+    await dispatch(setCurrentEvent(managers, detail, data, language ?? route.match.params.lngcode));
     const { pages, event, user } = getState();
     const { currentPage } = pages;
     if (pageRecordOf(pages, currentPage?.id)) return;

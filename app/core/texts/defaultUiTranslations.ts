@@ -14,6 +14,13 @@ function pickBuiltInLanguage(code: string, defaultlng: string | null): string {
   return [code, defaultlng].find((language) => language && Object.hasOwn(files, language)) ?? 'en';
 }
 
+/** False after the texts could not be loaded, when those of another language stand in for them. */
+export const hasUiTranslations = (
+  texts: TextResources | null,
+  code: string,
+  defaultlng: string | null,
+): boolean => texts !== null && Object.hasOwn(texts, pickBuiltInLanguage(code, defaultlng));
+
 /** Returns a language's texts, synchronously if they are cached. */
 export function getUiTranslations(
   code: string,

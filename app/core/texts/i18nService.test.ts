@@ -4,10 +4,10 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { fillText, findText } from '#app/components/labels/texts.ts';
 import type { AppAction } from '#app/types/actions.ts';
-import type { RouterValue } from '#app/types/pages.ts';
+import type { PageArgs, RouterValue } from '#app/types/pages.ts';
 import type { AppDispatch, AppState, AppThunk } from '#app/types/state.ts';
 import { getUiTranslations } from './defaultUiTranslations.ts';
-import { actions, getBestMatchingLanguage, i18nReducer } from './i18nService.ts';
+import { actions, getBestMatchingLanguage, i18nReducer, languageInPath } from './i18nService.ts';
 
 vi.mock('#app/data/requests/apiClient.ts', () => ({ setCurrentLang: vi.fn() }));
 vi.mock('./defaultUiTranslations.ts', { spy: true });
@@ -122,13 +122,16 @@ describe('loading a language', () => {
     expect(types).toEqual(['I18N_SET']);
   });
 
-  it('changes the language also when its interface texts cannot be loaded', async () => {
+  it('changes the language without its interface texts, which follow once the network is back', async () => {
     const { state, dispatch } = makeStore();
     await dispatch(actions.loadLanguage('en'));
     vi.mocked(getUiTranslations).mockRejectedValueOnce(new TypeError('no network'));
     await dispatch(actions.loadLanguage('fr'));
     expect(state.i18n.currentLanguageCode).toBe('fr');
     expect(findText(state.i18n, [], 'actions.save')).toBe('Save');
+
+    window.dispatchEvent(new Event('online'));
+    await vi.waitFor(() => expect(findText(state.i18n, [], 'actions.save')).toBe('Enregistrer'));
   });
 
   it('shows a third language with the default language of the event', async () => {
@@ -137,6 +140,18 @@ describe('loading a language', () => {
     await dispatch(actions.loadLanguage('de'));
     expect(findText(state.i18n, [], 'actions.save')).toBe('Enregistrer');
   });
+});
+
+it.each([
+  ['/', '/fr/sessions', 'fr'],
+  ['/', '/fr', 'fr'],
+  ['/council', '/council/en/', 'en'],
+  ['/council', '/council/sessions', undefined],
+  ['/', '/french', undefined],
+])('below %s, the path %s is in the language %s', (url, pathname, language) => {
+  const route = { match: { url }, location: { pathname } } as PageArgs;
+  expect(languageInPath(route, ['en', 'fr'])).toBe(language);
+  expect(languageInPath(route, ['fr'])).toBeUndefined();
 });
 
 describe('switching language through the URL', () => {

@@ -3,12 +3,13 @@ import { setCurrentLang } from '#app/data/requests/apiClient.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
 import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
-import type { RouterValue } from '#app/types/pages.ts';
+import { onOnline } from '#app/platform/network.ts';
+import type { PageArgs, RouterValue } from '#app/types/pages.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
 import type { I18nState } from '#app/types/texts.ts';
 import type { DateLocaleCode } from './dateLocaleCodes.ts';
 import { isDateLocale, loadDateLocale } from './dateLocales.ts';
-import { getUiTranslations } from './defaultUiTranslations.ts';
+import { getUiTranslations, hasUiTranslations } from './defaultUiTranslations.ts';
 
 /** The current language: chosen for the open event or website, and changed through the URL. */
 
@@ -72,6 +73,15 @@ function languageSettings({ event, rootwebsite }: AppState) {
 /** The language chosen in this tab. An event's home URL has none, so that a shared link opens in each user's own. */
 const chosenLanguageKey = 'language';
 
+/** The language code with which the path goes on after the event's or website's own URL, as in their routes. */
+export function languageInPath(
+  { match, location }: Pick<PageArgs, 'match' | 'location'>,
+  supported: readonly string[] | null | undefined,
+): string | undefined {
+  const [code] = location.pathname.slice(match.url.length).split('/').filter(Boolean);
+  return supported && supported.length > 1 ? supported.find((language) => language === code) : undefined;
+}
+
 /** Chooses the language for the open event or website; the route may specify one. */
 function autoinit(lng?: string | null): AppThunk<Promise<void>> {
   return (dispatch, getState) => {
@@ -115,7 +125,7 @@ function loadLanguage(code: string, wantedDateCode?: string | null): AppThunk<Pr
     const dateCode = wantedDateCode ?? (lastRequest?.code === code ? lastRequest.dateCode : ownRegion(code));
     const dateLocale = dateCode && isDateLocale(dateCode) ? dateCode : code;
     const isCurrent =
-      i18n.currentLanguage !== null &&
+      hasUiTranslations(i18n.currentLanguage, code, i18n.defaultlng) &&
       code === i18n.currentLanguageCode &&
       (!dateCode || dateLocale === i18n.currentDateDisplayLanguageCode);
     const request = { code, dateCode };
@@ -137,8 +147,18 @@ function loadLanguage(code: string, wantedDateCode?: string | null): AppThunk<Pr
       document.documentElement.lang = code;
     }
     const isNew = await dates;
-    dayjs.locale(getState().i18n.currentDateDisplayLanguageCode ?? code);
+    const { currentLanguage, currentDateDisplayLanguageCode } = getState().i18n;
+    dayjs.locale(currentDateDisplayLanguageCode ?? code);
     if (isNew) dispatch({ type: 'I18N_REFRESH' });
+    const isComplete =
+      hasUiTranslations(currentLanguage, code, i18n.defaultlng) &&
+      (!isDateLocale(dateLocale) || dayjs.Ls[dateLocale]);
+    if (!isComplete) {
+      const stop = onOnline(() => {
+        stop();
+        if (request === lastRequest) dispatch(loadLanguage(code, dateCode));
+      });
+    }
   };
 }
 

@@ -1,4 +1,5 @@
 /** How the state of a list bloc is first filled, and computed again for each request. */
+import { getMoment } from '#app/components/labels/dates.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
 import { getBlocTemplate } from '#app/pages/pageService.ts';
@@ -20,7 +21,8 @@ type Slices = Pick<AppState, 'user' | 'i18n' | 'event'>;
 /** Changes when a list's items or labels may be outdated: with the user, the language or the local data. */
 export function selectionKey(isOnServer: boolean, { user, i18n, event }: Slices): string {
   const person = user.currentUser?.detail;
-  const languages = [i18n.currentLanguageCode, i18n.currentDateDisplayLanguageCode];
+  // The locale that dates really have: that of the language may still be loading.
+  const languages = [i18n.currentLanguageCode, getMoment(i18n).locale()];
   return JSON.stringify([person?.id, person?.kinds, languages, isOnServer || event.stamp]);
 }
 

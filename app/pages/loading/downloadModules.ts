@@ -1,7 +1,7 @@
 import { appFile } from '#app/helpers/appFile.ts';
 import type { AppState } from '#app/types/state.ts';
 import { modulesOfTemplates } from './modulesOfTemplates.ts';
-import { neededFirst, neededLast, partnerScan, qrDecoder } from './prefetchedFiles.ts';
+import { neededFirst, neededLast, partnerScan, qrDecoder, textsAndDates } from './prefetchedFiles.ts';
 
 /**
  * Uses `fetch` rather than "modulepreload" links, because a browser remembers a failed module and would then refuse to
@@ -23,13 +23,14 @@ async function cache(path: string): Promise<void> {
   cached.add(path);
 }
 
-/** Downloads what the templates of the state's event or website may need. */
+/** Downloads what the languages and the templates of the state's event or website may need. */
 export async function downloadModules(
   listPath: string,
-  { event, rootwebsite, user }: AppState,
+  { event, rootwebsite, user, i18n }: AppState,
 ): Promise<void> {
   const templates = [event, rootwebsite].flatMap(({ data }) => data?.templates.data ?? []);
-  const names = [...neededFirst, ...modulesOfTemplates(templates), ...neededLast];
+  const languages = (i18n.supported ?? []).flatMap((code) => textsAndDates(code, navigator.languages));
+  const names = [...neededFirst, ...languages, ...modulesOfTemplates(templates), ...neededLast];
   const isExhibitorStaff = Boolean(user.currentUser?.detail.exhibitorAccounts?.length);
   if (isExhibitorStaff && names.includes(partnerScan)) names.push(qrDecoder);
   filesByModule ??= await (await download(listPath)).json();

@@ -8,6 +8,16 @@ export const neededFirst = ['toastContainer', 'AppUserMessage', 'queueRuns'];
 /** The user's own space. */
 export const neededLast = ['module.me'];
 
+/** What a change of language loads. The dates may be in the user's own variant of it. */
+export function textsAndDates(code: string, userLanguages: readonly string[]): string[] {
+  const variants = userLanguages.map((tag) => tag.toLowerCase()).filter((tag) => tag.startsWith(`${code}-`));
+  return [
+    `texts/${code}.json`,
+    'rareDateLocales',
+    ...[code, ...variants].map((locale) => `locale/${locale}.js`),
+  ];
+}
+
 /** Only exhibitors' staff get it in advance; others load it when they open the scan page. */
 export const qrDecoder = 'zxing_reader.wasm';
 
@@ -46,6 +56,7 @@ export const mySpaceSections = [
 
 export const prefetchedFiles = [
   ...neededFirst,
+  ...textsAndDates('fr', ['fr-CA']),
   ...neededLast,
   qrDecoder,
   ...mySpaceSections,

@@ -7,7 +7,7 @@ import { safeSourceUrl } from '#app/helpers/utils.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Label } from '#app/types/texts.ts';
-import { useLanguageChoice } from '../useLanguageChoice.ts';
+import { AppHeaderLanguage } from './AppHeaderLanguage.tsx';
 import { BarLinks, getBarContent } from './BarLinks.tsx';
 import type { AppHeaderProps } from './headerTypes.ts';
 
@@ -66,31 +66,8 @@ export function AppHeaderContent({ withActions, headerTemplate, ...props }: AppH
       </div>
       <div className="menu">
         <BarLinks template={headerTemplate} event={event} visualConfiguration={visualConfiguration} />
-        {!hideLanguageSelector && <AppHeaderLanguage {...props} />}
+        {!hideLanguageSelector && <AppHeaderLanguage i18n={props.i18n} />}
       </div>
-    </div>
-  );
-}
-
-function AppHeaderLanguage({ i18n: { supported, currentLanguageCode } }: Pick<AppHeaderProps, 'i18n'>) {
-  const choose = useLanguageChoice();
-  if (!supported || supported.length < 2) return null;
-  return (
-    <div className="menu-languages">
-      {supported.map((code) => {
-        const isCurrent = code === currentLanguageCode;
-        return (
-          <button
-            key={code}
-            type="button"
-            className={classNames('lng clickable', isCurrent && 'current')}
-            aria-current={isCurrent || undefined}
-            onClick={choose(code)}
-          >
-            <span className={isCurrent ? 'bloc-accent' : undefined}>{code}</span>
-          </button>
-        );
-      })}
     </div>
   );
 }
