@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { describe, expect, it, vi } from 'vitest';
 import { createTestRoot } from '#app/testing/testRoot.ts';
-import type { I18nState, TextResources } from '#app/types/texts.ts';
+import type { I18nState, LanguageBag, TextResources } from '#app/types/texts.ts';
 import { AppLabel } from './AppLabel.tsx';
 import { AppTextLabel } from './AppTextLabel.tsx';
 import { DynLabel } from './DynLabel.tsx';
@@ -77,10 +77,16 @@ it.each([
   [{ fr: 'oui', en: 'yes' }, 'fr', 'oui'],
   [{ fr: 'oui', en: 'yes' }, 'de', 'yes'],
   [{ fr: null, it: 'sì' }, 'fr', 'sì'],
+  [{ it: 'sì' }, 'fr', 'sì'],
+  [{ 'pt-br': 'sim' }, 'fr', 'sim'],
+  [{ id: '0b6e5a1c' }, 'fr', ''],
+  [{ id: '0b6e5a1c', name: 'La Nef' }, 'fr', ''],
+  [{ url: 'hall.jpg' }, 'fr', ''],
+  [['quay', 'hall'], 'fr', ''],
   ['as it is', 'fr', 'as it is'],
   [null, 'fr', ''],
 ])('reads the bag %j in "%s" as "%s"', (bag, code, expected) => {
-  expect(translateBag(i18nIn(code), bag)).toBe(expected);
+  expect(translateBag(i18nIn(code), bag as LanguageBag | string | null)).toBe(expected);
 });
 
 it('uses a language of the user before the translations have loaded', () => {

@@ -61,6 +61,12 @@ export function escapeInjected(inject?: InjectMap | null): InjectMap | undefined
   );
 }
 
+/** Any other object is no text, such as a list, a picture or a related record, which may have its "id" only. */
+function isLanguageBag(value: object): boolean {
+  const keys = Object.keys(value);
+  return keys.every((key) => /^[a-z]{2}([-_]\w+)?$/i.test(key)) && String(keys) !== 'id';
+}
+
 /**
  * The text of a bag in the current language, or else in the first language that has one. A plain text stays as it
  * is.
@@ -72,8 +78,10 @@ export function translateBag(
 ): string {
   if (!bag) return '';
   if (typeof bag === 'string') return fillText(bag, inject);
-  const languages = [i18n.currentLanguageCode, i18n.defaultlng, lastResortLanguage, ...Object.keys(bag)];
-  const language = languages.find((code) => code && bag[code]);
+  const hasText = (code: string | null) => code && bag[code];
+  const language =
+    [i18n.currentLanguageCode, i18n.defaultlng, lastResortLanguage].find(hasText) ??
+    (isLanguageBag(bag) ? Object.keys(bag).find(hasText) : undefined);
   return fillText((language && bag[language]) || '', inject);
 }
 

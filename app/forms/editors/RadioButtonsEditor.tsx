@@ -2,12 +2,11 @@ import './choices.css';
 import { Fragment } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { MarkupText } from '#app/components/labels/MarkupText.tsx';
-import { textIn } from '#app/helpers/textIn.ts';
 import type { ValuesListEntry } from '#app/types/records.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
 import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';
 import { isLocked, optionElementId } from './editorProps.ts';
-import { valueLabel } from './valueLabels.ts';
+import { labelText, valueLabel } from './valueLabels.ts';
 
 export function RadioButtonsEditor(props: FieldEditorProps) {
   const { key, valuesList } = props.entityFieldFormTemplate;
@@ -39,7 +38,7 @@ export function RadioButtonsEditor(props: FieldEditorProps) {
   }
 
   function section({ key, labels, valuesList }: ValuesListEntry) {
-    const heading = textIn(labels, props.displayLanguage);
+    const heading = labelText(labels, props, texts);
     return (
       <Fragment key={key}>
         {heading && <MarkupText component="h3" text={heading} />}

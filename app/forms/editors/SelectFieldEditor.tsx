@@ -7,7 +7,7 @@ import type { FieldDescriptor } from '../templates/descriptorTypes.ts';
 import { optionGroupValues } from '../templates/valuesLists.ts';
 import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';
 import { fieldElementId, isLocked } from './editorProps.ts';
-import { valueLabel } from './valueLabels.ts';
+import { labelText, valueLabel } from './valueLabels.ts';
 
 /** The values list, or else the option groups of an older template; a single such group is listed flat. */
 function entriesOf({ valuesList, groups }: FieldDescriptor): ValuesListEntry[] {
@@ -43,7 +43,7 @@ export function SelectFieldEditor(props: FieldEditorProps) {
 
   const options = entriesOf(field).map((entry) =>
     entry.valuesList?.length ? (
-      <optgroup key={entry.key} label={textIn(entry.labels, displayLanguage)}>
+      <optgroup key={entry.key} label={labelText(entry.labels, props, texts)}>
         {entry.valuesList.map((nested) => option(nested, valueLabel(nested, props, texts)))}
       </optgroup>
     ) : (

@@ -30,6 +30,23 @@ test('a drop-down falls back to the default language, then to the key, and store
   expect(reported()).toBeNull();
 });
 
+test.each(['radio', 'dropdown', 'multiselect'])(
+  'a choice without a label in the language keeps another one: %s',
+  (type) => {
+    const nested = [{ key: 'b', labels: { it: 'Fiume' } }];
+    const valuesList = [{ key: 'a', labels: { it: 'Acqua' } }];
+    const group = { key: 'g', labels: { it: 'Gruppo' }, valuesList: nested };
+    renderChoice({ type, valuesList: type === 'multiselect' ? valuesList : [...valuesList, group] });
+    expect(textsOf('.forcheckbox, option:not([value=""])')).toEqual(
+      type === 'multiselect' ? ['Acqua'] : ['Acqua', 'Fiume'],
+    );
+    if (type !== 'multiselect')
+      expect(document.querySelector('h3')?.textContent ?? document.querySelector('optgroup')?.label).toBe(
+        'Gruppo',
+      );
+  },
+);
+
 test.each([
   [1, 'select > option[value=a]'],
   [2, 'optgroup > option[value=a]'],

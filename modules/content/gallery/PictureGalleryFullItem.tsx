@@ -2,18 +2,17 @@ import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { CMSVideo } from '../video/CMSVideo.tsx';
+import { hasVideo } from '../video/videoSource.ts';
 import { asRecord, type GalleryPicture } from './gallerySettings.ts';
 
 export function PictureGalleryFullItem({ item }: { item: GalleryPicture }) {
-  const language = useI18nResource().i18n.currentLanguageCode;
-  const { picture, thumbnail, title, description, video } = asRecord(item);
+  const { i18n, translateBag } = useI18nResource();
+  const language = i18n.currentLanguageCode;
+  const { picture, thumbnail, title, description, video: ownVideo } = asRecord(item);
+  const video = hasVideo(ownVideo, language) ? ownVideo : undefined;
   return (
     <div
-      className={classNames(
-        'pictureitem',
-        !description?.[language ?? ''] && 'noDescription',
-        video && 'video',
-      )}
+      className={classNames('pictureitem', !translateBag(description) && 'noDescription', video && 'video')}
     >
       {(title || description) && (
         <div className="description-panel">

@@ -4,6 +4,7 @@ import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { cssUrl } from '#app/helpers/urls.ts';
+import { hasVideo } from '../video/videoSource.ts';
 import { asRecord, type GalleryPicture, type PictureGallerySettings } from './gallerySettings.ts';
 
 export interface GalleryLayoutProps extends PictureGallerySettings {
@@ -23,14 +24,14 @@ interface PictureGalleryTileProps extends Pick<GalleryLayoutProps, 'onItemClicke
 
 export function PictureGalleryTile(props: PictureGalleryTileProps) {
   const { itemIndex, count, isLarge, onItemClicked } = props;
-  const { translate } = useI18nResource();
+  const { translate, i18n } = useI18nResource();
   const { thumbnailLarge, thumbnail, picture, title, video } = asRecord(props.item);
   const url = (isLarge && thumbnailLarge) || thumbnail || picture;
   const className = classNames('picturegalleryitem', props.className, onItemClicked && 'clickable');
   const style = { ...props.style, backgroundImage: url && cssUrl(url) };
   const content = (
     <>
-      {video && (
+      {hasVideo(video, i18n.currentLanguageCode) && (
         <span className="player">
           <i className="velmar-player-play" />
         </span>

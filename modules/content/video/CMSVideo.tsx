@@ -23,7 +23,7 @@ export function CMSVideo({ video, displayLanguage, aspectRatio, className, style
   const Player = video.url ? VideoFile : EmbeddedVideo;
   return (
     <div
-      className={classNames('cmsvideo', className)}
+      className={classNames('cmsvideo', !url && 'unavailable', className)}
       style={{ '--video-ratio': aspectRatio, ...style } as CSSProperties}
     >
       <Player key={url} video={video} url={url} />
@@ -66,7 +66,7 @@ function EmbeddedVideo({ video, url }: PlayerProps) {
       inert={Boolean(poster)}
     />
   );
-  if (!poster) return frame;
+  if (!poster || !url) return frame;
   return (
     <div className="video-wrapper">
       <div className="iframe-wrapper">

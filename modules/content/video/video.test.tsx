@@ -27,6 +27,11 @@ it('replaces the frame of a YouTube video by its thumbnail, which opens it outsi
   expect(open.mock.calls[0]?.[0]).toBe('https://www.youtube.com/watch?v=y');
 });
 
+it('offers no play button for a video that other languages have', async () => {
+  await renderBloc('video', { properties: { youtube: { id: { fr: 'y' } } } });
+  expect(screen.queryByRole('button')).toBeNull();
+});
+
 it.each([
   [{ dailymotion: { id: 'd' } }, '//www.dailymotion.com/embed/video/d?mute=1'],
   [{ customPlayerUrl: 'javascript:alert(1)' }, null],

@@ -37,6 +37,10 @@ export function getVideoUrl(
   return youtubeId && `https://www.youtube.com/watch?v=${youtubeId}`;
 }
 
+/** Whether there is a video for the language. */
+export const hasVideo = (video: CmsVideoSettings | undefined, language: string | null): boolean =>
+  Boolean(video && getVideoUrl(video, language ?? '', 'https:'));
+
 /** Dailymotion's player starts muted. */
 export const getFrameUrl = (url: string): string =>
   /\/\/www\.dailymotion\.com\/embed\/video\/[^?]*$/.test(url) ? `${url}?mute=1` : url;

@@ -1,7 +1,9 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { numberText } from '#app/helpers/numberText.ts';
 import type { ManageProps } from './manageTypes.ts';
 import { choiceRows, keywordRows, type ResultRow } from './resultRows.ts';
 
@@ -16,10 +18,14 @@ function Total({ textKey, currentState }: TotalProps) {
 }
 
 function ResultCard({ title, percent, count }: ResultRow) {
+  const { currentLanguageCode } = useI18nResource().i18n;
+  const [, decimals = ''] = percent.split('.');
   return (
     <li className="resultcard card">
       {typeof title === 'string' ? <span>{title}</span> : <DynLabel i18n={title} />}
-      <strong className="percent">{percent} %</strong>
+      <strong className="percent">
+        {numberText(Number(percent), currentLanguageCode, decimals.length)} %
+      </strong>
       <span className="count bloc-lighttext">{count}</span>
       <span className="bar bloc-accentbg" style={{ width: `${percent}%` }} />
     </li>

@@ -1,6 +1,5 @@
 import './contentSteps.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
-import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
@@ -19,7 +18,7 @@ export function PersonCreateFinal(props: RegistrationStepProps) {
         {actions.map(({ label, link }, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: actions have no ids and are never reordered
           <AppLink key={`action.link${index}`} role="button" link={link}>
-            <MarkupText text={label?.[props.displayLanguage ?? ''] ?? ''} />
+            <DynLabel i18n={label} displayLanguage={props.displayLanguage} />
           </AppLink>
         ))}
       </div>

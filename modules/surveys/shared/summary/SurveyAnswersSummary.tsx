@@ -3,6 +3,7 @@ import type { ComponentType, ReactNode } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { numberText } from '#app/helpers/numberText.ts';
 import { BarChart, PieChart, WordCloudDisplay } from './charts.tsx';
 import {
   normalizeScores,
@@ -30,9 +31,14 @@ function Repartition({ children }: { children: ReactNode }) {
 }
 
 function SurveyAnswersSummaryNumber({ field: { average, repartition } }: SurveyQuestion) {
+  const { currentLanguageCode } = useI18nResource().i18n;
   return (
     <>
-      <Figure i18n="surveysummary.average">{Number.isFinite(average) && average?.toFixed(2)}</Figure>
+      <Figure i18n="surveysummary.average">
+        {typeof average === 'number' &&
+          Number.isFinite(average) &&
+          numberText(average, currentLanguageCode, 2)}
+      </Figure>
       <Repartition>
         <BarChart labels={Object.keys(repartition ?? {})} data={Object.values(repartition ?? {})} />
       </Repartition>
@@ -41,10 +47,10 @@ function SurveyAnswersSummaryNumber({ field: { average, repartition } }: SurveyQ
 }
 
 function SurveyAnswersSummaryBool({ field }: SurveyQuestion) {
-  const { translate } = useI18nResource();
+  const { translate, i18n } = useI18nResource();
   return (
     <>
-      <Figure i18n="surveysummary.average">{shareOfYes(field)}</Figure>
+      <Figure i18n="surveysummary.average">{shareOfYes(field, i18n.currentLanguageCode)}</Figure>
       <Repartition>
         <BarChart
           labels={[translate('actions.yes'), translate('actions.no')]}
@@ -113,12 +119,15 @@ function SurveyAnswersSummaryField(question: SurveyQuestion) {
 
 /** The statistics that the server computed from a survey's answers. */
 export function SurveyAnswersSummary(data: SessionEvaluationData) {
+  const { currentLanguageCode } = useI18nResource().i18n;
   const { count, evaluation: score, creationDate } = data.evaluation ?? {};
   return (
     <div className="surveyanswerssummary">
       <header>
         <Figure i18n="surveysummary.nbanswers">{count ?? 0}</Figure>
-        {score ? <Figure i18n="surveysummary.globalevaluation">{score.toFixed(2)}</Figure> : null}
+        {score ? (
+          <Figure i18n="surveysummary.globalevaluation">{numberText(score, currentLanguageCode, 2)}</Figure>
+        ) : null}
         <DisplayDate className="date bloc-lighttext" date={creationDate} />
       </header>
       {questionsOf(data).map((question) => (

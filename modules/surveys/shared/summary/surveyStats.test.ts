@@ -8,10 +8,11 @@ test('pairs a question with the definition of its key, or else of its position',
 });
 
 test.each([
-  [{ trueCount: 3, falseCount: 1 }, '75.00%'],
-  [{}, '0%'],
-])('the share of yes in %o is %s', (field, share) => {
-  expect(shareOfYes(field)).toBe(share);
+  [{ trueCount: 3, falseCount: 1 }, 'en', '75.00%'],
+  [{}, 'en', '0%'],
+  [{ trueCount: 9, falseCount: 1 }, 'fr', '90,00 %'],
+])('the share of yes in %o in "%s" is %s', (field, language, share) => {
+  expect(shareOfYes(field, language).replace(/\s/, ' ')).toBe(share);
 });
 
 test.each([

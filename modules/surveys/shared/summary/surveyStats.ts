@@ -1,3 +1,4 @@
+import { numberText } from '#app/helpers/numberText.ts';
 import type { DateText, EntityFieldTemplate, EntityTemplate } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 
@@ -47,9 +48,14 @@ export function questionsOf({ template, evaluation }: SessionEvaluationData): Su
   }));
 }
 
-export function shareOfYes({ trueCount = 0, falseCount = 0 }: SurveyFieldStats): string {
+export function shareOfYes(
+  { trueCount = 0, falseCount = 0 }: SurveyFieldStats,
+  language: string | null | undefined,
+): string {
   const total = trueCount + falseCount;
-  return total ? `${((trueCount / total) * 100).toFixed(2)}%` : '0%';
+  return total
+    ? numberText(trueCount / total, language, 2, 'percent')
+    : numberText(0, language, 0, 'percent');
 }
 
 /** Returns the function that turns a score into a relative size. Equal scores get the middle size. */
