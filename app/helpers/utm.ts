@@ -1,4 +1,4 @@
-import { parseQuery, queryValue } from './queryString.ts';
+import { parseFormQuery, queryValue } from './queryString.ts';
 
 const utmKeys = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_term', 'utm_content'] as const;
 
@@ -13,7 +13,7 @@ declare module '#app/types/velmar.ts' {
 
 /** The campaign parameters of a query string, or undefined if it has none. */
 export function readUtm(search: string): UtmValues | undefined {
-  const query = parseQuery(search);
+  const query = parseFormQuery(search);
   const given = utmKeys.filter((key) => query[key]);
   return given.length > 0 ? Object.fromEntries(given.map((key) => [key, queryValue(query, key)])) : undefined;
 }

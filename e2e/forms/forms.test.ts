@@ -28,7 +28,7 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
 
   await type('[name=firstname]', '<b>Ada</b> \n');
   await type('[name=lastname]', 'Byron');
-  await type('[name=mail]', 'ada@example.org');
+  await type('[name=mail]', '\u200bada@example.org\u00a0');
   await type('[name=country]', 'Fr');
   await type('.yes input', ' ');
   await type('.rating-item', '', 'ArrowRight', 'ArrowRight', 'ArrowRight');
@@ -43,7 +43,7 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
   await type('.popover-dropdownmultiple .item', ' ', 'Escape');
   await page.locator('.pseudoinput:focus').waitFor();
   await type('.multiselecteditor :last-child > input', ' ');
-  await type('[name=seats]', '25');
+  await type('[name=seats]', '12,5');
   // The last characters are typed just before the page turns.
   await tabTo(page, '[name=summary]', 'Shift+Tab');
   await page.keyboard.type('Bring boots');
@@ -72,7 +72,7 @@ test('a form with every editor is filled and sent by keyboard alone', async () =
     subjects: [expect.any(String)],
     equipment: ['water'],
     room: 'boathouse',
-    seats: '25',
+    seats: '12.5',
     day: '2031-06-14T00:00:00',
     consent: true,
     captcha: expect.stringMatching(/^token/),
