@@ -32,8 +32,12 @@ const formatsText = (name: string, value: string) =>
 const headings = 'h1, h2, h3, h4, h5, h6';
 const indenting = 'blockquote, dd, figure, ol, ul';
 const maxIndents = 4;
-/** Cells that span more, in many rows, keep a phone busy for minutes. */
 const maxColumns = 30;
+
+/** Cells that span more columns, in many rows, keep a phone busy for minutes. */
+export function limitColumns(cell: HTMLTableCellElement): void {
+  if (cell.colSpan > maxColumns) cell.colSpan = maxColumns;
+}
 
 function indentsAround({ parentElement }: Element): number {
   const outer = parentElement?.closest(indenting);
@@ -63,10 +67,7 @@ function confine(element: Element): void {
   // These would overflow sideways, over the neighbouring fields.
   if (element.matches('pre')) style.whiteSpace = 'break-spaces';
   if (element.matches('table')) Object.assign(style, { display: 'block', overflowX: 'auto' });
-  if (element.matches('td, th')) {
-    const cell = element as HTMLTableCellElement;
-    if (cell.colSpan > maxColumns) cell.colSpan = maxColumns;
-  }
+  if (element.matches('td, th')) limitColumns(element as HTMLTableCellElement);
   if (element.matches(indenting) && indentsAround(element) >= maxIndents) {
     Object.assign(style, { margin: '0', padding: '0' });
   }

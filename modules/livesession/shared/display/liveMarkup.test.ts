@@ -44,3 +44,8 @@ it('takes out style sheets, and keeps nothing that parsing could bring out', () 
   expect(styles).toEqual(['a { color: red }']);
   expect(content.querySelector('*')).toBeNull();
 });
+
+it('limits the columns that a cell spans, which could keep a phone busy for minutes', () => {
+  const { content } = parseLiveMarkup('<table><tr><td colspan="1000">a');
+  expect(content.querySelector('td')?.colSpan).toBe(30);
+});

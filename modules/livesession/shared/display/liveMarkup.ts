@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify';
+import { limitColumns } from '#app/helpers/recordHtml.ts';
 import { safeExternalUrl } from '#app/helpers/urls.ts';
 
 const words = (text: string) => text.trim().split(/\s+/);
@@ -90,5 +91,6 @@ export function parseLiveMarkup(html: string): LiveMarkup {
     if (!href) link.removeAttribute('href');
     else if (otherSiteUrl(href, [location.href])) Object.assign(link, { target: '_blank', rel: 'noopener' });
   }
+  for (const cell of content.querySelectorAll<HTMLTableCellElement>('td, th')) limitColumns(cell);
   return { content, styles: styles.map(({ textContent }) => textContent) };
 }
