@@ -84,8 +84,10 @@ export function withZoneOffset(date: DateText, timeZone: string | null | undefin
   return new Date(instant + size).toISOString().slice(0, 19) + (size ? text : 'Z');
 }
 
+/** A date with an offset as the time that clocks in the zone show then. Any other date stays as it is. */
+export const wallClockText = (date: DateText, timeZone: string | null | undefined): DateText =>
+  (hasOffset.test(date) && knownTimeZone(timeZone) && withZoneOffset(date, timeZone)?.slice(0, 19)) || date;
+
 /** The time that clocks in the event's zone show then, whatever the device's own zone. */
-export function eventWallClock(date: DateText, timeZone: string | null | undefined): Dayjs {
-  const isInstant = hasOffset.test(date) && knownTimeZone(timeZone);
-  return dayjs(isInstant ? withZoneOffset(date, timeZone)?.slice(0, 19) : date);
-}
+export const eventWallClock = (date: DateText, timeZone: string | null | undefined): Dayjs =>
+  dayjs(wallClockText(date, timeZone));

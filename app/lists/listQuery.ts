@@ -21,11 +21,16 @@ type GroupBy = readonly GroupBySpec[] | undefined;
 
 /**
  * The day that a list is filtered by, as the key of its group. A session that runs past midnight is listed under its
- * first day too, which would be the group that opens otherwise.
+ * first day too, which would be the group that opens otherwise. Of several days, the one that is open stays so.
  */
-export function filteredDayGroup({ timeslotday }: EntityFilterSet, groupBy: GroupBy): string | undefined {
+export function filteredDayGroup(
+  { timeslotday }: EntityFilterSet,
+  groupBy: GroupBy,
+  openGroup?: string | null,
+): string | undefined {
   const isByDay = groupBy?.[0]?.display?.type?.toLowerCase() === 'day';
-  return isByDay && timeslotday !== 'all' ? filterValues(timeslotday)[0] : undefined;
+  const days = isByDay && timeslotday !== 'all' ? filterValues(timeslotday) : [];
+  return days.find((day) => day === openGroup) ?? days[0];
 }
 
 export const dayGroupInQuery = (query: Query, groupBy: GroupBy): string | undefined =>

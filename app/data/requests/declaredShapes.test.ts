@@ -16,6 +16,10 @@ it.each([
   [{ startDate: '0001-01-01T00:00:00', endDate: '0001-01-01' }, {}],
   [{ startDate: '2030-05-14', endDate: '9999-12-31T23:59:59.9999999' }, { startDate: '2030-05-14' }],
   [
+    { timeZone: 'Europe/Paris', startDate: '2030-05-14T22:30:00Z', endDate: '2030-05-15T12:00:00-04:00' },
+    { timeZone: 'Europe/Paris', startDate: '2030-05-15T00:30:00', endDate: '2030-05-15T18:00:00' },
+  ],
+  [
     { config: { blocs: [null, { id: 'b', content: [{ id: 'c', properties: { values: [null] } }, null] }] } },
     { config: { blocs: [{ id: 'b', content: [{ id: 'c', properties: { values: [null] } }] }] } },
   ],

@@ -4,7 +4,7 @@
  * absent, and lists have no holes. Views then only have to expect what the types say, absent fields included.
  */
 
-import { isRealDate } from '#app/helpers/eventTime.ts';
+import { isRealDate, wallClockText } from '#app/helpers/eventTime.ts';
 
 type OpenObject = Record<string, unknown>;
 
@@ -92,6 +92,12 @@ function withDeclaredFields(value: OpenObject): OpenObject {
   for (const name of Object.keys(value)) {
     const shape = shapes.get(name);
     if (shape) value[name] = shape(value[name]);
+  }
+  // Event dates have no offset. That of an event tells its time zone, which it names beside them.
+  if (typeof value.timeZone === 'string') {
+    for (const name of ['startDate', 'endDate']) {
+      if (typeof value[name] === 'string') value[name] = wallClockText(value[name], value.timeZone);
+    }
   }
   return value;
 }

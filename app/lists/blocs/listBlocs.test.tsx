@@ -160,6 +160,10 @@ test('a link to a day opens its tab, although a session of the night before matc
   expect(textsOf('.item')).toEqual(['Rain 1', 'Rain 2']);
   act(() => history.push('/demo/?timeslotday=2031-05-02'));
   expect(textsOf('.item')).toEqual(['Sun 4', 'Sun 5']);
+  act(() => history.push('/demo/?group=2031-05-01'));
+  expect(textsOf('.item')).toEqual(['Rain 1', 'Rain 2']);
+  act(() => history.push('/demo/?timeslotday=2031-05-01%2B2031-05-02&group=2031-05-02'));
+  expect(textsOf('.item')).toEqual(['Sun 4', 'Sun 5']);
 });
 
 test('a search holds when the data changes before the list has rendered it', async () => {

@@ -10,7 +10,6 @@ import { getFiltersFromUrlParams } from '../filters/filterQuery.ts';
 import {
   applyFiltersToUrl,
   areSameFilters,
-  dayGroupInQuery,
   filteredDayGroup,
   listSearch,
   pageInQuery,
@@ -29,7 +28,8 @@ function refresh({ definition, props, state }: OpenList, change: Partial<ListReq
   const isNewSearch = (request.filters.searchtext ?? '') !== (state.filters.searchtext ?? '');
   if (isNewSearch && 'fetchPage' in definition.source) request.currentPage = 0;
   if (change.filters && change.filters.timeslotday !== state.filters.timeslotday)
-    request.currentGroup = filteredDayGroup(change.filters, properties?.groupBy) ?? request.currentGroup;
+    request.currentGroup =
+      filteredDayGroup(change.filters, properties?.groupBy, request.currentGroup) ?? request.currentGroup;
   const next = computeList(definition, props, properties, request);
   if (!router) {
     props.update(next);
@@ -96,7 +96,7 @@ export function useFollowUrl(list: OpenList): void {
     const mayWrite = router.history.action !== 'REPLACE';
     const lacksGroup = state.grouped && state.currentGroup !== queryValue(query, 'group');
     if (!isChanged && !(mayWrite && lacksGroup)) return;
-    const currentGroup = dayGroupInQuery(query, props.template.properties?.groupBy) ?? state.currentGroup;
+    const currentGroup = (mayWrite && queryValue(query, 'group')) || state.currentGroup;
     refresh(list, { currentPage, currentGroup, filters }, mayWrite ? router : undefined);
   });
   const { search } = router.route.location;

@@ -50,7 +50,7 @@ export function eventDays(
   const dayOf = (date: DateText) =>
     (knownTimeZone(detail.timeZone)
       ? eventWallClock(date, detail.timeZone)
-      : dayjs(date.replace(/(?<=:.*)[+-].*/, ''))
+      : dayjs(date.replace(/(?<=:.*)[+\-Z].*/i, ''))
     ).startOf('day');
   return getDays(dayOf(detail.startDate), dayOf(detail.endDate ?? detail.startDate));
 }
