@@ -43,6 +43,7 @@ function installShell({ platform, appProtocol }: ShellSettings): void {
   const app: Window | null = window === parent ? opener : parent;
   if (app) {
     // This is the in-app browser, whose URL an app that runs from local files may not read.
+    Object.defineProperty(navigator, 'userAgent', { value: navigator.userAgent.replace(')', '; wv)') });
     const report = (type: string) => app.postMessage({ type, url: location.href }, '*');
     report('loadstart');
     window.addEventListener('load', () => report('loadstop'));

@@ -9,11 +9,15 @@ const journey = startJourney({}, shellArgs);
 test('a phone pays in a window of the app, which keeps its own page whatever becomes of the payment', async () => {
   const device = await journey.newDevice();
   await installFakeShell(device, 'iOS');
-  const page = await device.newPage();
   const app = await bundleApp(journey.sandbox);
-  await page.goto(app);
-  await waitForApp(page);
-  await openFromMenu(page, 'Tickets');
+  async function startApp() {
+    const page = await device.newPage();
+    await page.goto(app);
+    await waitForApp(page);
+    await openFromMenu(page, 'Tickets');
+    return page;
+  }
+  let page = await startApp();
   await addDayPass(page);
   await checkOut(page, 'ines@example.org');
 
@@ -28,6 +32,10 @@ test('a phone pays in a window of the app, which keeps its own page whatever bec
   await page.getByText(/Your order RN-\d+ is waiting for its payment/).waitFor();
   await device.unroute(paymentPages);
 
+  // The phone ends the app, as it may while the buyer is in their bank's.
+  await page.close();
+  page = await startApp();
+
   const [provider] = await Promise.all([
     page.waitForEvent('popup'),
     button(page, 'Continue to payment').click(),
@@ -38,4 +46,13 @@ test('a phone pays in a window of the app, which keeps its own page whatever bec
 
   await openFromMenu(page, 'Tickets');
   await addDayPass(page);
+});
+
+test('a link to the page that sends the payment form sends nothing from an ordinary browser by itself', async () => {
+  const page = await (await journey.newDevice()).newPage();
+  const form = { url: 'https://shop.example/pay', verb: 'post', parameters: { submit: '<b>' } };
+  await page.route(form.url, (route) => route.fulfill({ body: route.request().postData() ?? '' }));
+  await page.goto(`${journey.sandbox.url}/payment.html#${encodeURIComponent(JSON.stringify(form))}`);
+  await button(page, 'Continue to shop.example').click();
+  await page.getByText('submit=%3Cb%3E').waitFor();
 });
