@@ -24,6 +24,10 @@ function schemeOf(url: string): string {
 /** People write "www.example.org", which a browser would look for on the app's own host. */
 export const withHost = (url: string): string => url.replace(/^\s*(?=www\.)/i, 'https://');
 
+/** The same for a field that only holds websites, in which "example.org" is no path of the app. */
+export const websiteUrl = (url: string): string =>
+  url.replace(/^\s*(?=[\p{L}\d-]+(\.[\p{L}\d-]+)+([/:?#\s]|$))/u, 'https://');
+
 /** Returns an untrusted URL if it is safe to open. It may be relative; others could run code or open a file or an app. */
 export function safeExternalUrl(url: string | null | undefined): string | undefined {
   return url && /^(https?|mailto|tel|sms)?$/.test(schemeOf(url)) ? withHost(url) : undefined;

@@ -24,6 +24,7 @@ import {
   textColorFor,
   toUrlSlug,
   until,
+  websiteUrl,
 } from './utils.ts';
 
 const person = { firstname: 'Ana', count: 0, price: '$& $1', a: { b: [1, 2, 3], none: null } };
@@ -109,6 +110,16 @@ describe('untrusted URLs', () => {
 
   it('looks for "www.…" on its own host', () => {
     expect(safeExternalUrl(' www.a.test/b')).toBe('https://www.a.test/b');
+  });
+
+  it.each([
+    ['example.org', 'https://example.org'],
+    ['café-été.fr/menu', 'https://café-été.fr/menu'],
+    ['http://example.org', 'http://example.org'],
+    ['/media/a.pdf', '/media/a.pdf'],
+    ['javascript:a.b', 'javascript:a.b'],
+  ])('reads the website %j as %j', (text, url) => {
+    expect(websiteUrl(text)).toBe(url);
   });
 
   it.each(['data:image/png;base64,AA', 'blob:https://a.test/1'])('allows %j as a source only', (url) => {

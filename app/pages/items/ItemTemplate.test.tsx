@@ -164,6 +164,14 @@ it('wraps a linked image in an anchor and keeps its alt text', async () => {
   expect(picture?.getAttribute('loading')).toBe('lazy');
 });
 
+it('opens a website that is written without its scheme', async () => {
+  const { element } = await renderTemplate(
+    node('a', { bindings: [{ fields: [{ name: 'website' }], target: 'href' }] }),
+    { data: { website: 'demo.test' } },
+  );
+  expect(element?.getAttribute('href')).toBe('https://demo.test');
+});
+
 it('marks an image for as long as it fails to load', async () => {
   await renderTemplate(node('img', { bindings: [{ fields: [{ name: 'site' }], target: 'src' }] }));
   const picture = document.querySelector('img')!;

@@ -1,5 +1,5 @@
 import { classNames } from '#app/helpers/classNames.ts';
-import { safeExternalUrl, safeSourceUrl, templatedString } from '#app/helpers/utils.ts';
+import { safeExternalUrl, safeSourceUrl, templatedString, websiteUrl } from '#app/helpers/utils.ts';
 import type { ItemTemplateBinding, ItemTemplateNode } from '#app/types/templates.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import { getScopeValue, matchesConditions, withValueAt } from './itemScope.ts';
@@ -66,6 +66,10 @@ export function getNodeAttributes(
   return Object.assign(attributes, node.properties);
 }
 
+/** The exhibitors' and people's field, as `SocialLinks` reads it. */
+const isWebsite = ({ fields, target }: ItemTemplateBinding) =>
+  target === 'href' && /(^|\.)website$/.test(fields?.[0]?.name ?? '');
+
 // Item data must never run as code, so it cannot be bound to event handlers or raw markup.
 const isForbidden = (target: string) => /^(on|dangerouslysetinnerhtml|srcdoc|ref\b)/i.test(target);
 
@@ -97,7 +101,10 @@ export function bindAttributes(
     bound = withValueAt(bound, binding.target, getBoundValue(binding, props, resource));
   }
   const { href, src, to } = bound;
-  if (href != null) bound.href = safeExternalUrl(String(href));
+  if (href != null) {
+    const url = String(href);
+    bound.href = safeExternalUrl(node.bindings?.some(isWebsite) ? websiteUrl(url) : url);
+  }
   if (to != null) bound.to = safeExternalUrl(String(to));
   if (src != null) bound.src = safeSourceUrl(String(src));
   return bound;

@@ -30,6 +30,10 @@ interface Term {
 /** Dictation and copied names bring punctuation, with which a word is only found where the texts have it too. */
 const withoutPunctuation = (word: string) => word.replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu, '');
 
+/** Keyboards have no "œ", and texts have it in some places only. */
+const otherLigature = (word: string) =>
+  word.includes('œ') ? word.replaceAll('œ', 'oe') : word.replace(/oe/gi, 'œ');
+
 type FindPostings = (collection: IndexedCollection, token: string) => Posting[];
 
 /** A token is looked up as raw and as standard token, and again for each collection that links to this one. */
@@ -114,11 +118,13 @@ export function runSearch(
   if (!request?.searchterm || request.searchterm.length < minSearchLength) return undefined;
   const words = tokenize(request.searchterm);
   const plainWords = tokenize(words.map(withoutPunctuation).join(' '));
-  const further = plainWords.filter((word) => !words.includes(word));
+  const spellings = [words, plainWords, plainWords.map(otherLigature)];
+  const phrases = new Map(spellings.map((spelling) => [spelling.join(' '), spelling]));
+  const further = new Set(spellings.flat().filter((word) => !words.includes(word)));
   const searched = [...words, ...further];
   const term = {
     typed: request.searchterm,
-    phrases: (further.length > 0 ? [words, plainWords] : [words]).map((phrase) => pipeline.runAll(phrase)),
+    phrases: [...phrases.values()].map((phrase) => pipeline.runAll(phrase)),
     raw: rawPipeline.runAll(searched),
     standard: pipeline.runAll(searched),
   };
