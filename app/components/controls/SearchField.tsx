@@ -33,6 +33,8 @@ export function SearchField({
 
   function handleKey(event: KeyboardEvent<HTMLInputElement>) {
     onKeyDown?.(event);
+    // The results are there already: a phone's keyboard would only hide them.
+    if (event.key === 'Enter' && !event.nativeEvent.isComposing) input.current?.blur();
     if (event.key !== 'Escape' || !value || event.defaultPrevented || event.nativeEvent.isComposing) return;
     // The first Escape clears the text; only the next one closes a surrounding popover.
     event.preventDefault();

@@ -35,7 +35,7 @@ it('moves through tabs with the keyboard, as a single tab stop', async () => {
   expect(document.activeElement).toBe(screen.getByRole('tabpanel', { name: 'Mon' }));
 });
 
-it('clears a search by its button or by Escape, and keeps the focus', async () => {
+it('clears a search by its button or by Escape, and keeps the focus until Enter', async () => {
   const onKeyAround = vi.fn();
   render(
     <form onKeyDown={({ key }) => onKeyAround(key)}>
@@ -48,6 +48,8 @@ it('clears a search by its button or by Escape, and keeps the focus', async () =
   await userEvent.keyboard('b{Escape}{Escape}');
   expect(input.value).toBe('');
   expect(onKeyAround.mock.calls.flat()).toEqual(['b', 'Escape']);
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement).toBe(document.body);
 });
 
 it('ties the label, hint and error of a field to its control', () => {

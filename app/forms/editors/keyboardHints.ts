@@ -27,8 +27,25 @@ const personHints: Record<string, Hints> = {
   mobile: { autoComplete: 'tel', inputMode: 'tel' },
 };
 
+/** Organisers add these fields themselves, to a person or to an order's invoice. */
+const addressHints: Record<string, Hints> = {
+  address: { autoComplete: 'address-line1' },
+  street: { autoComplete: 'address-line1' },
+  postcode: { autoComplete: 'postal-code' },
+  postalcode: { autoComplete: 'postal-code' },
+  zipcode: { autoComplete: 'postal-code' },
+  zip: { autoComplete: 'postal-code' },
+  city: { autoComplete: 'address-level2' },
+  town: { autoComplete: 'address-level2' },
+};
+
+const hintsByEntity: Record<string, Record<string, Hints>> = {
+  person: { ...personHints, ...addressHints },
+  order: addressHints,
+};
+
 /** The attributes that choose a phone's keyboard and the browser's autofill for a one-line text. */
 export function keyboardHints({ entityName, entityFieldFormTemplate: field }: FieldEditorProps): Hints {
-  const isPerson = entityName?.toLowerCase() === 'person';
-  return { ...hintsByType[lowerCaseType(field)], ...(isPerson && personHints[field.key.toLowerCase()]) };
+  const hints = hintsByEntity[entityName?.toLowerCase() ?? '']?.[field.key.toLowerCase()];
+  return { ...hintsByType[lowerCaseType(field)], ...hints };
 }
