@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import advancedFormat from 'dayjs/plugin/advancedFormat';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
+import { isRealDate } from '#app/helpers/eventTime.ts';
 import type { I18nState } from '#app/types/texts.ts';
 
 /** Localised date formatting. Organisers' templates contain dayjs patterns. */
@@ -57,7 +58,7 @@ const isLanguageTag = (code: string) => /^[a-z]{2,3}(-[a-z]{2}|-[a-z]{4})?$/i.te
 
 /** The format "calendar" selects `getCalendarText`; any other format is a dayjs pattern. */
 export function getDisplayDateText(date: DateInput, format: string | undefined, i18n: DateLanguage): string {
-  const moment = getMoment(i18n, date);
-  if (date == null || !moment.isValid()) return '';
-  return format === 'calendar' ? getCalendarText(i18n, date) : moment.format(format ?? 'LL');
+  // Also without the date that a platform sends for an absent one.
+  if (date == null || !isRealDate(date.valueOf())) return '';
+  return format === 'calendar' ? getCalendarText(i18n, date) : getMoment(i18n, date).format(format ?? 'LL');
 }

@@ -63,6 +63,7 @@ test.each<[EntityFilterSet, string]>([
   [{ timeslotday: [new Date(2026, 4, 6)] }, 'night'],
   [{ timeslottimefrom: { hours: 9, minutes: 0 }, timeslottimeto: null }, 'talk night'],
   [{ timeslottimeto: { hours: '18', minutes: '00' } }, 'talk'],
+  [{ timeslottimeto: { hours: '00', minutes: '00' } }, 'talk early'],
   [{ timeslottimefrom: { hours: 22, minutes: 0 }, timeslottimeto: { hours: 2, minutes: 0 } }, 'night'],
   [{ timeslottime: { hours: 0, minutes: 30 } }, 'night'],
   [{ timeslottime: { hours: 12, minutes: 0 } }, 'talk early'],

@@ -69,7 +69,8 @@ const minuteOfDay = ({ hours, minutes }: TimeOfDayValue) => Number(hours) * 60 +
 function timeCondition({ timeslottimefrom, timeslottimeto }: EntityFilterSet): Condition {
   if (!timeslottimefrom && !timeslottimeto) return undefined;
   const from = timeslottimefrom ? minuteOfDay(timeslottimefrom as TimeOfDayValue) : 0;
-  const until = timeslottimeto ? minuteOfDay(timeslottimeto as TimeOfDayValue) : undefined;
+  // Until 00:00 is until the end of the day.
+  const until = timeslottimeto ? minuteOfDay(timeslottimeto as TimeOfDayValue) || minutesPerDay : undefined;
   const isOvernight = until !== undefined && until < from;
   const latest = until === undefined ? Number.POSITIVE_INFINITY : until + (isOvernight ? minutesPerDay : 0);
   return (record) => {

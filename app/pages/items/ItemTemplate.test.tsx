@@ -58,6 +58,7 @@ it.each([
   ['zero', { name: 'free' }, ''],
   ['nothing for records', { name: 'timeslots' }, ''],
   ['a date in a pattern', { name: 'timeslots[0].startDate', dateFormat: { en: 'h:mm A' } }, '9:30 AM'],
+  ['no date for an unset one', { name: 'unset', dateFormat: 'LL' }, ''],
   ['no date', { name: 'nothing', dateFormat: 'LL' }, ''],
   ['a text truncated at a space', { name: 'markup', maxLength: 8 }, 'Tom...'],
   ['a static text', { text: { en: 'Room' }, name: 'seats' }, 'Room'],

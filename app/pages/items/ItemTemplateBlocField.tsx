@@ -1,6 +1,6 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { claimClick } from '#app/components/controls/claimClick.ts';
-import { getMoment } from '#app/components/labels/dates.ts';
+import { getDisplayDateText } from '#app/components/labels/dates.ts';
 import { pasteAsText, withText } from '#app/components/labels/editableText.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { MarkupText } from '#app/components/labels/MarkupText.tsx';
@@ -67,7 +67,7 @@ function getValue(
 ): unknown {
   let value = getPropertyValue(field.fromcontext ? datacontext : data, field.name);
   if (field.dateFormat && value) {
-    value = getMoment(i18n, value as string).format(translateBag(field.dateFormat));
+    value = getDisplayDateText(value as string, translateBag(field.dateFormat), i18n);
   }
   return field.converters?.length ? processConverters(value, field.converters) : value;
 }

@@ -49,7 +49,7 @@ function allEntries({
 
 /** The entries of the requested day, or of all days. A page outside the event's days is empty. */
 export function computeAgendaPage(inputs: Inputs, showsAllDays = false) {
-  const allDays = eventDays(inputs.event.detail);
+  const allDays = eventDays(inputs.event.detail, inputs.data.sessions.data);
   const days = showsAllDays ? [] : allDays;
   const day = days[inputs.currentPage];
   const isShown = day ? isOnDay(day) : () => showsAllDays;

@@ -37,7 +37,9 @@ export function agendaDays(
       template?.days && !disableAutoPopulateWithSessions
         ? { days: withSessionDays(template.days, event.data?.sessions.data ?? []) }
         : template,
-    days: written.length ? getDays(dayjs(written[0]), dayjs(written.at(-1))) : eventDays(event.detail),
+    days: written.length
+      ? getDays(dayjs(written[0]), dayjs(written.at(-1)))
+      : eventDays(event.detail, event.data?.sessions.data),
   };
 }
 

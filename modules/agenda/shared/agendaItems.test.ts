@@ -66,7 +66,14 @@ test.each([
   ['2026-06-12T09:00:00', '2026-06-14T08:00:00', [12, 13, 14]],
   ['2026-06-12T00:30:00+14:00', '2026-06-13T00:30:00+14:00', [12, 13]],
   ['2026-06-12T09:00:00', '2026-06-10T09:00:00', [12]],
+  ['2026-06-12T09:00:00', undefined, [12, 13]],
+  ['2026-06-12T23:00:00Z', '2026-06-13T01:00:00Z', [12, 13]],
+  ['2026-06-12T09:00:00', '2999-12-31T00:00:00', expect.objectContaining({ length: 1000 })],
   [undefined, undefined, []],
 ])('an event from %s to %s has the days %j', (startDate, endDate, days) => {
-  expect(eventDays({ startDate, endDate }).map((day) => day.date())).toEqual(days);
+  const sessions = ['13T23:30', '12T10:00'].map((start) => ({
+    id: start,
+    timeslots: [{ startDate: `2026-06-${start}:00` }],
+  }));
+  expect(eventDays({ startDate, endDate }, sessions).map((day) => day.date())).toEqual(days);
 });

@@ -1,9 +1,9 @@
-import dayjs, { type Dayjs } from 'dayjs';
-import { eventWallClock, knownTimeZone } from '#app/helpers/eventTime.ts';
-import type { DateText, EventDetail, Meeting, Timeslot } from '#app/types/records.ts';
+import type { Dayjs } from 'dayjs';
+import type { DateText, Meeting, Timeslot } from '#app/types/records.ts';
+import { eventDays } from '#modules/content/shared/eventDays.ts';
 import { getDays, sortableTime } from '#modules/content/shared/sortableTime.ts';
 
-export { getDays };
+export { eventDays, getDays };
 
 /** When and where things happen. Days are calendar days of the device's time zone. */
 
@@ -39,18 +39,4 @@ export function isOnDay(day: Dayjs): (date: DateText | undefined) => boolean {
     const time = sortableTime(date ?? '');
     return time >= from && time <= to;
   };
-}
-
-/** The start of each day of the event. */
-export function eventDays(
-  detail: Pick<EventDetail, 'startDate' | 'endDate' | 'timeZone'> | null | undefined,
-): Dayjs[] {
-  if (!detail?.startDate) return [];
-  // Without a known time zone, the offset is dropped, so that the dates fall on the same days on every device.
-  const dayOf = (date: DateText) =>
-    (knownTimeZone(detail.timeZone)
-      ? eventWallClock(date, detail.timeZone)
-      : dayjs(date.replace(/(?<=:.*)[+\-Z].*/i, ''))
-    ).startOf('day');
-  return getDays(dayOf(detail.startDate), dayOf(detail.endDate ?? detail.startDate));
 }

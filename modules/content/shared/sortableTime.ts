@@ -13,9 +13,13 @@ export function sortableTime(date: DateText | Date): number {
   return Date.parse(dateOnly.test(date) ? `${date}T00:00` : date);
 }
 
+/** Some organisers write a far year for no end, and each day is a page or a link. */
+const mostDays = 1000;
+
 /** The start, then one date per day up to the day of the end. */
 export function getDays(start: Dayjs, end: Dayjs): Dayjs[] {
   const days = [start];
-  while (days.at(-1)?.isBefore(end, 'day')) days.push(start.add(days.length, 'day'));
+  while (days.length < mostDays && days.at(-1)?.isBefore(end, 'day'))
+    days.push(start.add(days.length, 'day'));
   return days;
 }

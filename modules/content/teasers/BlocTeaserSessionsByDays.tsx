@@ -9,20 +9,13 @@ import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
-import type { EventDetail } from '#app/types/records.ts';
-import type { I18nState, Label } from '#app/types/texts.ts';
-import { getDays } from '../shared/sortableTime.ts';
+import type { Label } from '#app/types/texts.ts';
+import { eventDays } from '../shared/eventDays.ts';
 import type { TeaserProps } from './teaserTypes.ts';
 
 interface DaysProperties {
   /** By "YYYY-MM-DD". */
   days?: Record<string, { text?: Label; style?: CSSProperties } | undefined>;
-}
-
-function daysOf(event: EventDetail | null | undefined, i18n: I18nState): Dayjs[] {
-  if (!event?.startDate) return [];
-  const first = getMoment(i18n, event.startDate).startOf('day');
-  return getDays(first, getMoment(i18n, event.endDate ?? event.startDate));
 }
 
 /** One link per day of the event, to that day's sessions. */
@@ -58,7 +51,8 @@ export function BlocTeaserSessionsByDays(props: TeaserProps<DaysProperties>) {
       <ContentStyle css={customCSS} blocid={bloctemplate.id} contentid={template.id} theme={theme} />
       <BlocTitle {...props} className="bloc-header" />
       <div className="bloc-content teasersessionsbydays">
-        {blocState && daysOf(event.detail, i18n).map(renderDay)}
+        {blocState &&
+          eventDays(event.detail, event.data?.sessions.data).map((day) => renderDay(getMoment(i18n, day)))}
       </div>
     </DynamicBloc>
   );

@@ -15,7 +15,7 @@ import { MySpaceAgendaDayItems } from './MySpaceAgendaDayItems.tsx';
 export function MySpaceSessionsAgenda(props: MySpaceModuleProps<MySpaceAgendaSettings>) {
   const { module: settings, event, template, i18n, style } = props;
   const { usePaging, sessions, dateFormat } = settings;
-  const days = useMemo(() => eventDays(event.detail), [event.detail]);
+  const days = useMemo(() => eventDays(event.detail, event.data?.sessions.data), [event]);
   const { sheet, templateOptions, ...list } = useItemList(
     props,
     sessions?.template ?? settings.template,

@@ -44,6 +44,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
   const { discussionThread, useMeetingRoom: hasRooms, meetingData, onCompleted } = props;
   const { translate } = useI18nResource();
   const event = useAppSelector((state) => state.event.detail);
+  const sessions = useAppSelector((state) => state.event.data?.sessions.data);
   const [account] = useExhibitorAccounts();
   const [draft, setDraft] = useState<RequestDraft>({
     exhibitorAccountId: account?.id ?? null,
@@ -145,7 +146,7 @@ export function MeetingRequest(props: MeetingRequestProps) {
       {isPicking && (
         <TimeslotPicker
           slots={roomSlots}
-          days={eventDays(event)}
+          days={eventDays(event, sessions)}
           selectedTimeslots={draft.timeslots}
           onHide={() => closePicker()}
           onChange={closePicker}
