@@ -22,6 +22,8 @@ it.each([
   ['an untouched text that its editor reports as empty', { a: null }, { a: '' }, { a: 'New' }, { a: 'New' }],
   ['"No" instead of no answer', { a: null }, { a: false }, { a: true }, { a: false }],
   ['added and removed values', ['a', 'b'], ['b', 'c'], ['a', 'b', 'd'], ['b', 'c', 'd']],
+  ['a list that was emptied here', { a: [1] }, { a: null }, { a: [1, 2] }, { a: [2] }],
+  ['a list that was emptied elsewhere', { a: [1] }, { a: [1, 2] }, { a: null }, { a: [2] }],
   [
     'an added and a removed record',
     [{ id: 1 }, { id: 2 }],

@@ -60,6 +60,8 @@ function byIdentity(list: readonly unknown[], before: readonly unknown[]): Map<s
   return items;
 }
 
+const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
+
 /** Puts what only `added` has behind the item that precedes it there. */
 function combine(names: readonly string[], added: readonly string[]): string[] {
   const combined = [...names];
@@ -99,11 +101,13 @@ export const mergeOver = <T>(earlier: T | undefined, record: T, stored: T | unde
  * by added and removed items within a list. Where both sides changed the same value, the user's wins.
  */
 export function mergeChanges<T>(before: T | undefined, after: T, current: T): T {
-  if (isSameValue(before, after)) return current;
-  if (isSameValue(before, current) || !isContainer(after) || !isContainer(current)) return after;
-  if (Array.isArray(after) !== Array.isArray(current)) return after;
-  if (Array.isArray(after))
-    return mergeLists(Array.isArray(before) ? before : [], after, current as unknown[]) as T;
+  if (isSameValue(before, after) || isSameValue(after, current)) return current;
+  if (isSameValue(before, current)) return after;
+  // An emptied list may be null.
+  if ([after, current].every((value) => Array.isArray(value) || isEmpty(value)))
+    return mergeLists(listOf(before), listOf(after), listOf(current)) as T;
+  const isList = Array.isArray(after) || Array.isArray(current);
+  if (isList || !isContainer(after) || !isContainer(current)) return after;
   const earlier: Fields = isContainer(before) ? before : {};
   return Object.fromEntries(
     Object.keys({ ...(current as Fields), ...after }).map((key) => [

@@ -193,17 +193,20 @@ it('runs again for an action queued during a run that fails', async () => {
   expect([attempts, pendingIds()]).toEqual([['later:200'], []]);
 });
 
-it('sends what a visitor did before signing in, once, and nothing that somebody else may have left', async () => {
+it('takes over what a visitor did before signing in, and nothing that somebody else may have left', async () => {
+  await enqueue('refused', 400);
+  await run();
   const left = { type: 'action', payload: 200, correlationid: 'left', id: 'left', queuedAt: 1 };
-  stored.set(liveKey, [left]);
+  for (const list of stored.values()) list.push(left);
   await enqueue('a', 200);
   queue.getUserId = () => 'ada';
   await enqueue('b', 200);
   queue.watchOnLineState(dispatch, getState);
   queue.watchOnLineState(dispatch, getState);
   await vi.advanceTimersByTimeAsync(2000);
-  expect(attempts.toSorted()).toEqual(['a:200', 'b:200']);
-  expect(stored.get(liveKey)).toEqual([left]);
+  expect(attempts.toSorted()).toEqual(['a:200', 'b:200', 'refused:400']);
+  expect([stored.get(liveKey), stored.get(deadKey)]).toEqual([[left], [left]]);
+  expect(queue.deadqueue.map(({ correlationid }) => correlationid)).toEqual(['refused']);
 });
 
 it('retries dead messages after the pending ones', async () => {

@@ -5,6 +5,7 @@ import { unsentKeyPrefix } from '#app/helpers/storage/keyValueStorage.ts';
 import { onOnline } from '#app/platform/network.ts';
 import type { AppDispatch, AppState, GetState } from '#app/types/state.ts';
 import { ActionQueueLocalStorage, type ActionQueuePersistence } from './actionQueuePersistence.ts';
+import { currentVisit } from './currentVisit.ts';
 import { MessageList } from './messageList.ts';
 import type { ActionQueueMessage, QueuedMessage, QueueRunFlags } from './queueMessages.ts';
 
@@ -105,8 +106,6 @@ export class ActionQueue {
 
   readonly #persistence: ActionQueuePersistence;
   readonly #userQueues = new Map<string, UserQueue>();
-  /** The ids of the messages that a visitor has queued since the app was opened. */
-  readonly #visitorsOwn = new Set<string>();
   /** The queue that was most recently used or loaded. */
   #current: UserQueue | undefined;
   #running: { userId: string; run: Promise<void> } | undefined;
@@ -167,8 +166,8 @@ export class ActionQueue {
     if (!message) return;
     logger.debug(`queuing ${message.type}`, message.payload);
     const userId = this.getUserId(getState());
-    const queued = await this.#open(userId).live.add({ ...message, retry: 0 });
-    if (userId === visitor) this.#visitorsOwn.add(queued.id);
+    const visit = userId === visitor ? currentVisit() : undefined;
+    const queued = await this.#open(userId).live.add({ ...message, retry: 0, visit });
     this.#emitCount();
     this.queueAdd$.emit(queued);
     if (runNow) this.checkQueue(dispatch, getState);
@@ -356,12 +355,16 @@ export class ActionQueue {
   }
 
   #open(userId: string): UserQueue {
-    this.#current = this.#userQueues.get(userId) ?? {
+    this.#current = this.#userQueues.get(userId) ?? this.#listsOf(userId);
+    this.#userQueues.set(userId, this.#current);
+    return this.#current;
+  }
+
+  #listsOf(userId: string): UserQueue {
+    return {
       live: new MessageList(`${unsentKeyPrefix}${userId}`, this.#persistence),
       dead: new MessageList(`${unsentKeyPrefix}deadqueue-${userId}`, this.#persistence),
     };
-    this.#userQueues.set(userId, this.#current);
-    return this.#current;
   }
 
   async #reload({ live, dead }: UserQueue): Promise<void> {
@@ -377,21 +380,23 @@ export class ActionQueue {
    * it with. What earlier visits have left may be somebody else's, so it waits for the next visitor's token. Resolves
    * with whether there was anything.
    */
-  async #adoptVisitorActions({ live }: UserQueue): Promise<boolean> {
-    const visitors = new MessageList(`${unsentKeyPrefix}${visitor}`, this.#persistence);
-    if (visitors.key === live.key) return false;
+  async #adoptVisitorActions(userQueue: UserQueue): Promise<boolean> {
+    const visitors = this.#listsOf(visitor);
+    if (visitors.live.key === userQueue.live.key) return false;
     let count = 0;
     const adopt = async () => {
-      await visitors.reload();
-      const own = visitors.messages.filter(({ id }) => this.#visitorsOwn.has(id));
-      count = own.length;
-      for (const message of own) {
-        await live.update(message);
-        await visitors.remove(message);
+      for (const list of ['live', 'dead'] as const) {
+        await visitors[list].reload();
+        const own = visitors[list].messages.filter(({ visit }) => visit === currentVisit());
+        count += own.length;
+        for (const message of own) {
+          await userQueue[list].update({ ...message, visit: undefined });
+          await visitors[list].remove(message);
+        }
       }
     };
     // The visitor's own run may still be sending them.
-    await (this.#persistence.withLock?.(visitors.key, adopt) ?? adopt());
+    await (this.#persistence.withLock?.(visitors.live.key, adopt) ?? adopt());
     return count > 0;
   }
 

@@ -131,6 +131,8 @@ export interface ActionQueueMessage {
   lastTry?: Date;
   /** The platform has refused the message, and the user has been told. It may accept a later try. */
   isRefused?: boolean | undefined;
+  /** Which visitor has made it; absent in the messages of a signed-in user. */
+  visit?: string | undefined;
   /** Names what the action was about, such as a session or a person, in case it is refused hours later. */
   about?: Label | undefined;
 }

@@ -1,4 +1,5 @@
 import { actionQueue } from './appActionQueue.ts';
+import { currentVisit } from './currentVisit.ts';
 import {
   type ActionQueueMessage,
   type AppQueueMessage,
@@ -25,11 +26,14 @@ const ofEvent = (messages: Iterable<ActionQueueMessage>, eventId: string) =>
     ({ payload, isRefused }) => eventIdOf(payload) === eventId && !isRefused,
   ) as AppQueueMessage[];
 
-/** The actions that the platform has refused, for good or for now, oldest first. */
-export const getRefused = (): QueuedMessage[] => [
-  ...actionQueue.deadqueue,
-  ...actionQueue.queue.filter(({ isRefused }) => isRefused),
-];
+/**
+ * The actions that the platform has refused, for good or for now, oldest first. What an earlier visitor has written is
+ * none of this one's business.
+ */
+export const getRefused = (): QueuedMessage[] =>
+  [...actionQueue.deadqueue, ...actionQueue.queue.filter(({ isRefused }) => isRefused)].filter(
+    ({ visit }) => !visit || visit === currentVisit(),
+  );
 
 /** The event's actions that wait in the queue. Resolves when no newer one is between its local write and the queue. */
 export async function getUnsent(eventId: string): Promise<AppQueueMessage[]> {

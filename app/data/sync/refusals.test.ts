@@ -343,6 +343,19 @@ it('tells of a refusal in an event that is no longer open', async () => {
   expect(tab.actionQueue.getQueueCount()).toBe(0);
 });
 
+it('tells of many refusals at once', async () => {
+  const tab = await openTab(addAttendee('addtofavoriteexhibitor'), new Map());
+  for (const id of ['1', '2', '3', '4']) {
+    tab.eventData.exhibitors.upsert({ id, name: `Stand ${id}` });
+    await tab.dispatch(tab.actions.addExhibitorToFavorites(id));
+  }
+  sandbox.faults.push({ path: '/front/add/', status: 400, times: 0 });
+  await tab.actionQueue.processQueue(tab.dispatch, tab.getState);
+  expect(renderToast.mock.calls).toEqual([
+    ['Several changes were not saved.', 'error', 'Stand 1, Stand 2, Stand 3, …'],
+  ]);
+});
+
 it('lets a correction pass what was refused, and shows an action that is accepted after all', async () => {
   const userId = addAttendee('userprofileinfos');
   const tab = await openTab(userId, new Map());

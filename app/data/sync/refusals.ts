@@ -150,6 +150,9 @@ const refusedActions: { [T in QueueMessageType]: RefusedAction<NonNullable<Queue
 
 const actionOf = ({ type }: AppQueueMessage) => refusedActions[type] as RefusedAction<unknown>;
 
+/** More would not be read before they close. */
+const maxToasts = 3;
+
 /** Says the same only once, as when a whole list of notifications could not be dismissed. */
 function tell(refusals: readonly Verdict[], state: AppState): void {
   const { translate, translateBag } = getI18nResource(state);
@@ -163,7 +166,13 @@ function tell(refusals: readonly Verdict[], state: AppState): void {
     const title = translateBag(message.about);
     toasts.set(title + text, [text, title]);
   }
-  for (const [text, title] of toasts.values()) renderToast(text, 'error', title || undefined);
+  if (toasts.size <= maxToasts) {
+    for (const [text, title] of toasts.values()) renderToast(text, 'error', title || undefined);
+    return;
+  }
+  const titles = [...new Set([...toasts.values()].flatMap(([, title]) => title || []))];
+  const names = [...titles.slice(0, maxToasts), ...(titles.length > maxToasts ? ['…'] : [])];
+  renderToast(translate('refused.several'), 'error', names.join(', ') || undefined);
 }
 
 /** If the platform cannot be asked now, the next sync rebuilds the user's data. */

@@ -70,11 +70,7 @@ export function useSurveyAnswers(source: SurveyAnswersSource) {
   const personId = useAppSelector(({ user }) => user.currentUser?.detail.id);
   const draftKey = `survey#temp#${personId ?? 'anonymous'}#${survey.id}#${scope ?? 'global'}#${scopeid ?? ''}`;
   const refused = useRefused('surveyanswer').filter(
-    ({ payload, queuedAt }) =>
-      payload.surveyId === survey.id &&
-      (payload.relatedTo ?? undefined) === scopeid &&
-      // An earlier visitor's answers are none of this one's business.
-      (personId || queuedAt > performance.timeOrigin),
+    ({ payload }) => payload.surveyId === survey.id && (payload.relatedTo ?? undefined) === scopeid,
   );
   const lastRefused = refused.at(-1);
   const draft = useMemo(
