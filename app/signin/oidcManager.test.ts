@@ -131,6 +131,11 @@ test('a first start signs in once for all events of the tenant', async () => {
   expect(requestsTo('/token')).toHaveLength(1);
 });
 
+test('another tab that hears of a new user finds their tokens', async () => {
+  await new OidcManager(event).signIn();
+  expect([...stored.keys()]).toEqual([`${userKey}:tokens`, userKey]);
+});
+
 test('a user stays signed in across restarts, until they sign out', async () => {
   const first = new OidcManager();
   await first.for(event).initialize();

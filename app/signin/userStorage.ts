@@ -92,9 +92,10 @@ export class UserStorage {
   }
 
   async save(user: OidcUser, tokens: OidcTokens | null): Promise<void> {
-    await store().set(this.key, JSON.stringify(user));
+    // The user last: other tabs wait for it, and would go on with the previous person's tokens.
     if (tokens) await store().set(this.#tokensKey, JSON.stringify(tokens));
     else await store().remove(this.#tokensKey);
+    await store().set(this.key, JSON.stringify(user));
   }
 
   async saveSignOut(signOut: OpenSignOut | null): Promise<void> {

@@ -227,6 +227,17 @@ describe('a signed-in user', () => {
     expect(store.getState().user.currentUser?.detail).toBe(before);
   });
 
+  it('registers under their own e-mail address, even if they sign in after the form', async () => {
+    const steps = [formStep('personcreatedata'), { type: 'personsenddata' as const }];
+    const { sent, store, userData } = await show(steps, { responses: [{ id: 'late' }] });
+    await fill(await input('E-mail'), 'eve@x.test');
+    await press('Validate');
+    const signedIn = { detail: { id: 'late', mail: 'ada@x.test' }, data: userData };
+    await act(async () => store.dispatch({ type: 'USER_SETCURRENT', payload: signedIn }));
+    await press('Register');
+    expect(sent).toMatchObject([{ mail: 'ada@x.test' }]);
+  });
+
   it('passes the account step, and sends the whole collected person from a later step', async () => {
     const steps = [
       { type: 'personcreateaccount' as const },

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useEffectEvent, useMemo } from 'react';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import type { RegistrationInputs, RegistrationStep } from '../registrationTypes.ts';
@@ -24,6 +24,16 @@ export function MultistepRegistration({ steps, dataupdated, ...inputs }: Multist
     { hasNext: resolved.length > 1, hasPrevious: false, currentStep: firstStep },
     dataupdated,
   );
+
+  // Those who sign in only after the form register under their own e-mail address too.
+  const { user } = inputs;
+  const takeOwnMail = useEffectEvent(() => {
+    if (user?.mail && data.operation === 'create' && !data.createdId)
+      operations.updateData({ registered: { ...data.registered, mail: user.mail } });
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each person
+  useEffect(() => takeOwnMail(), [user?.id]);
+
   const datacontext = useMemo(
     () => ({ ...inputs.datacontext, ...contextData }),
     [inputs.datacontext, contextData],
