@@ -2,10 +2,12 @@
 const withoutVerdict = [401, 408, 425, 429];
 
 /**
- * Whether the platform has said no, be it for good or for now. Any other failure, such as a lost network, says nothing
- * about what was sent: it may have been accepted.
+ * Whether the platform has said no, be it for good or for now. It may also do so with status 200 and `hasErrors`; who
+ * receives such a response throws it. Any other failure, such as a lost network, says nothing about what was sent: it
+ * may have been accepted.
  */
 export function isRefusal(error: unknown): boolean {
-  const status = Number((error as { status?: unknown } | null)?.status);
-  return status >= 400 && status < 500 && !withoutVerdict.includes(status);
+  const { status, hasErrors } = (error ?? {}) as { status?: unknown; hasErrors?: unknown };
+  const code = Number(status);
+  return Boolean(hasErrors) || (code >= 400 && code < 500 && !withoutVerdict.includes(code));
 }

@@ -142,7 +142,7 @@ export const pageActions = {
   },
 
   /**
-   * Re-initialises the current page when a sync has added its missing entity, or a database rebuild has
+   * Re-initialises the current page when a sync has added its missing entity or removed it, or a database rebuild has
    * replaced the entity's record.
    */
   refreshCurrentPageEntity: (): AppThunk<Promise<unknown> | undefined> => (dispatch, getState) => {
@@ -151,7 +151,7 @@ export const pageActions = {
     if (!page || page.options.entity) return undefined;
     const { entityKind, entityid, entity } = page.context;
     const stored = entityKind ? findEntity(state, entityKind, entityid) : undefined;
-    const isOutdated = page.notFound || (stored !== undefined && stored !== entity);
+    const isOutdated = page.notFound || (stored !== entity && state.event.data?.hasData);
     return isOutdated ? dispatch(pageActions.refreshCurrentPage()) : undefined;
   },
 

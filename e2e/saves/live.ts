@@ -6,7 +6,12 @@ import { button, desktop } from '../browser.ts';
 import type { SaveCase } from './saveCase.ts';
 
 const id = liveIds.workshop;
-const board = { user: 'Inès', path: `livesessionboard/${id}`, viewport: desktop };
+const board = {
+  user: 'Inès',
+  path: `livesessionboard/${id}`,
+  viewport: desktop,
+  refusal: 'That was not accepted.',
+};
 const liveOf = (event: EventStore) => event.get('livesession', id) as unknown as StoredLive;
 const stepsOf = (event: EventStore) => liveOf(event).liveSessionSteps!;
 
@@ -14,6 +19,7 @@ export const liveSaves: SaveCase[] = [
   {
     ...board,
     what: "a live's settings",
+    request: '/update',
     async edit(page) {
       await button(page, 'Live settings').click();
       await page.getByLabel('Title').fill('Edited here');
@@ -39,6 +45,7 @@ export const liveSaves: SaveCase[] = [
   {
     ...board,
     what: 'a step',
+    request: '/update/',
     async edit(page) {
       await button(page, /^Step 1/).click();
       await page.getByLabel('Choice 1 en').fill('Sure');
@@ -66,6 +73,7 @@ export const liveSaves: SaveCase[] = [
   {
     ...board,
     what: 'the order of the steps',
+    request: '/reorder',
     async edit(page) {
       await button(page, 'Add a step').click();
       await button(page, /^open question/i).click();

@@ -16,6 +16,13 @@ export interface SaveCase {
   elsewhere(event: EventStore): unknown;
   /** Saves the change. Absent where each change is saved at once. */
   save?(page: Page): Promise<unknown>;
+  /**
+   * A part of the path to which the change is sent, where its form waits for the response. The platform refuses it at
+   * first: the screen says so, and what was entered is still there to be saved again.
+   */
+  request?: string;
+  /** What the user reads then, if not "Data not saved." */
+  refusal?: string;
   /** Returns what the platform holds, which must match `expected`, with both changes in it. */
   stored(event: EventStore): unknown;
   expected: unknown;

@@ -21,7 +21,7 @@ async function pageOf(user: string): Promise<Page> {
   return page;
 }
 
-/** All saves of the app. A new one gets its row, in the file of its feature. */
+/** All saves of the app, refused at first where their form waits for the response. A new one gets its row, in the file of its feature. */
 test.each([
   ...ownSettings,
   ...surveys,
@@ -38,6 +38,15 @@ test.each([
   await waitForApp(page);
   await row.edit(page);
   row.elsewhere(event);
+  for (const status of row.request ? [400, 409] : []) {
+    journey.sandbox.faults.push({ path: row.request!, method: 'POST', status });
+    await row.save?.(page);
+    await page
+      .getByText(row.refusal ?? 'Data not saved.')
+      .first()
+      .waitFor();
+    expect(journey.sandbox.faults).toEqual([]);
+  }
   await row.save?.(page);
   await expect.poll(() => row.stored(event)).toMatchObject(row.expected as object);
 });

@@ -73,6 +73,7 @@ const memberId = personId('maelle');
 export const workspaceSaves: SaveCase[] = [
   {
     what: 'a company profile',
+    request: `partner/${showcaseExhibitorId}/front`,
     ...byNoe('profile'),
     async edit(page) {
       await fill(page, 'In a few words en', 'Second-hand beams');
@@ -92,6 +93,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: "a team member's details",
+    request: '/updateperson/',
     ...byNoe('contacts'),
     async edit(page) {
       await button(page, /^Maëlle/).click();
@@ -111,6 +113,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: "an exhibitor's session",
+    request: `front/${guid('session:staircase-demonstration')}`,
     ...byNoe('sessions'),
     async edit(page) {
       await button(
@@ -130,6 +133,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: "an exhibitor's task with a preselected answer",
+    request: '/edit',
     ...byNoe('tasks'),
     async edit(page) {
       await button(page, /^Order your power supply/).click();
@@ -141,6 +145,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: 'a choice of mails about guests',
+    request: '/notificationconfig',
     ...byNoe('invitations'),
     edit: (page) => arrivalMail(page).waitFor(),
     ...sharedRecord('person', noe, () => ({
@@ -179,6 +184,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: 'the team of a meeting',
+    request: `businessmeeting/${guid('meeting:Quarante portes coupe-feu')}`,
     ...byNoe('meetings'),
     async edit(page) {
       await button(meetingCard(page, 'Quarante portes'), 'Edit').click();
@@ -189,6 +195,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: 'the team of an accepted request',
+    request: '/accept',
     ...byNoe('meetings'),
     async edit(page) {
       await button(meetingCard(page, 'une médiathèque'), 'Accept').click();
@@ -200,6 +207,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: 'a booked slot',
+    request: '/timeslots',
     ...byNoe('partnerbusinessmeetings'),
     async edit(page) {
       await button(page, /^Time slots chosen/).click();
@@ -224,6 +232,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: "a speaker's session",
+    request: `front/${guid('session:1-1')}`,
     ...byInes,
     async edit(page) {
       await openSpeakerSpace(page);
@@ -239,6 +248,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: "a speaker's task with a preselected answer",
+    request: '/speakertask/',
     ...byInes,
     async edit(page) {
       await openSpeakerSpace(page);

@@ -31,7 +31,7 @@ const accessCheckWait = 2000;
 const responseWait = 5000;
 
 /** A 401 that survives the token's renewal arrives as an error, not as a response. */
-const isRefusal = (error: unknown) =>
+const isAccessDenied = (error: unknown) =>
   error instanceof Response
     ? [401, 403].includes(error.status)
     : error instanceof Error && /^(Unauthorized|Forbidden) /.test(error.message);
@@ -151,7 +151,7 @@ export class BoardStore {
       if (revision === this.#revision) this.#set({ password: response?.password ?? '' });
     } catch (error) {
       logger.error('cannot read the access code', error);
-      if (this.#data.password === undefined && isRefusal(error)) this.#set({ hasFailed: true });
+      if (this.#data.password === undefined && isAccessDenied(error)) this.#set({ hasFailed: true });
     }
   });
 

@@ -8,7 +8,6 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { useAppDispatch, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
 import type { Meeting, Session } from '#app/types/records.ts';
-import { reportFailure } from '#modules/content/shared/reportFailure.ts';
 import { sessionActions } from '#modules/content/shared/sessionActions.ts';
 import { getSessionSurvey } from '#modules/content/shared/sessionHelpers.ts';
 import { type AgendaItem, isAlwaysInAgenda } from '../shared/agendaItems.ts';
@@ -45,9 +44,7 @@ function AgendaSessionItemActions({ session, template, user }: ActionsProps & { 
           kind="remove"
           template={template}
           textKey="myagenda.removesession.button"
-          onPress={(button) =>
-            dispatch(sessionActions.unregister(button, session)).catch(() => reportFailure(getState()))
-          }
+          onPress={(button) => dispatch(sessionActions.unregister(button, session))}
         />
       )}
     </div>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { registrationErrorCodes } from '#app/data/endpoints/sessionApi.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -45,7 +46,10 @@ export function DetailAgendaButton({
 }) {
   const { translate, translateBag } = useI18nResource();
   const [refusal, setRefusal] = useState<DetailButtonInputs['refusal']>();
-  const controls = useAgendaButton(session, (code) => setRefusal(code ? refusals[code] : undefined));
+  const controls = useAgendaButton(session, (code) => {
+    setRefusal(refusals[code]);
+    if (!refusals[code]) renderToast(translate('sessions.action.errorunknown'), 'error');
+  });
   const ids = useAppSelector(({ user }) => getRegisteredSessionIds(user.currentUser));
   const agenda = useEventData((data) => resolveStubs(toStubs([...ids]), data.sessions), [ids]) ?? [];
 

@@ -30,7 +30,7 @@ function iconOf({ velmarIcon = '' }: FavoriteOptions, isChecked: boolean): strin
 interface ItemAgendaButtonProps {
   session: Session;
   options: FavoriteOptions | undefined;
-  onFailure(code: number | undefined): void;
+  onFailure(code: number): void;
 }
 
 export function ItemAgendaButton({ session, options = {}, onFailure }: ItemAgendaButtonProps) {

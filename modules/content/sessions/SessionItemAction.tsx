@@ -33,7 +33,7 @@ const errorTextKeys: Record<number, string | undefined> = {
   [registrationErrorCodes.timeslotTaken]: 'sessions.action.errortimeslotfull',
 };
 
-/** The text key of the last failure, for a few seconds. */
+/** The text key of the last refusal, for a few seconds. */
 function useErrorLine() {
   // An object, so that the same failure twice restarts the timer.
   const [error, setError] = useState<{ textKey: string }>();
@@ -42,7 +42,7 @@ function useErrorLine() {
     const timer = setTimeout(() => setError(undefined), errorDuration);
     return () => clearTimeout(timer);
   }, [error]);
-  const show = (code = -1) => setError({ textKey: errorTextKeys[code] ?? 'sessions.action.errorunknown' });
+  const show = (code: number) => setError({ textKey: errorTextKeys[code] ?? 'sessions.action.errorunknown' });
   return [error?.textKey, show] as const;
 }
 

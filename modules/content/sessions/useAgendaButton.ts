@@ -8,8 +8,8 @@ import type { Session } from '#app/types/records.ts';
 import { type RegistrationFailure, sessionActions } from '../shared/sessionActions.ts';
 import { isAllowed } from '../shared/sessionHelpers.ts';
 
-/** What the agenda buttons of the detail page and of list items share. `onFailure` gets the server's code, if any. */
-export function useAgendaButton(session: Session, onFailure: (code: number | undefined) => void) {
+/** What the agenda buttons of the detail page and of list items share. `onFailure` gets the code of a refused registration. */
+export function useAgendaButton(session: Session, onFailure: (code: number) => void) {
   const dispatch = useAppDispatch();
   const i18nresource = useI18nResource();
   const { isBusy, run } = useOneAtATime();
@@ -25,13 +25,18 @@ export function useAgendaButton(session: Session, onFailure: (code: number | und
 
   const handler = (act: (anchor: Element) => Promise<unknown>) => (event: MouseEvent) => {
     const anchor = claimClick(event);
-    run(() => act(anchor).catch((failure?: Partial<RegistrationFailure>) => onFailure(failure?.code)));
+    run(() => act(anchor));
   };
   return {
     isOffered,
     isBusy,
     isEventOver,
-    register: handler((anchor) => dispatch(sessionActions.register(i18nresource, anchor, session))),
-    unregister: handler((anchor) => dispatch(sessionActions.unregister(anchor, session))),
+    register: handler((anchor) =>
+      dispatch(sessionActions.register(i18nresource, anchor, session)).catch(
+        (failure?: Partial<RegistrationFailure>) => onFailure(failure?.code ?? -1),
+      ),
+    ),
+    // The user has been told of a failure.
+    unregister: handler((anchor) => dispatch(sessionActions.unregister(anchor, session)).catch(() => {})),
   };
 }

@@ -1,5 +1,7 @@
 import { postToFrontApi } from '#app/data/endpoints/endpoints.ts';
+import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { favoriteActions } from '#app/data/queue/favoriteActions.ts';
+import { createOnce } from '#app/helpers/async/createOnce.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk, CurrentUser } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
@@ -11,19 +13,23 @@ import { requireAttendee } from './requireAttendee.ts';
 export const isFavoriteExhibitor = (user: CurrentUser | null | undefined, exhibitorId: string): boolean =>
   user?.data.favoriteExhibitors.findOne({ exhibitorId })?.status === 'Active';
 
-/** The server expects `request` as JSON text inside the JSON body. */
-function requestExhibitorMeeting(rm: RequestManagers, exhibitorId: string, answer: MeetingRequestResult) {
-  const { message, meetingKind, exhibitorAccountId, capacity, location, timeslots } = answer;
-  return postToFrontApi<unknown>(rm, 'meeting/exhibitor', {
-    title: message,
-    exhibitorId,
-    kind: meetingKind,
-    exhibitorAccountId,
-    request: JSON.stringify({
+/** Returns the function that sends the request for a meeting with an exhibitor. It may be called again after a failure. */
+function meetingRequestSender(rm: RequestManagers, exhibitorId: string) {
+  const create = createOnce();
+  return ({ message: title, ...answer }: MeetingRequestResult) => {
+    const { meetingKind, exhibitorAccountId, capacity, location, timeslots } = answer;
+    // The server expects JSON text inside the JSON body.
+    const request = JSON.stringify({
       type: 'meetingrequest',
       payload: { capacity, meetingKind, location, timeslots },
-    }),
-  });
+    });
+    const body = { title, exhibitorId, kind: meetingKind, exhibitorAccountId, request };
+    return create<unknown>(
+      () => postToFrontApi(rm, 'meeting/exhibitor', body),
+      async () =>
+        (await meetingApi.me(rm))?.find((known) => known.title === title && known.request === request),
+    );
+  };
 }
 
 /** Both actions resolve with true when they only prompt the user to sign in or register. */
@@ -42,14 +48,11 @@ export const exhibitorActions = {
       const { requestManagers } = getState().event;
       try {
         const { networkingActions } = await loadNetworking();
-        const answer = await dispatch(
-          networkingActions.showMeetingRequest(i18nresource, null, exhibitorId, true),
+        const send = requestManagers && meetingRequestSender(requestManagers, exhibitorId);
+        return await dispatch(
+          networkingActions.showMeetingRequest(i18nresource, null, exhibitorId, true, send),
         );
-        return answer && requestManagers
-          ? await requestExhibitorMeeting(requestManagers, exhibitorId, answer)
-          : undefined;
       } catch (error) {
-        // The form has closed by now: without a message, the user would believe the request was sent.
         reportFailure(getState());
         throw error;
       }

@@ -1,6 +1,10 @@
+import '#app/data/queue/texts/register.ts';
+import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import { sessionActions as queued } from '#app/data/queue/actions/sessionRegistrationQueue.ts';
 import { notifyUserDataChanged, requireRequestManagers } from '#app/data/queue/queueAction.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Session } from '#app/types/records.ts';
@@ -69,6 +73,13 @@ const registerAtOnce =
     return undefined;
   };
 
+const refuseToLeave =
+  (textKey: string): AppThunk<Promise<never>> =>
+  (_dispatch, getState) => {
+    renderToast(getI18nResource(getState()).translate(textKey), 'error');
+    return Promise.reject(false);
+  };
+
 const unregisterAtOnce =
   (data: UserRepository, sessionId: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -76,7 +87,7 @@ const unregisterAtOnce =
       await sessionApi.unregisterToSession(requireRequestManagers(getState), sessionId);
     } catch (error) {
       logger.error(`leaving session ${sessionId} failed`, error);
-      return Promise.reject(false);
+      return dispatch(refuseToLeave(saveFailureTextKey(error, 'refused.session.unregister')));
     }
     data.registeredSessions.removeWhere((registration) => registration.sessionId === sessionId);
     notifyUserDataChanged(dispatch);
@@ -100,7 +111,7 @@ export const sessionActions = {
       return true;
     },
 
-  /** Rejects with false when the session was attended, or when the server call fails. */
+  /** Rejects with false, and tells the user why, when the session was attended or when the server call fails. */
   unregister:
     (_anchor: Anchor, { id, quota }: Session): AppThunk<Promise<true>> =>
     async (dispatch, getState) => {
@@ -111,7 +122,7 @@ export const sessionActions = {
       }
       if (findRegistration(data, id)?.participationDate) {
         logger.info('it is forbidden to unsubscribe from a session that has been attended');
-        return Promise.reject(false);
+        return dispatch(refuseToLeave('refused.session.attended'));
       }
       await (quota ? dispatch(unregisterAtOnce(data, id)) : dispatch(queued.unregister(id)));
       return true;

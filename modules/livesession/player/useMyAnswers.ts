@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
 import { liveUserId } from '../data/liveUserId.ts';
 import { useReloadable } from '../data/useReloadable.ts';
@@ -52,7 +53,10 @@ export function useMyAnswers({ datasource, eventid, livesessionid }: LiveSource)
       const countBefore = countOf(answers, liveSessionStepId, answer);
       doubtful.current = { stepId: liveSessionStepId, answer, countBefore };
       if (await hasArrived(doubtful.current)) return;
-      renderToast(translate('livesession.answer.failed'), 'error');
+      renderToast(
+        translate(isRefusal(error) ? 'livesession.answer.refused' : 'livesession.answer.failed'),
+        'error',
+      );
       throw error;
     }
     const record = {

@@ -2,6 +2,7 @@ import '../texts/register.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 
 export type Attempt = ReturnType<typeof useAttempt>;
 
@@ -13,7 +14,10 @@ export function useAttempt(onFailure?: () => unknown) {
       await request;
     } catch (error) {
       getLogger('LiveSessionBoard').error(failure, error);
-      renderToast(translate('livesessioneditors.failed'), 'error');
+      renderToast(
+        translate(isRefusal(error) ? 'livesessioneditors.refused' : 'livesessioneditors.failed'),
+        'error',
+      );
       onFailure?.();
       return;
     }

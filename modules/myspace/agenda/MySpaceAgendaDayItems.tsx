@@ -5,12 +5,11 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { useAppStore } from '#app/helpers/storeHooks.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
 import { type AgendaItem, getAgendaItems } from '#modules/agenda/shared/agendaItems.ts';
 import { CalledOff } from '#modules/agenda/shared/CalledOff.tsx';
-import { reportFailure } from '#modules/content/shared/reportFailure.ts';
 import { sessionActions } from '#modules/content/shared/sessionActions.ts';
 import { networkingActions } from '#modules/networking/shared/networkingActions.ts';
 import type { MySpaceAgendaSettings, MySpaceModuleProps } from '../mySpaceTypes.ts';
@@ -83,7 +82,7 @@ function Item({
   datacontext,
   urlservice,
 }: DayItemsProps & { item: AgendaItem }) {
-  const { dispatch, getState } = useAppStore();
+  const dispatch = useAppDispatch();
   const { history } = useRouter();
   const texts = useI18nResource();
 
@@ -93,9 +92,8 @@ function Item({
   }
   function unregister(click: MouseEvent) {
     if (item.type !== 'session') return;
-    dispatch(sessionActions.unregister(claimClick(click), item.session)).catch(() =>
-      reportFailure(getState()),
-    );
+    // The user has been told of a failure.
+    dispatch(sessionActions.unregister(claimClick(click), item.session)).catch(() => {});
   }
   return (
     <div

@@ -1,3 +1,4 @@
+import '#app/data/queue/texts/register.ts';
 import './meetingModals.css';
 import './MeetingDetail.css';
 import { useState } from 'react';
@@ -5,11 +6,14 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { PageDataContext } from '#app/types/pages.ts';
@@ -21,7 +25,6 @@ import { ContactCard } from '../shared/contacts/card/ContactCard.tsx';
 import { ExhibitorAccountSelect } from '../shared/ExhibitorAccountSelect.tsx';
 import { jobTitles } from '../shared/networkingHelpers.ts';
 import { slotTimes } from '../shared/timeslots.ts';
-import { reportNotSaved } from './failures.ts';
 import { MeetingInvite } from './MeetingInvite.tsx';
 import { cancelParticipation, participationOf, setExhibitorAccount } from './participation.ts';
 import { showMeetingFeedback } from './showMeetingFeedback.ts';
@@ -41,7 +44,7 @@ export function MeetingDetail({ meeting, datacontext, onCompleted }: MeetingDeta
   // The whole user, so that a sync which changes the meeting in place renders it again.
   const user = useAppSelector((state) => state.user.currentUser);
   const me = participationOf(meeting, user?.detail.id);
-  const [cancellation, setCancellation] = useState<'sending' | 'failed'>();
+  const [cancellation, setCancellation] = useState<'sending' | 'refused' | 'failed'>();
   const isSending = cancellation === 'sending';
 
   async function cancel() {
@@ -51,7 +54,7 @@ export function MeetingDetail({ meeting, datacontext, onCompleted }: MeetingDeta
       onCompleted();
     } catch (error) {
       logger.error('cancel meeting error', error);
-      setCancellation('failed');
+      setCancellation(isRefusal(error) ? 'refused' : 'failed');
     }
   }
 
@@ -84,9 +87,11 @@ export function MeetingDetail({ meeting, datacontext, onCompleted }: MeetingDeta
         </section>
       </ModalContent>
       <ModalFooter>
-        {cancellation === 'failed' && (
+        {cancellation && !isSending && (
           <div className="meeting-error" role="alert">
-            {translate('meeting.cancelrequireconnexion')}
+            {translate(
+              cancellation === 'refused' ? 'refused.meeting.cancel' : 'meeting.cancelrequireconnexion',
+            )}
           </div>
         )}
         {isSending && <Loader />}
@@ -128,14 +133,15 @@ function OnBehalfOf({ me }: { me: MeetingPerson }) {
   const dispatch = useAppDispatch();
   const [accountId, setAccountId] = useState(me.exhibitorAccountId ?? null);
   const { isBusy, run } = useOneAtATime();
-  const texts = useI18nResource();
+  const { translate } = useI18nResource();
   const change = (id: string | null) =>
     run(async () => {
       try {
         await dispatch(setExhibitorAccount(me.id, id));
         setAccountId(id);
       } catch (error) {
-        reportNotSaved(texts, 'update meeting exhibitor account error', error);
+        logger.error('update meeting exhibitor account error', error);
+        renderToast(translate(saveFailureTextKey(error)), 'error');
       }
     });
   return <ExhibitorAccountSelect value={accountId} isSaving={isBusy} onChange={change} />;

@@ -6,11 +6,13 @@ import type { AppThunk } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import { writeExtendedFields } from '../shared/extendedFields.ts';
 import { loadOrReport, reportNotSaved } from './failures.ts';
+import type { MeetingRequestProps } from './request/MeetingRequest.tsx';
 import type { MeetingPrefill, MeetingRequestResult } from './request/requestTypes.ts';
 
 /**
- * Opens the request form. The caller sends the result, which is undefined when the user dismisses the form. The id of
- * an exhibitor in the place of `noMeetingRoom` rules the rooms out too.
+ * Opens the request form. The caller sends the result, which is undefined when the user dismisses the form; or `send`
+ * does so while the form stays open, until it succeeds. The id of an exhibitor in the place of `noMeetingRoom` rules the
+ * rooms out too.
  */
 export const showMeetingRequest =
   (
@@ -18,6 +20,7 @@ export const showMeetingRequest =
     discussionThread: RecordStub | null,
     noMeetingRoom?: boolean | string | null,
     meetingData?: MeetingPrefill | boolean | null,
+    send?: MeetingRequestProps['send'],
   ): AppThunk<Promise<MeetingRequestResult | undefined>> =>
   async (dispatch, getState) => {
     const code = await loadOrReport(texts, import('./request/MeetingRequest.tsx'));
@@ -28,6 +31,7 @@ export const showMeetingRequest =
       exhibitorId: typeof noMeetingRoom === 'string' ? noMeetingRoom : undefined,
       useMeetingRoom: hasMeetings && !noMeetingRoom,
       meetingData: typeof meetingData === 'object' ? meetingData : null,
+      send,
     };
     const title = texts.translate('takeappointment');
     return dispatch(messageActions.showModal(code.MeetingRequest, title, props, 'appmodal-meetingrequest'));

@@ -5,6 +5,7 @@ import {
 } from '#app/core/user/currentUserSync.ts';
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { requireRequestManagers, requireUser } from '#app/data/queue/queueAction.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Meeting, MeetingFeedbackRecord, MeetingPerson, UserDetail } from '#app/types/records.ts';
@@ -44,7 +45,13 @@ export const cancelParticipation =
   (meetingId: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { detail, data } = requireUser(getState);
-    await meetingApi.cancelMeetingParticipation(requireRequestManagers(getState), meetingId);
+    try {
+      await meetingApi.cancelMeetingParticipation(requireRequestManagers(getState), meetingId);
+    } catch (error) {
+      // Somebody may have changed the meeting.
+      if (isRefusal(error)) dispatch(syncCurrentUserMeetings(true));
+      throw error;
+    }
     const meeting = data.meetings.findOne({ id: meetingId });
     if (meeting) {
       const meetingPersons = meeting.meetingPersons?.map(

@@ -1,5 +1,4 @@
 import type { MouseEvent } from 'react';
-import { loginActions } from '#app/core/messages/userMessageService.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
@@ -10,6 +9,7 @@ import type { BlocContentProps, BlocDataInit } from '#app/types/pages.ts';
 import type { OpenRecord, Person } from '#app/types/records.ts';
 import type { ItemTemplateConfig } from '#app/types/templates.ts';
 import { twoColumns } from '#modules/content/shared/itemLayouts.ts';
+import { requireAttendee } from '#modules/content/shared/requireAttendee.ts';
 import { contactRequestActions } from '../shared/contactRequestActions.ts';
 import { ContactItem } from '../shared/contacts/ContactItem.tsx';
 import { jobTitles } from '../shared/networkingHelpers.ts';
@@ -49,8 +49,8 @@ export function BlocExhibitorAccounts(props: BlocContentProps<AccountsProperties
 
   const isRegistered = user.currentUser?.detail.isRegistered;
   function open({ id }: OpenRecord, { currentTarget }: MouseEvent) {
-    if (isRegistered) dispatch(contactRequestActions.showUser(String(id), false));
-    else dispatch(loginActions.notifyRequireLogin('contactdetail.requirelogin', currentTarget));
+    if (dispatch(requireAttendee('contactdetail', currentTarget)))
+      dispatch(contactRequestActions.showUser(String(id), false));
   }
   const renderCard = ({ datacontext }: BlocContentProps, person: OpenRecord) => (
     <ContactItem

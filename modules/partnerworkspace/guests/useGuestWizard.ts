@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { createOnce } from '#app/helpers/async/createOnce.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { OpenRecord } from '#app/types/records.ts';
-import { createOnce } from '../shared/createOnce.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useLookUp } from '../wizard/useLookUp.ts';
 import {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { syncCurrentUser } from '#app/core/user/currentUserSync.ts';
 import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
@@ -38,14 +39,19 @@ export function useMailSettings() {
   const [changes, setChanges] = useState<Partial<MailSettings>>({});
   const settings: MailSettings = { ...notificationPreferencesOf(stored), ...changes };
 
-  async function save(change: Partial<MailSettings>) {
+  async function save(setting: keyof MailSettings, isOn: boolean) {
     try {
       // The server takes both settings, and the other one may have changed on another device.
       const latest = notificationPreferencesOf(await fetchOwnRecord(rm, getState().i18n));
-      await partnerInvitationApi.updateNotificationConfiguration(rm, exhibitorId, { ...latest, ...change });
+      await partnerInvitationApi.updateNotificationConfiguration(rm, exhibitorId, {
+        ...latest,
+        [setting]: isOn,
+      });
     } catch (error) {
       getLogger('Data').error('cannot save the mail settings', error);
-      return renderToast(translate('actions.datanotsaved'), 'error');
+      // Unless the user has changed it again meanwhile.
+      setChanges((current) => (current[setting] === isOn ? { ...current, [setting]: !isOn } : current));
+      return renderToast(translate(saveFailureTextKey(error)), 'error');
     }
     // The next visit starts from the user's local record.
     await dispatch(syncCurrentUser(true));
@@ -54,10 +60,10 @@ export function useMailSettings() {
   function change(checkboxId: string | undefined, isOn: boolean) {
     const checkbox = checkboxes.find(({ id }) => id === checkboxId);
     if (!checkbox) return;
-    const changed = { [checkbox.setting]: isOn };
-    setChanges({ ...changes, ...changed });
+    const { setting } = checkbox;
+    setChanges({ ...changes, [setting]: isOn });
     // One at a time: an earlier request must not arrive last, and a sync is skipped while another one runs.
-    runExclusive('guest mail settings', () => save(changed));
+    runExclusive('guest mail settings', () => save(setting, isOn));
   }
 
   const actions: BlocAction[] = checkboxes

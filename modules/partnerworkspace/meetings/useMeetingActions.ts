@@ -4,6 +4,7 @@ import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import { reportSaveFailure } from '#app/components/overlays/failures.ts';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
 import type { Meeting, Person } from '#app/types/records.ts';
 import {
@@ -46,7 +47,11 @@ export function useMeetingActions(refreshGrid: () => void) {
       (message: string, post: typeof partnerFrontApi.cancelMeeting) =>
       async ({ id }: Meeting) => {
         if (!(await confirmModal(popovermgr, { title: 'partnerwrk.modal.confirm', message }))) return false;
-        await post(rm, exhibitorId, id).catch(reportSaveFailure(texts));
+        await post(rm, exhibitorId, id).catch((error) => {
+          // A colleague may have changed the meeting.
+          if (isRefusal(error)) refreshGrid();
+          return reportSaveFailure(texts)(error);
+        });
         refreshGrid();
         return true;
       };

@@ -3,10 +3,11 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
+import { createOnce } from '#app/helpers/async/createOnce.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { ExhibitorAccount } from '#app/types/records.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
+import type { ExhibitorAccount, OpenRecord } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
-import { createOnce } from '../shared/createOnce.ts';
 import { modalFormClasses } from '../shared/modalFormClasses.ts';
 import { OnlineForm } from '../shared/OnlineForm.tsx';
 import { partnerApi } from '../shared/partnerApi.ts';
@@ -35,7 +36,16 @@ function AddPartnerModal({
   );
 
   const granted = grantedAccess(access);
+  const rolesPicker = (
+    <AccountRolesPicker
+      badgeQuotaInfos={badgeQuotaInfos}
+      personKinds={personKinds}
+      value={access}
+      onChange={setAccess}
+    />
+  );
 
+  const [isPersonRefused, setPersonRefused] = useState(false);
   const content = usePageTurn<HTMLDivElement>(step);
   const lookUp = useLookUp();
   const [create] = useState(createOnce);
@@ -57,7 +67,19 @@ function AddPartnerModal({
       () => findAccount(mail),
     )
       .then(onCompleted, reportQuota)
-      .catch((error) => endWith(error instanceof Response ? 'refused' : 'failed', error));
+      .catch((error) => endWith(isRefusal(error) ? 'refused' : 'failed', error));
+  }
+
+  async function createPerson(person: OpenRecord) {
+    const json = JSON.stringify({ ...person, ...granted });
+    const account = await create(
+      () => partnerApi.addPartnerAccountPerson(rm, exhibitorId, json),
+      () => findAccount(String(person.mail)),
+    ).catch((error) => {
+      setPersonRefused(isRefusal(error));
+      return reportQuota(error);
+    });
+    onCompleted(account);
   }
 
   function checkMail() {
@@ -83,31 +105,24 @@ function AddPartnerModal({
         onChange={setMail}
         onNext={checkMail}
       >
-        <AccountRolesPicker
-          badgeQuotaInfos={badgeQuotaInfos}
-          personKinds={personKinds}
-          value={access}
-          onChange={setAccess}
-        />
+        {rolesPicker}
       </MailStep>
     ),
     checkmail: <Loader className="progressstep" i18n="partnerwrk.addaccount.checkmail" />,
     createaccount: <Loader className="progressstep" i18n="partnerwrk.addaccount.createaccount" />,
     createperson: (
-      <OnlineForm
-        {...modalFormClasses}
-        requestManagers={rm}
-        entityName="Person"
-        formTemplateId={formTemplateOfPage(context, 'partnercontacts')}
-        defaultValues={{ mail, company: context.exhibitor?.name }}
-        onValidate={(person) =>
-          create(
-            () =>
-              partnerApi.addPartnerAccountPerson(rm, exhibitorId, JSON.stringify({ ...person, ...granted })),
-            () => findAccount(String(person.mail)),
-          ).then(onCompleted, reportQuota)
-        }
-      />
+      <>
+        {/* The badge may be what was refused. */}
+        {isPersonRefused && rolesPicker}
+        <OnlineForm
+          {...modalFormClasses}
+          requestManagers={rm}
+          entityName="Person"
+          formTemplateId={formTemplateOfPage(context, 'partnercontacts')}
+          defaultValues={{ mail, company: context.exhibitor?.name }}
+          onValidate={createPerson}
+        />
+      </>
     ),
     exists: <DeadEnd i18n="partnerwrk.addaccount.accountexists" onBack={back} />,
     refused: <DeadEnd i18n="partnerwrk.addaccount.quotaexceeded" onBack={back} />,

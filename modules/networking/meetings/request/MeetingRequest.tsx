@@ -3,9 +3,11 @@ import './MeetingRequest.css';
 import '../texts/register.ts';
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { Field } from '#app/components/controls/Field.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { reportSaveFailure } from '#app/components/overlays/failures.ts';
 import { Rating } from '#app/forms/inputs/Rating.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -29,6 +31,8 @@ export interface MeetingRequestProps extends DismissProps<MeetingRequestResult> 
   /** Offers the event's meeting rooms beside a place of the user's choice. */
   useMeetingRoom: boolean;
   meetingData?: MeetingPrefill | null;
+  /** Sends the request before the form closes. If it rejects, the form stays open. */
+  send?: ((request: MeetingRequestResult) => Promise<unknown>) | null | undefined;
 }
 
 const minParticipants = 2;
@@ -42,7 +46,8 @@ const problemsOf = ({ timeslots, message }: RequestDraft) => ({
 /** The form that proposes a meeting at one or more times. */
 export function MeetingRequest(props: MeetingRequestProps) {
   const { discussionThread, useMeetingRoom: hasRooms, meetingData, onCompleted } = props;
-  const { translate } = useI18nResource();
+  const texts = useI18nResource();
+  const { translate } = texts;
   const event = useAppSelector((state) => state.event.detail);
   const sessions = useAppSelector((state) => state.event.data?.sessions.data);
   const [account] = useExhibitorAccounts();
@@ -79,9 +84,11 @@ export function MeetingRequest(props: MeetingRequestProps) {
     pickButton.current?.focus();
   }
 
-  function send() {
-    if (missing.length > 0) setShowsProblems(true);
-    else onCompleted({ ...draft, meetingKind: draft.meetingKind ?? 'Free' });
+  async function send() {
+    if (missing.length > 0) return setShowsProblems(true);
+    const request = { ...draft, meetingKind: draft.meetingKind ?? 'Free' };
+    await props.send?.(request).catch(reportSaveFailure(texts, 'refused.meeting.request'));
+    onCompleted(request);
   }
 
   return (
@@ -138,9 +145,9 @@ export function MeetingRequest(props: MeetingRequestProps) {
               ))}
             </div>
           )}
-          <button type="button" disabled={isCheckingSlots} onClick={send}>
+          <AsyncButton disabled={isCheckingSlots} onClick={send}>
             {translate('actions.validate')}
-          </button>
+          </AsyncButton>
         </ModalFooter>
       </div>
       {isPicking && (

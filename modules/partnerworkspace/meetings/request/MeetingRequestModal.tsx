@@ -10,16 +10,17 @@ import { reportSaveFailure } from '#app/components/overlays/failures.ts';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import { createOnce } from '#app/helpers/async/createOnce.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { mergeChanges } from '#app/helpers/mergeChanges.ts';
 import { nameOrMail } from '#app/helpers/personName.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { Meeting, Person } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import type { PersonProvider } from '#modules/networking/shared/businessMeetings.ts';
-import { createOnce } from '../../shared/createOnce.ts';
 import { AttendeeAnswer } from '../AttendeeAnswer.tsx';
 import { awaitsExhibitor } from '../participants.ts';
 import { BusinessMeetingsPartnerPersonsPicker } from './BusinessMeetingsPartnerPersonsPicker.tsx';
@@ -129,7 +130,11 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   async function send() {
     setSending(true);
     await post()
-      .catch(reportSaveFailure(texts))
+      .catch((error) => {
+        // A colleague may have sent the last invitation, or have changed the meeting.
+        if (isRefusal(error)) hasChanged?.();
+        return reportSaveFailure(texts)(error);
+      })
       .finally(() => setSending(false));
     onCompleted(true);
     hasChanged?.();

@@ -1,3 +1,5 @@
+import { isRefusal } from '#app/helpers/refusal.ts';
+
 /**
  * Returns a function that sends a record which the server would create again at each repeat. When no response tells
  * whether it was created, `find` looks it up: at once, and before the next attempt.
@@ -11,7 +13,7 @@ export function createOnce() {
     try {
       return await send();
     } catch (error) {
-      isUncertain = !(error instanceof Response && error.status < 500);
+      isUncertain = !isRefusal(error);
       const created = isUncertain ? await find().catch(() => undefined) : undefined;
       if (created) return created;
       throw error;
