@@ -9,6 +9,10 @@ export const anonymousScope = 'anonymous-token';
 
 export const isAnonymous = ({ scopes }: Pick<OidcUser, 'scopes'>): boolean => scopes.includes(anonymousScope);
 
+/** Returns the account's OIDC subject; undefined for an anonymous visitor. */
+export const subjectOf = (account: OidcUser | null | undefined): string | undefined =>
+  account?.scopes && !isAnonymous(account) ? account.profile.sub : undefined;
+
 /** A signed-in or anonymous user. The getters are left out when it is serialized to JSON. */
 export class SignedUser implements OidcUser {
   readonly id_token: string;

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { guid } from '#sandbox/demo/random.ts';
 import { sessionCases } from '#sandbox/demo/sessionCases.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { breakPlatform, signIn, startJourney } from '../browser.ts';
+import { breakPlatform, button, signIn, startJourney } from '../browser.ts';
 
 const journey = startJourney({ prefetch: true });
 
@@ -111,7 +111,7 @@ test('a question is sent as typed and can be liked, and a favourite exhibitor jo
   await page.getByText('You have no favourite exhibitors yet').waitFor();
 });
 
-test('a meeting request reaches the exhibitor, and the user is told when it does not', async () => {
+test('a meeting request reaches the exhibitor, and stays in its form until it does', async () => {
   const page = await journey.open(`/exhibitor/${exhibitorId}`);
   await signIn(page, 'Camille');
   const request = async (message: string) => {
@@ -120,7 +120,6 @@ test('a meeting request reaches the exhibitor, and the user is told when it does
     await form.getByRole('textbox', { name: 'Your message' }).fill(message);
     await form.getByRole('button', { name: 'Add', exact: true }).tap();
     await form.getByRole('button', { name: 'Confirm' }).tap();
-    await form.waitFor({ state: 'detached' });
   };
   const stored = (message: string) =>
     event()
@@ -129,11 +128,21 @@ test('a meeting request reaches the exhibitor, and the user is told when it does
 
   await request('Forty fire doors');
   await expect.poll(() => stored('Forty fire doors')).toMatchObject([{ exhibitorId }]);
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
 
-  journey.sandbox.faults.push({ path: '/meeting/exhibitor', connection: 'cut', times: 0 });
+  const refused = 'Your request was not accepted. You can change it, or choose other times.';
+  const lost = 'Not saved. Please check your connection and try again.';
+  journey.sandbox.faults.push({ path: '/meeting/exhibitor', status: 409 });
   await request('And a staircase');
-  await page.getByText('Unexpected error').waitFor();
-  expect(stored('And a staircase')).toEqual([]);
+  await page.getByText(refused).waitFor();
+  // The request arrives, and only its response is lost, as is the first look-up.
+  journey.sandbox.faults.push({ path: '/meeting/exhibitor', connection: 'cutBody' });
+  journey.sandbox.faults.push({ path: '/meeting/me', connection: 'cut' });
+  await button(page, 'Confirm').tap();
+  await page.getByText(lost).waitFor();
+  await button(page, 'Confirm').tap();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(stored('And a staircase')).toHaveLength(1);
 });
 
 test('a tab that has only shown the home page opens the programme, a session, the agenda and the search without any network', async () => {

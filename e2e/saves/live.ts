@@ -73,7 +73,6 @@ export const liveSaves: SaveCase[] = [
   {
     ...board,
     what: 'the order of the steps',
-    request: '/reorder',
     async edit(page) {
       await button(page, 'Add a step').click();
       await button(page, /^open question/i).click();

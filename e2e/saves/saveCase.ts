@@ -21,7 +21,7 @@ export interface SaveCase {
    * first: the screen says so, and what was entered is still there to be saved again.
    */
   request?: string;
-  /** What the user reads then, if not "Data not saved." */
+  /** What the user reads then, if not "Your changes have not been saved." */
   refusal?: string;
   /** Returns what the platform holds, which must match `expected`, with both changes in it. */
   stored(event: EventStore): unknown;

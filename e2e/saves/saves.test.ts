@@ -41,11 +41,11 @@ test.each([
   for (const status of row.request ? [400, 409] : []) {
     journey.sandbox.faults.push({ path: row.request!, method: 'POST', status });
     await row.save?.(page);
+    await expect.poll(() => journey.sandbox.faults).toEqual([]);
     await page
-      .getByText(row.refusal ?? 'Data not saved.')
+      .getByText(row.refusal ?? 'Your changes have not been saved.')
       .first()
       .waitFor();
-    expect(journey.sandbox.faults).toEqual([]);
   }
   await row.save?.(page);
   await expect.poll(() => row.stored(event)).toMatchObject(row.expected as object);

@@ -4,6 +4,7 @@ import { clearLastSync, syncModule } from '#app/data/sync/eventSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { until } from '#app/helpers/utils.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
+import { subjectOf } from '#app/signin/signedUser.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -15,6 +16,7 @@ import { clearCurrentEvent, setCurrentEvent } from './currentEvent.ts';
 import { checkEventData, syncCurrentEvent, syncEventData } from './currentEventSync.ts';
 import { eventBootstrap } from './eventBootstrap.ts';
 import { eventCheckForUser, setEventReady } from './eventCheckForUser.ts';
+import { rememberedTenant } from './eventTinyUrls.ts';
 
 export { eventReducer } from './eventReducer.ts';
 
@@ -26,6 +28,16 @@ const logger = getLogger('Data');
 function connect(eventId: string, tenant?: string | null): RequestManagers {
   const manager = oidcmgr.for({ event: eventId, tenant });
   return getEventRequests(eventId, manager, manager.initialize());
+}
+
+/** Leaves a queued action waiting until its event is open, or its person signed in there. */
+class OtherPersonError extends Error {
+  /** "Too early": the queue goes on with the other actions. */
+  readonly status = 425;
+
+  constructor(eventId: string) {
+    super(`another person, or nobody, is signed in to the event ${eventId}`);
+  }
 }
 
 export const actions = {
@@ -80,12 +92,20 @@ export const actions = {
       logger.debug('event preloaded');
     },
 
-  /** A queued action may belong to another event than the current one. */
+  /**
+   * A queued action may belong to another event than the current one. It is sent there only in the name of the same
+   * person, or of a visitor if a visitor made it.
+   */
   getEventRequestManager:
     (eventId: string): AppThunk<Promise<RequestManagers>> =>
     async (_dispatch, getState) => {
-      const { eventid, requestManagers } = getState().event;
-      return eventid === eventId && requestManagers ? requestManagers : connect(eventId);
+      const { eventid, requestManagers: current } = getState().event;
+      if (eventid === eventId && current) return current;
+      const managers = connect(eventId, rememberedTenant(eventId));
+      await managers.oidcmgrInit;
+      const [here, there] = [await current?.oidcmgr.localUser(), await managers.oidcmgr.localUser()];
+      if (subjectOf(here) !== subjectOf(there)) throw new OtherPersonError(eventId);
+      return managers;
     },
 
   /** Reloads the event's or website's templates after they changed on the server. */

@@ -1,4 +1,4 @@
-import { readJson, removeKey, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
+import { readJson, removeKey, storageKeys, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
 import type { EventDetail } from '#app/types/records.ts';
 
 /** Local cache from tiny URL to event ids, so that a known event opens offline. */
@@ -10,6 +10,13 @@ export interface EventIds {
 }
 
 const keyOf = (tinyUrl: string) => `event-tmp-url-${tinyUrl}`;
+
+/** Where people sign in to an event that was open on this device. */
+export const rememberedTenant = (eventId: string): string | null | undefined =>
+  storageKeys()
+    .filter((key) => key.startsWith(keyOf('')))
+    .map((key) => readJson<EventIds>(key))
+    .find((ids) => ids?.eventId === eventId)?.authTenantId;
 
 export function rememberTinyUrl({ tinyUrl, id, tenantId, customerId }: EventDetail): void {
   writeJson(keyOf(tinyUrl), { eventId: id, authTenantId: tenantId, customerId } satisfies EventIds);

@@ -54,6 +54,7 @@ it('installs an update when the data sync is over, and restarts', async () => {
     [{ statusKey: 'appupdating.downloading', progress: 25 }],
   ]);
   expect(codeUpdate.restartApplication).toHaveBeenCalledOnce();
+  expect(codeUpdate.notifyApplicationReady).not.toHaveBeenCalled();
   expect(manager.onFinishUpdate).not.toHaveBeenCalled();
 });
 
@@ -65,6 +66,7 @@ it('waits no longer than 150 seconds, and tries a failed update once per start',
   expect(codeUpdate.sync).not.toHaveBeenCalled();
   await advanceTimers(1);
   expect(manager.onFinishUpdate).toHaveBeenCalledOnce();
+  expect(codeUpdate.notifyApplicationReady).toHaveBeenCalledOnce();
 
   await manager.render(true);
   await manager.render(false);

@@ -59,6 +59,8 @@ export async function installCodeUpdate(
     logger.error(`code-push error on device, ${JSON.stringify(getDevice() ?? null)}`);
   }
   if (outcome === 'installed') plugin.restartApplication();
+  // The running code may have been installed at the last start, and would be rolled back unconfirmed.
+  else plugin.notifyApplicationReady();
   return outcome === 'installed';
 }
 

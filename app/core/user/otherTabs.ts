@@ -3,8 +3,7 @@ import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { hasGuardedWork } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { onPersonFound } from '#app/signin/oidcManager.ts';
-import { isAnonymous } from '#app/signin/signedUser.ts';
-import type { OidcUser } from '#app/types/requests.ts';
+import { subjectOf } from '#app/signin/signedUser.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { reloadLeftPage } from './leftPage.ts';
 import { isRememberedUserKey } from './rememberedUser.ts';
@@ -13,10 +12,6 @@ import { isRememberedUserKey } from './rememberedUser.ts';
  * Browser tabs share one sign-in. A tab that kept the previous user would call the servers with the new user's
  * token and mix up their data, so it reloads when the account changes. Only a visitor who has typed something goes on.
  */
-
-/** Returns the account's OIDC subject; undefined for an anonymous visitor. */
-export const subjectOf = (account: OidcUser | null | undefined): string | undefined =>
-  account?.scopes && !isAnonymous(account) ? account.profile.sub : undefined;
 
 /** Unset until this tab's user check has read the account. */
 let own: { subject: string | undefined } | undefined;

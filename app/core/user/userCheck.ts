@@ -6,6 +6,7 @@ import { personApi } from '#app/data/endpoints/personApi.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
+import { subjectOf } from '#app/signin/signedUser.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { appSplashActions } from '../splash/appSplashService.ts';
@@ -17,7 +18,7 @@ import {
   watchQueue,
 } from './currentUser.ts';
 import { reloadLeftPage } from './leftPage.ts';
-import { isOtherSubject, setOwnSubject, subjectOf } from './otherTabs.ts';
+import { isOtherSubject, setOwnSubject } from './otherTabs.ts';
 import { forgetUser, getRememberedDetail, getRememberedId, rememberDetail } from './rememberedUser.ts';
 
 /** Determines the signed-in user: from the local database, else the server, else the cached last response. */

@@ -1,5 +1,5 @@
 import './BlocActions.css';
-import type { ChangeEvent, MouseEvent, ReactNode } from 'react';
+import { type ChangeEvent, type MouseEvent, type ReactNode, useEffect, useRef } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { claimClick } from '#app/components/controls/claimClick.ts';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
@@ -69,17 +69,39 @@ interface ActionProps extends BlocActionsProps {
   position: number;
 }
 
+interface CheckboxInputProps {
+  id: string | undefined;
+  isChecked: boolean;
+  onChange(event: ChangeEvent<HTMLInputElement>): void;
+}
+
+/** Keeps the user's choice, unless the bloc's value changes: as when the choice could not be saved. */
+function CheckboxInput({ id, isChecked, onChange }: CheckboxInputProps) {
+  const input = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (input.current) input.current.checked = isChecked;
+  }, [isChecked]);
+  return (
+    <input
+      ref={input}
+      type="checkbox"
+      id={id}
+      autoComplete="off"
+      defaultChecked={isChecked}
+      onChange={onChange}
+    />
+  );
+}
+
 function Action(props: ActionProps) {
   const { action, position, onActionsClick, onActionClick, callbackActionClicked } = props;
   const { link, type, id, value } = action;
   if (type === 'checkbox') {
     return (
       <label className="bloc-actions-checkbox">
-        <input
-          type="checkbox"
+        <CheckboxInput
           id={id}
-          autoComplete="off"
-          defaultChecked={String(value) === 'true'}
+          isChecked={String(value) === 'true'}
           onChange={(event) => props.onChecked?.(id, event)}
         />
         <DynLabel i18n={action.label ?? action.title} />

@@ -3,8 +3,8 @@
  * when it has no such file (`tools/moduleFiles.ts`), so this file imports nothing.
  */
 
-/** Toasts, which report failures, modals and the queue's handlers: any tap may ask for them. */
-export const neededFirst = ['toastContainer', 'AppUserMessage', 'queueRuns'];
+/** Toasts, which report failures, modals, the queue's handlers, and what checks a sign-in's tokens: any tap may ask for them. */
+export const neededFirst = ['toastContainer', 'AppUserMessage', 'queueRuns', 'tokenCryptography'];
 /** The user's own space. */
 export const neededLast = ['module.me'];
 

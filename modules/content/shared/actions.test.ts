@@ -81,14 +81,22 @@ describe('registering', () => {
 });
 
 it.each([
-  ['removes it', {}, {}, true, []],
-  ['keeps it when the request fails', {}, undefined, false, ['s1']],
-  ['keeps it once attended', { participationDate: '2026-06-12T09:00:00' }, {}, false, ['s1']],
-])('leaving a session with a quota %s', async (_case, record, response, outcome, agenda) => {
+  ['removes it', {}, {}, true, [], undefined],
+  ['keeps it when it is refused', {}, undefined, false, ['s1'], /^This session was not removed/],
+  [
+    'keeps it once attended',
+    { participationDate: '2026-06-12T09:00:00' },
+    {},
+    false,
+    ['s1'],
+    /^You attended/,
+  ],
+])('leaving a session with a quota %s', async (_case, record, response, outcome, agenda, reason) => {
   const registration = { sessionId: 's1', personId: 'p1', status: 'Active' as const, ...record };
   const app = await open({ userData: { registeredSessions: [registration] }, api: () => response });
   expect(await app.leave(workshop).catch((reason) => reason)).toBe(outcome);
   expect(app.agenda()).toEqual(agenda);
+  if (reason) expect(renderToast).toHaveBeenLastCalledWith(expect.stringMatching(reason), 'error');
 });
 
 it.each([
@@ -112,9 +120,12 @@ describe('asking an exhibitor for a meeting', () => {
   const filled = { ...payload, message: 'Hello', exhibitorAccountId: 'a1' };
 
   async function ask(answer: typeof filled | undefined, response?: object) {
-    vi.mocked(loadNetworking).mockResolvedValue({
-      networkingActions: { showMeetingRequest: () => async () => answer },
-    } as never);
+    type Send = (request: typeof filled) => Promise<unknown>;
+    const showMeetingRequest = (...args: unknown[]) => {
+      const send = args[4] as Send;
+      return async () => answer && (await send(answer));
+    };
+    vi.mocked(loadNetworking).mockResolvedValue({ networkingActions: { showMeetingRequest } } as never);
     const { store, requests } = await open({ api: () => response });
     const done = store.dispatch(
       exhibitorActions.requestMeeting('x1', getI18nResource(store.getState()), null),

@@ -9,15 +9,24 @@ const many = <T>(count: number, prefix: string, record: T) =>
 async function userWith(invitations: number, recommendations: number, allowNetworking = true) {
   const id = crypto.randomUUID();
   const requested = { status: 'Requested' as const };
-  const ownedBy = (personId: string) => ({ meetingPersons: [{ id: 'owner', personId, isOwner: true }] });
+  const ownedBy = (personId: string, own: 'Requested' | 'Accepted' = 'Requested') => ({
+    meetingPersons: [
+      { id: 'owner', personId, isOwner: true },
+      { id: 'mine', personId: id, status: own },
+    ],
+  });
   const { store } = await openApp({
     user: { id, allowNetworking },
     userData: {
-      receivedContactRequests: many(invitations, 'i', requested),
+      receivedContactRequests: [
+        ...many(invitations, 'i', { ...requested, person: { id: 'bo' } }),
+        { id: 'of-nobody', ...requested },
+      ],
       contactRecommandations: many(recommendations, 'r', {}),
       discussionThreads: [{ id: 't1', hasUnread: true }, { id: 't2' }],
       meetings: [
         ...many(4, 'm', { ...requested, ...ownedBy('bo') }),
+        { id: 'answered', ...requested, ...ownedBy('bo', 'Accepted') },
         { id: 'sent', ...requested, ...ownedBy(id) },
         { id: 'ownerless', ...requested },
         { id: 'accepted', status: 'Accepted', ...ownedBy('bo') },

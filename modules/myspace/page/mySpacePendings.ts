@@ -1,7 +1,11 @@
 import type { UserState } from '#app/types/state.ts';
-import { getRecommandations, nbRecosToShow } from '#modules/networking/shared/networkingHelpers.ts';
+import {
+  getRecommandations,
+  nbRecosToShow,
+  receivedRequests,
+} from '#modules/networking/shared/networkingHelpers.ts';
 import type { MySpacePendings, MySpaceProperties } from '../mySpaceTypes.ts';
-import { isReceived } from '../networking/meetings/meetingRules.ts';
+import { groupMeetings } from '../networking/meetings/meetingRules.ts';
 
 const maxBadge = 99;
 
@@ -20,15 +24,11 @@ export function getMySpacePendings(
 ): MySpacePendings {
   const user = currentUser?.detail?.allowNetworking ? currentUser : null;
   const data = user?.data;
-  const invitations = data?.receivedContactRequests.data.filter(({ status }) => status === 'Requested');
+  const invitations = data && receivedRequests(data, 'Requested');
   const unread = data?.discussionThreads.data.filter(({ hasUnread }) => hasUnread);
-  const meetings =
-    user &&
-    data?.meetings.data.filter(
-      (meeting) => meeting.status === 'Requested' && isReceived(meeting, user.detail.id),
-    );
-
-  const pendingMeetings = meetings?.length ?? 0;
+  const pendingMeetings = user
+    ? groupMeetings(user.data.meetings.data, 'Requested', user.detail.id).received.length
+    : 0;
   const pendingInvitations = Math.min(invitations?.length ?? 0, maxBadge);
   const pendingRecommandations = Math.min(
     getRecommandations({ currentUser: user })?.length ?? 0,

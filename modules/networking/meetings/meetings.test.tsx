@@ -93,18 +93,21 @@ const meetingOf = (exhibitorAccountId?: string): Meeting => ({
 });
 
 test.each([true, false])('cancelling needs the server; the meeting is stored: %s', async (isStored) => {
-  let isOnline = false;
+  let respond: () => object = () => Promise.reject(new TypeError('Failed to fetch'));
   const onCompleted = vi.fn();
   const { userData } = await renderInApp(<MeetingDetail meeting={meetingOf()} onCompleted={onCompleted} />, {
     userData: { meetings: isStored ? [meetingOf()] : [] },
-    api: ({ method }) => (method === 'DELETE' && isOnline ? {} : undefined),
+    api: ({ method }) => (method === 'DELETE' ? respond() : undefined),
   });
   const myStatus = () => userData.meetings.data[0]?.meetingPersons?.[0]?.status;
   expect(screen.getAllByText('Meeting canceled')).toHaveLength(1);
   await click(button('Cancel meeting'));
   await screen.findByText('You must have internet connection to cancel the meeting.');
+  respond = () => new Response(null, { status: 409 });
+  await click(button('Cancel meeting'));
+  await screen.findByText('This meeting could not be canceled.');
   expect(myStatus()).not.toBe('Canceled');
-  isOnline = true;
+  respond = () => ({});
   await click(button('Cancel meeting'));
   await expect.poll(() => onCompleted).toHaveBeenCalled();
   expect(myStatus()).toBe(isStored ? 'Canceled' : undefined);

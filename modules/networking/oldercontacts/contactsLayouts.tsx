@@ -3,7 +3,7 @@ import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { BlocSearchInputComponent } from '../shared/contacts/BlocSearchInputComponent.tsx';
-import { getContacts } from '../shared/networkingHelpers.ts';
+import { getContacts, receivedRequests } from '../shared/networkingHelpers.ts';
 import { SwipeableTabs } from '../shared/SwipeableTabs.tsx';
 import { ContactRequestsList } from './ContactRequestsList.tsx';
 import { MyContacts, RecommandedContacts, SearchResultComponent } from './contactLists.tsx';
@@ -74,10 +74,7 @@ export function BlocContactsSmartphone(props: ContactsLayoutProps) {
   const { bloc, globalSearch, contactsSearch } = props;
   const [selectedTab, selectTab] = useState(tab.search);
   const contactCount = useMemo(() => getContacts(bloc.user)?.length, [bloc.user]);
-  const pendingCount = useUserData(
-    (data) => data.receivedContactRequests.data.filter(({ status }) => status === 'Requested').length,
-    [],
-  );
+  const pendingCount = useUserData((data) => receivedRequests(data, 'Requested').length, []);
   const tabs = [
     { id: tab.search, label: <TabLabel i18n="networking.contacts.search" /> },
     { id: tab.network, label: <TabLabel i18n="networking.contacts.mynetwork" count={contactCount} /> },

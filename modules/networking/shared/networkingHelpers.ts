@@ -1,7 +1,12 @@
 /** Reads the user's networking records: recommendations, contact requests and contacts. */
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import type { EventRepository, UserRepository } from '#app/types/database.ts';
-import type { ContactRecommandation, ContactRequest, Person } from '#app/types/records.ts';
+import type {
+  ContactRecommandation,
+  ContactRequest,
+  ContactRequestStatus,
+  Person,
+} from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
 import type { Label } from '#app/types/texts.ts';
 
@@ -16,6 +21,13 @@ export interface Relation {
   /** Either request has been accepted. */
   isNetworking: boolean;
 }
+
+/** Without those whose sender no longer exists: nobody is left to answer. */
+export const receivedRequests = (data: UserRepository, status: ContactRequestStatus): ContactRequest[] =>
+  data.receivedContactRequests.data.filter((request) => request.status === status && request.person);
+
+export const sentRequests = (data: UserRepository, status: ContactRequestStatus): ContactRequest[] =>
+  data.sendedContactRequests.data.filter((request) => request.status === status && request.targetPerson);
 
 const isAccepted = (request: ContactRequest | undefined) => request?.status === 'Accepted';
 

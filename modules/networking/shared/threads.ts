@@ -26,15 +26,17 @@ export function findThreadWith(
 export const otherParticipants = (thread: DiscussionThread, userId: string | undefined): Person[] =>
   participantsOf(thread).filter(({ id }) => id !== userId);
 
-/** "Ada Byron - Engines Ltd, Bo Lind": everyone in the thread but the user. */
+/** "Ada Byron - Engines Ltd, Bo Lind": everyone in the thread but the user, or `nobody` if no one is left. */
 export function participantNames(
   thread: DiscussionThread,
   userId: string | undefined,
-  { withCompany = false } = {},
+  { withCompany = false, nobody = '' } = {},
 ): string {
-  return otherParticipants(thread, userId)
+  const names = otherParticipants(thread, userId)
     .map((person) => fullName(person) + (withCompany && person.company ? ` - ${person.company}` : ''))
+    .filter(Boolean)
     .join(', ');
+  return names || (thread.thread?.participants ? nobody : '');
 }
 
 export interface ThreadListOptions {

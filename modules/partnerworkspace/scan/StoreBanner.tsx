@@ -5,6 +5,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { readText, writeText } from '#app/helpers/storage/keyValueStorage.ts';
 import { safeExternalUrl } from '#app/helpers/urls.ts';
 import { getPhoneSystem } from '#app/platform/device.ts';
+import { isInShell } from '#app/platform/shell.ts';
 import type { EventState } from '#app/types/state.ts';
 import appStoreEn from './pictures/app-store-en.svg';
 import appStoreFr from './pictures/app-store-fr.svg';
@@ -21,13 +22,13 @@ const stores = [
   },
 ] as const;
 
-/** Suggests the phone app, until the user closes it. */
+/** Suggests the phone app in a browser, until the user closes it. */
 export function StoreBanner({ event }: { event: EventState }) {
   const { i18n, translate } = useI18nResource();
   const closedKey = `${event.eventid}scans-closeappbanner`;
   const [isClosed, setClosed] = useState(() => readText(closedKey) !== undefined);
   const links = event.detail?.configuration?.companion?.appStores;
-  if (isClosed || !(links?.appleStore || links?.playStore)) return null;
+  if (isClosed || isInShell() || !(links?.appleStore || links?.playStore)) return null;
 
   const language = i18n.currentLanguageCode === 'fr' ? 'fr' : 'en';
   const phoneSystem = getPhoneSystem();

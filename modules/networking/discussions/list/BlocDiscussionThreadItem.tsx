@@ -27,6 +27,7 @@ export function BlocDiscussionThreadItem(props: ThreadRowProps) {
   const { thread, userId, withCompany, isCurrent, currentTheme, onSelect } = props;
   const texts = useI18nResource();
   const { hasUnread, lastMessage, lastMessageDate } = thread;
+  const nobody = texts.translate('discussionthreads.nobody');
   const [person] = otherParticipants(thread, userId);
   return (
     <div
@@ -39,7 +40,7 @@ export function BlocDiscussionThreadItem(props: ThreadRowProps) {
       <button type="button" className="plainbtn" aria-current={isCurrent} onClick={() => onSelect(thread)}>
         <div aria-hidden="true">{person && <PersonBubble person={person} />}</div>
         <div className="detail">
-          <div className="name">{participantNames(thread, userId, { withCompany })}</div>
+          <div className="name">{participantNames(thread, userId, { withCompany, nobody })}</div>
           {hasUnread && <AppTextLabel className="visually-hidden" i18n="discussionthreads.unread" />}
           {lastMessage && (
             <>

@@ -38,9 +38,14 @@ function OpenThread(props: ThreadViewProps & { thread: DiscussionThread }) {
   const { thread, options, isCovered, onShowDiscussions, onClose } = props;
   const { translate } = useI18nResource();
   const userId = useAppSelector(({ user }) => user.currentUser?.detail.id);
+  const nobody = translate('discussionthreads.nobody');
   const names = useUserData(
-    (data) => participantNames(data.discussionThreads.findOne({ id: thread.id }) ?? thread, userId, options),
-    [thread, userId, options],
+    (data) =>
+      participantNames(data.discussionThreads.findOne({ id: thread.id }) ?? thread, userId, {
+        ...options,
+        nobody,
+      }),
+    [thread, userId, options, nobody],
   );
   useMarkAsRead(thread.id, !isCovered);
   const element = useRef<HTMLDivElement>(null);

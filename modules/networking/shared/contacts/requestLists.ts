@@ -3,6 +3,7 @@ import { useRouter } from '#app/components/router.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { parseQuery } from '#app/helpers/queryString.ts';
 import type { ContactRequest, ContactRequestStatus } from '#app/types/records.ts';
+import { receivedRequests, sentRequests } from '../networkingHelpers.ts';
 import { contactRequestStatuses } from '../StatusPicker.tsx';
 
 /** Links name a request by its sender ("from") or by its recipient ("targeting"). */
@@ -34,15 +35,14 @@ export function useRequestStatus(onTargeted?: () => void) {
 
 const timeOf = ({ creationDate }: ContactRequest) => Date.parse(creationDate ?? '') || 0;
 
-const newestWithStatus = (requests: readonly ContactRequest[], status: ContactRequestStatus) =>
-  requests.filter((request) => request.status === status).sort((a, b) => timeOf(b) - timeOf(a));
+const newestFirst = (requests: ContactRequest[]) => requests.sort((a, b) => timeOf(b) - timeOf(a));
 
 /** The user's contact requests of one status, newest first. */
 export const useContactRequests = (status: ContactRequestStatus) =>
   useUserData(
     (data) => ({
-      received: newestWithStatus(data.receivedContactRequests.data, status),
-      sent: newestWithStatus(data.sendedContactRequests.data, status),
+      received: newestFirst(receivedRequests(data, status)),
+      sent: newestFirst(sentRequests(data, status)),
     }),
     [status],
   ) ?? { received: [], sent: [] };

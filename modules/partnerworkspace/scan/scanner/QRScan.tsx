@@ -81,7 +81,7 @@ export function QRScan<Value>(props: QRScanProps<Value>) {
   // A portal, because an animated page or bloc would confine the fixed layer.
   return createPortal(
     <div className={classNames('qrscan', `mode-${mode}`, props.isActive ? 'active' : 'inactive')}>
-      {mode === 'web' && <WebScan ref={webScanner} onClose={props.close} />}
+      {mode === 'web' && <WebScan ref={webScanner} isActive={props.isActive} onClose={props.close} />}
       {props.children}
     </div>,
     document.body,

@@ -28,6 +28,8 @@ export interface WebScanSettings extends Pick<CameraScanOptions, 'sourceId' | 's
 interface WebScanProps {
   ref: Ref<WebScanner>;
   settings?: WebScanSettings;
+  /** Offers to close the view, even while the browser still waits for the camera. */
+  isActive?: boolean | undefined;
   onClose?: (() => void) | undefined;
   children?: ReactNode;
 }
@@ -42,7 +44,7 @@ function takeFocus(button: HTMLButtonElement) {
 }
 
 /** The camera view. */
-export function WebScan({ ref, settings = {}, onClose, children }: WebScanProps) {
+export function WebScan({ ref, settings = {}, isActive, onClose, children }: WebScanProps) {
   const { translate } = useI18nResource();
   const [isReady, onReadyChange] = useState(false);
   const videoRef = useRef<HTMLVideoElement>(null);
@@ -71,7 +73,7 @@ export function WebScan({ ref, settings = {}, onClose, children }: WebScanProps)
         playsInline
         muted
       />
-      {isReady && (
+      {(isActive || isReady) && (
         <button
           ref={takeFocus}
           type="button"
