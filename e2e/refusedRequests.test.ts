@@ -234,7 +234,7 @@ test('a session that is deleted while its page is open shows as gone', async () 
   await agendaButton('Add to my agenda')(page).waitFor();
   event().remove('session', sessionCases.sameTime);
   await page.evaluate(() => window.velmar?.sync?.(true));
-  await page.getByText('This page does not exist').waitFor();
+  await page.getByText('Page not found').waitFor();
   await agendaButton('Add to my agenda')(page).waitFor({ state: 'detached' });
 });
 

@@ -58,6 +58,8 @@ export const loginActions = {
       try {
         await oidcmgr.signIn();
         await dispatch(userActions.checkCurrentUser());
+        const { event, user } = getState();
+        if (event.eventid && !user.currentUser) throw new Error('the signed-in person cannot be loaded');
       } catch (error) {
         logger.warn('the sign-in has not ended well', error);
         if (!(error instanceof SignInCancelled)) {

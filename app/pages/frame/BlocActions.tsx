@@ -69,27 +69,31 @@ interface ActionProps extends BlocActionsProps {
   position: number;
 }
 
-interface CheckboxInputProps {
+interface CheckboxProps {
   id: string | undefined;
+  label: BlocAction['label'];
   isChecked: boolean;
   onChange(event: ChangeEvent<HTMLInputElement>): void;
 }
 
 /** Keeps the user's choice, unless the bloc's value changes: as when the choice could not be saved. */
-function CheckboxInput({ id, isChecked, onChange }: CheckboxInputProps) {
+function Checkbox({ id, label, isChecked, onChange }: CheckboxProps) {
   const input = useRef<HTMLInputElement>(null);
   useEffect(() => {
     if (input.current) input.current.checked = isChecked;
   }, [isChecked]);
   return (
-    <input
-      ref={input}
-      type="checkbox"
-      id={id}
-      autoComplete="off"
-      defaultChecked={isChecked}
-      onChange={onChange}
-    />
+    <label className="bloc-actions-checkbox">
+      <input
+        ref={input}
+        type="checkbox"
+        id={id}
+        autoComplete="off"
+        defaultChecked={isChecked}
+        onChange={onChange}
+      />
+      <DynLabel i18n={label} />
+    </label>
   );
 }
 
@@ -98,14 +102,12 @@ function Action(props: ActionProps) {
   const { link, type, id, value } = action;
   if (type === 'checkbox') {
     return (
-      <label className="bloc-actions-checkbox">
-        <CheckboxInput
-          id={id}
-          isChecked={String(value) === 'true'}
-          onChange={(event) => props.onChecked?.(id, event)}
-        />
-        <DynLabel i18n={action.label ?? action.title} />
-      </label>
+      <Checkbox
+        id={id}
+        label={action.label ?? action.title}
+        isChecked={String(value) === 'true'}
+        onChange={(event) => props.onChecked?.(id, event)}
+      />
     );
   }
   const caption = <Caption {...props} />;
