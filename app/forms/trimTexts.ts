@@ -5,6 +5,8 @@ import { mailPattern } from './validation/mailPattern.ts';
 const latinText = /^[\0-\u024f\u2010-\u203a\u20ac]*$/;
 
 /** An entered value as it is checked and sent: texts without white space around them, and e-mail addresses without any. */
+export function trimText(value: string): string;
+export function trimText(value: unknown): unknown;
 export function trimText(value: unknown): unknown {
   if (typeof value !== 'string') return value;
   const visible = value.replace(/\p{Cf}/gu, '');

@@ -82,7 +82,7 @@ test.each([
   expect(hits?.join(', ')).toBe(expected);
 });
 
-test.each(["maîtrise d'oeuvre", 'maîtrise d’œuvre', 'Oeuvre'])('"%s" is found in either spelling', (term) => {
+test.each(["maîtrise d'oeuvre", 'maîtrise d’œuvre', 'ŒUVRE', 'Oeuvre'])('"%s" is found in either spelling', (term) => {
   const sessions = index('session', [
     { id: 'A', title: 'Maîtrise d’œuvre' },
     { id: 'B', title: "Main d'oeuvre" },

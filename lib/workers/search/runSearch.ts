@@ -32,7 +32,7 @@ const withoutPunctuation = (word: string) => word.replace(/^[^\p{L}\p{N}]+|[^\p{
 
 /** Keyboards have no "œ", and texts have it in some places only. */
 const otherLigature = (word: string) =>
-  word.includes('œ') ? word.replaceAll('œ', 'oe') : word.replace(/oe/gi, 'œ');
+  word.replace(/œ|oe/gi, (letters) => (letters.length > 1 ? 'œ' : 'oe'));
 
 type FindPostings = (collection: IndexedCollection, token: string) => Posting[];
 

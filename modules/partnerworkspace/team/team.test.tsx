@@ -122,7 +122,8 @@ it('sends no kind of badge for a member without a badge', async () => {
   const sent = await openTeam({ searchperson: known, 'partneraccount/x1/front': () => ({ id: 'a4' }) });
   await click('.header-actions button');
   await click(await screen.findByRole('checkbox', { name: 'Access badge' }));
-  await fill(screen.getByLabelText(/email address/), 'dee@example.com');
+  // Pasted from a web page.
+  await fill(screen.getByLabelText(/email address/), 'dee\u00a0@example.com\u200b');
   await click(screen.getByRole('button', { name: 'Next' }));
   await waitFor(() => expect(sent('partneraccount/x1/front')).toEqual([{ person: 'p4', roles: [] }]));
 });

@@ -4,7 +4,7 @@ import { Field } from '#app/components/controls/Field.tsx';
 import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
-import { visibleText } from '#app/helpers/typedText.ts';
+import { trimText } from '#app/forms/trimTexts.ts';
 import { ModalContent, ModalFooter } from '#app/shell/messages/modalLayout.tsx';
 import { isMailAddress } from './mailAddress.ts';
 
@@ -55,7 +55,7 @@ export function MailStep({ inputId, labelTextKey, mail, onChange, onNext, childr
               autoComplete="off"
               className={showsError ? 'error' : undefined}
               value={mail}
-              onChange={({ target }) => onChange(visibleText(target.value))}
+              onChange={({ target }) => onChange(trimText(target.value))}
             />
           )}
         </Field>
