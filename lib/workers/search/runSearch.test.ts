@@ -82,17 +82,20 @@ test.each([
   expect(hits?.join(', ')).toBe(expected);
 });
 
-test.each(["maîtrise d'oeuvre", 'maîtrise d’œuvre', 'ŒUVRE', 'Oeuvre'])('"%s" is found in either spelling', (term) => {
-  const sessions = index('session', [
-    { id: 'A', title: 'Maîtrise d’œuvre' },
-    { id: 'B', title: "Main d'oeuvre" },
-  ]);
-  expect(
-    search([sessions], term)
-      ?.items.map(({ item }) => item.id)
-      .sort(),
-  ).toEqual(['A', 'B']);
-});
+test.each(["maîtrise d'oeuvre", 'maîtrise d’œuvre', 'ŒUVRE', 'Oeuvre'])(
+  '"%s" is found in either spelling',
+  (term) => {
+    const sessions = index('session', [
+      { id: 'A', title: 'Maîtrise d’œuvre' },
+      { id: 'B', title: "Main d'oeuvre" },
+    ]);
+    expect(
+      search([sessions], term)
+        ?.items.map(({ item }) => item.id)
+        .sort(),
+    ).toEqual(['A', 'B']);
+  },
+);
 
 test('the collections with hits are listed in their own order', () => {
   expect(search(example(), 'martin')?.from).toEqual(['sessions', 'speakers']);
