@@ -15,6 +15,7 @@ import {
   type QueueRunFlags,
   type Verdict,
 } from './queueMessages.ts';
+import { areUnrelated } from './settingsChange.ts';
 
 export interface SendContext {
   /**
@@ -57,9 +58,13 @@ function setFlags(flags: QueueRunFlags, names: readonly SyncFlag[] = []): void {
 }
 
 /** Once the platform has accepted a newer choice, an earlier one that it has refused must not replace it. */
-async function dismissReplaced({ correlationid, queuedAt }: QueuedMessage): Promise<void> {
+async function dismissReplaced({ correlationid, queuedAt, payload }: QueuedMessage): Promise<void> {
   const replaced = actionQueue.queue.filter(
-    (earlier) => earlier.isRefused && earlier.correlationid === correlationid && earlier.queuedAt < queuedAt,
+    (earlier) =>
+      earlier.isRefused &&
+      earlier.correlationid === correlationid &&
+      earlier.queuedAt < queuedAt &&
+      !areUnrelated(earlier.payload, payload),
   );
   if (correlationid) for (const earlier of replaced) await actionQueue.dismiss(earlier);
 }

@@ -17,6 +17,14 @@ export function settingsChange<Settings extends object>(
   return { prefs: changedFields(after, before), earlier: changedFields(before, after) };
 }
 
+/** Whether the payloads change different settings, so that neither replaces the other. */
+export function areUnrelated(one: unknown, other: unknown): boolean {
+  const [settings, others] = [one, other].map(
+    (payload) => (payload as Partial<SettingsChange<object>>).prefs,
+  );
+  return Boolean(settings && others) && !Object.keys(settings!).some((key) => key in others!);
+}
+
 /** Lays the change over the settings as they are now. */
 export const changedSettings = <Settings extends object>(
   { prefs, earlier }: SettingsChange<Settings>,

@@ -356,6 +356,23 @@ it('tells of many refusals at once', async () => {
   ]);
 });
 
+it('keeps trying to save a setting after another one was saved', async () => {
+  const userId = addAttendee('notificationspreferences');
+  const tab = await openTab(userId, new Map());
+  const choose = (mails: boolean, messages: boolean) =>
+    tab.dispatch(tab.actions.notificationsPreferences(mails, true, true, messages, true, true));
+  sandbox.faults.push({ path: '/api/', method: 'POST', status: 409 });
+  await choose(false, true);
+  await tab.actionQueue.processQueue(tab.dispatch, tab.getState);
+  await vi.waitFor(() =>
+    expect(detail('notificationPreferences')(tab)[1]).not.toMatchObject({ allowMailAlerts: false }),
+  );
+  await choose(true, false);
+  for (const _run of [1, 2]) await tab.actionQueue.processQueue(tab.dispatch, tab.getState);
+  const both = { allowMailAlerts: false, notifyOnMessage: false };
+  expect(event().get('person', userId)?.notificationPreferences).toMatchObject(both);
+});
+
 it('lets a correction pass what was refused, and shows an action that is accepted after all', async () => {
   const userId = addAttendee('userprofileinfos');
   const tab = await openTab(userId, new Map());

@@ -6,8 +6,9 @@ import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 
 /**
- * Posts the fields that were changed from `before`, then stores the server's version of the user's record. It needs the network. A whole record
- * would undo what the user has changed on another device, and could give a consent again that they have withdrawn.
+ * Posts the fields that were changed from `before`, then stores the server's version of the user's record. It needs the
+ * network. A whole record would undo what the user has changed on another device, and could give a consent again that
+ * they have withdrawn.
  */
 export const saveProfile =
   (changes: OpenRecord, before: OpenRecord): AppThunk<Promise<void>> =>
