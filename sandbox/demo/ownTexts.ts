@@ -133,7 +133,7 @@ export const ownTexts = {
     'meetingrequest.message': 'Your message *',
     'meetingrequest.messagerequired': 'Please write a message.',
     'meetingrequest.picktimeslot': 'Choose a time slot',
-    'meetingrequest.timeslotrequired': 'Please add at least one time slot.',
+    'meetingrequest.timeslotrequired': 'Please choose a place, then at least one time slot.',
     'meetingrequest.timeslots.empty.noavailabletimeslot':
       'No time slot is available. Please contact the organisers.',
     'meetingrequest.timeslots.empty.targetnotavailable': 'This attendee is not available in your time slots.',
@@ -268,7 +268,7 @@ export const ownTexts = {
     'registration.personpurchase.endDate': 'Available until ',
     'registration.personpurchase.error.invalidsettings': 'Oops...',
     'registration.personpurchase.order.payment.accepted.finaltext':
-      'Your order {order} for {price} has been processed. We look forward to seeing you at the event.',
+      'Your order {order} for {price} has been processed. Your tickets will reach you by email.',
     'registration.personpurchase.order.payment.back.text': 'You abandoned your order {order}.',
     'registration.personpurchase.order.payment.canceled.text': 'You cancelled your order {order}.',
     'registration.personpurchase.order.payment.declined.text':
@@ -292,8 +292,10 @@ export const ownTexts = {
     'registration.personpurchase.order.payment.error403': 'The ticket is no longer on sale (error code: 403)',
     'registration.personpurchase.order.payment.error501': 'The invoice is incorrect (error code: 501)',
     'registration.personpurchase.order.payment.error601': 'Your order could not be created (error code: 601)',
+    'registration.personpurchase.order.payment.free.text':
+      'Your tickets will reach you by email. See you soon!',
     'registration.personpurchase.order.payment.onbilling.text':
-      'Your order {order} for {price} has been processed. You will receive an invoice shortly. Your tickets are valid once it is paid.',
+      'Your order {order} for {price} has been processed. You will receive an invoice shortly, and your tickets by email once it is paid.',
     'registration.personpurchase.order.payment.redirect.validate': 'Continue',
     'registration.personpurchase.payment.email':
       'A ticket was already ordered for the following email address: ',
@@ -445,7 +447,7 @@ export const ownTexts = {
     'meetingrequest.message': 'Votre message *',
     'meetingrequest.messagerequired': 'Veuillez écrire un message.',
     'meetingrequest.picktimeslot': 'Choisissez un créneau',
-    'meetingrequest.timeslotrequired': 'Veuillez ajouter au moins un créneau.',
+    'meetingrequest.timeslotrequired': 'Veuillez choisir un lieu, puis au moins un créneau.',
     'meetingrequest.timeslots.empty.noavailabletimeslot':
       'Aucun créneau n’est disponible. Veuillez contacter les organisateurs.',
     'meetingrequest.timeslots.participantunavailable': 'Cette personne n’est pas disponible',
@@ -529,6 +531,12 @@ export const ownTexts = {
     'person.exhibitor': 'Invité par l’exposant',
     'person.exhibitors': 'Invité par l’exposant',
     'person.registrationdate': 'Date d’inscription',
+    'registration.personpurchase.order.payment.accepted.finaltext':
+      'Votre commande {order} d’un montant de {price} est enregistrée. Vous recevrez vos billets par e-mail.',
+    'registration.personpurchase.order.payment.free.text':
+      'Vous recevrez vos billets par e-mail. À bientôt !',
+    'registration.personpurchase.order.payment.onbilling.text':
+      'Votre commande {order} d’un montant de {price} est enregistrée. Vous recevrez une facture sous peu, puis vos billets par e-mail dès son règlement.',
     'registration.personpurchase.payment.email':
       'Un billet a déjà été commandé pour l’adresse e-mail suivante : ',
     'registration.personpurchase.payment.email.duplicated':

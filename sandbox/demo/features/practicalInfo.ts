@@ -86,7 +86,7 @@ const contentPages = (pictures: { town: Picture; plan: Picture }): Record<string
         ],
         [
           'The long table',
-          'On the first evening three hundred people dine together in the Nef. Your badge is your seat.',
+          'On the first evening three hundred people dine together in the Nef. The three-day pass holds your seat.',
         ],
         ['Water', 'Twelve taps, marked with a blue drop on the plan and on the floor.'],
       ),
@@ -101,7 +101,7 @@ const contentPages = (pictures: { town: Picture; plan: Picture }): Record<string
         ],
         [
           'La grande tablée',
-          'Le premier soir, trois cents personnes dînent ensemble dans la Nef. Votre badge vaut couvert.',
+          'Le premier soir, trois cents personnes dînent ensemble dans la Nef. Le pass trois jours vaut couvert.',
         ],
         ['Eau', 'Douze robinets, signalés par une goutte bleue sur le plan et au sol.'],
       ),

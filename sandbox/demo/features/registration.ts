@@ -19,13 +19,13 @@ const links = [
     'visitor',
     'user-plus',
     bag('Register', 'S’inscrire'),
-    bag('Your badge and your workshops.', 'Votre badge et vos ateliers.'),
+    bag('Free entry, with your badge and your workshops.', 'L’entrée gratuite, votre badge et vos ateliers.'),
   ),
   way(
     'tickets',
     'ticket',
     bag('Tickets', 'Billetterie'),
-    bag('Passes and packs for your team.', 'Pass et lots pour votre équipe.'),
+    bag('River tours and meals, for you or your team.', 'Balades et repas, pour vous ou votre équipe.'),
   ),
   way(
     'volunteer',
@@ -114,8 +114,8 @@ const invitation = (): Bloc =>
       content('join-banner', 'teaserbanner', {
         icon: { className: 'velmar-ticket' },
         text: bag(
-          'Three days, the boats and the long table: one pass.',
-          'Trois jours, les bateaux et la grande tablée : un seul pass.',
+          'Three days of talks and stands, free of charge.',
+          'Trois jours de conférences et de stands, gratuits.',
         ),
         action: { title: bag('Join us', 'Venez'), link: { registration: 'visitor' } },
       }),

@@ -22,7 +22,10 @@ function products({ calendar }: DemoEvent) {
   const dayPass = ticket(
     'day',
     bag('Day pass', 'Pass journée'),
-    bag('One day of your choice, with the boats.', 'La journée de votre choix, bateaux compris.'),
+    bag(
+      'A river tour and lunch, on the day of your choice.',
+      'Une balade sur le fleuve et le déjeuner, le jour de votre choix.',
+    ),
     9,
     5.5,
   );
@@ -43,7 +46,10 @@ function products({ calendar }: DemoEvent) {
     ticket(
       'visitor',
       bag('Exhibition pass', 'Pass exposition'),
-      bag('The stands and the quays, without the talks.', 'Les stands et les quais, sans les conférences.'),
+      bag(
+        'Entry alone, for someone who comes with you.',
+        'L’entrée seule, pour quelqu’un qui vous accompagne.',
+      ),
       0,
       20,
     ),
@@ -51,8 +57,8 @@ function products({ calendar }: DemoEvent) {
       'early',
       bag('Three-day pass, launch price', 'Pass trois jours, prix de lancement'),
       bag(
-        'Every talk, the boats and the long table.',
-        'Toutes les conférences, les bateaux et la grande tablée.',
+        'A river tour and lunch every day, and a seat at the long table.',
+        'Une balade et le déjeuner chaque jour, et une place à la grande tablée.',
       ),
       20,
       20,
@@ -117,8 +123,8 @@ const wording: Record<string, Bag> = {
   'step1.pretitle': bag('Ticket shop', 'Billetterie'),
   'step1.title': bag('Choose your tickets', 'Choisissez vos billets'),
   'step1.description': bag(
-    'To try a discount, enter the code HALF.',
-    'Pour essayer une réduction, saisissez le code HALF.',
+    'Entry is free once you have registered. Tickets are for the river tours and the meals. To try a discount, enter the code HALF.',
+    'L’entrée est gratuite, sur inscription. Les billets sont pour les balades sur le fleuve et les repas. Pour essayer une réduction, saisissez le code HALF.',
   ),
   'step1.next': bag('Continue', 'Continuer'),
   'step2.sticker': bag('Your details', 'Coordonnées'),

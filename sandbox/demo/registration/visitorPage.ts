@@ -204,7 +204,10 @@ const style = `##contentid .perks { display: grid; gap: 20px; }
 export const visitorPage = registrationPage(
   'visitor',
   bag('Registration', 'Inscription'),
-  bag('Free of charge, and done in two minutes.', 'Gratuite, et faite en deux minutes.'),
+  bag(
+    'Free of charge, and done in two minutes. River tours and meals are sold under “Tickets”.',
+    'Gratuite, et faite en deux minutes. Les balades sur le fleuve et les repas sont dans « Billetterie ».',
+  ),
   { steps: [welcome, details, networking, sessions, check, confirmation] },
   style,
 );

@@ -49,6 +49,10 @@ const leaderboard = content(
   titled(bag('Leaderboard', 'Classement de l’équipe')),
 );
 
+/** A title alone says nothing. */
+const withoutLeads =
+  '##blocid:has(.dynamic-bloc-partnerscanleaderboard .bloc-content:empty) { display: none; }';
+
 export const feature: DemoFeature = {
   both: () => ({
     workspace: [
@@ -56,7 +60,7 @@ export const feature: DemoFeature = {
         content('partnerscans', 'partnerscans', {}, titled(title, { description })),
       ]),
     ],
-    blocs: { partnerhome: [[50, bloc('leaderboard', [leaderboard])]] },
+    blocs: { partnerhome: [[50, bloc('leaderboard', [leaderboard], { customCSS: withoutLeads })]] },
   }),
   main: (event) => ({ entities: { scan: leads(event) } }),
 };
