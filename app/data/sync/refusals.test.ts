@@ -361,7 +361,7 @@ it('keeps trying to save a setting after another one was saved', async () => {
   const tab = await openTab(userId, new Map());
   const choose = (mails: boolean, messages: boolean) =>
     tab.dispatch(tab.actions.notificationsPreferences(mails, true, true, messages, true, true));
-  sandbox.faults.push({ path: '/api/', method: 'POST', status: 409 });
+  sandbox.faults.push({ path: '/api/', method: 'POST', status: 409, times: 2 });
   await choose(false, true);
   await tab.actionQueue.processQueue(tab.dispatch, tab.getState);
   await vi.waitFor(() =>
