@@ -15,8 +15,12 @@ const journey = startJourney({ keepDevices: true });
 const pages = new Map<string, Page>();
 
 async function pageOf(user: string): Promise<Page> {
-  const page = pages.get(user) ?? (await journey.open('/en'));
-  if (!pages.has(user)) await signIn(page, user);
+  const known = pages.get(user);
+  if (known) return known;
+  const page = await journey.open('/en');
+  await signIn(page, user);
+  // A row can end before the response has closed its form, which then asks whether to leave.
+  page.on('dialog', (dialog) => dialog.accept());
   pages.set(user, page);
   return page;
 }
