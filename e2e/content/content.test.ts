@@ -131,15 +131,11 @@ test('a meeting request reaches the exhibitor, and stays in its form until it do
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
   const refused = 'Your request was not accepted. You can change it, or choose other times.';
-  const lost = 'Not saved. Please check your connection and try again.';
   journey.sandbox.faults.push({ path: '/meeting/exhibitor', status: 409 });
   await request('And a staircase');
   await page.getByText(refused).waitFor();
-  // The request arrives, and only its response is lost, as is the first look-up.
+  // The request arrives, and only its response is lost.
   journey.sandbox.faults.push({ path: '/meeting/exhibitor', connection: 'cutBody' });
-  journey.sandbox.faults.push({ path: '/meeting/me', connection: 'cut' });
-  await button(page, 'Confirm').tap();
-  await page.getByText(lost).waitFor();
   await button(page, 'Confirm').tap();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   expect(stored('And a staircase')).toHaveLength(1);

@@ -11,7 +11,7 @@ const sessionId = (day: number, position: number) => guid(`session:${day}-${posi
 export const sessionCases = {
   /** Inès speaks, and its live session is running. */
   live: sessionId(1, 1),
-  /** Camille has attended it, so she cannot leave it. */
+  /** Camille has attended it once it is over, and then cannot leave it. */
   attended: sessionId(1, 2),
   withoutQuota: sessionId(3, 2),
   full: sessionId(2, 4),

@@ -1,4 +1,3 @@
-import './UpdateAccountModal.css';
 import { useState } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';

@@ -138,7 +138,10 @@ function agendaOf(owner: string, sessions: Session[]): Entity[] {
     sessionId: session.id,
     personId: owner,
     status: 'Active',
-    participationDate: attended.includes(session) ? session.timeslots[0]!.startDate : null,
+    participationDate:
+      attended.includes(session) && new Date(session.timeslots[0]!.endDate) < new Date()
+        ? session.timeslots[0]!.startDate
+        : null,
   }));
 }
 
