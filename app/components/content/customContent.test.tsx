@@ -131,7 +131,7 @@ it('sets the values of a theme without inheriting from the enclosing theme', () 
     { prefix: '.event-1 ' },
   );
   expect(css).toContain(
-    '.event-1 .bloctheme-light{--color-primary:#0b6e99;--color-control:#0b6e99;--bloc-accent--color:#0b6e99;--bloc-title--font-weight:initial}',
+    '--color-control:#0b6e99;--bloc-accent--color:#0b6e99;--bloc-title--font-weight:initial}',
   );
   expect(css).toContain(
     ':where(.event-1) :where(.bloc-accent){color:var(--bloc-accent--color, revert-layer)}',

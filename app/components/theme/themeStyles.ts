@@ -20,26 +20,39 @@ const states = (name: string, selector: string, styles: (theme: BlocTheme) => St
     [`${name}-checked`, `:is(${selector}).checked`, (theme: BlocTheme) => styles(theme)?.checked],
   ] as const;
 
+type Part = readonly [name: string, selector: string, styleOf: (theme: BlocTheme) => StyleRecord | undefined];
+
+/** The styles that apply to a class of their name: "lightText" to "bloc-lighttext". */
+const classStyles = [
+  'text',
+  'lightText',
+  'accent',
+  'accent2',
+  'lightBg',
+  'extraLightBg',
+  'accentBg',
+  'accent2Bg',
+  'darkAccentBg',
+  'border',
+  'lightBorder',
+  'darkBorder',
+  'accentBorder',
+  'accent2Border',
+] as const;
+
+const classPart = (style: (typeof classStyles)[number]): Part => {
+  const name = style.toLowerCase();
+  return [name, `.bloc-${name}`, (theme) => theme[style]];
+};
+
+const headingPart = (name: 'h3' | 'h4' | 'h6'): Part => [name, name, (theme) => theme[name]];
+
 /** What a theme can style: custom property prefix, selector, and a getter for the theme's style. */
-const parts: readonly (readonly [string, string, (theme: BlocTheme) => StyleRecord | undefined])[] = [
+const parts: readonly Part[] = [
   ['style', '.bloctheme, .bloc-defaultbg, .app-header, .mobile-footer', (theme) => theme.style],
-  ['text', '.bloc-text', (theme) => theme.text],
-  ['lighttext', '.bloc-lighttext', (theme) => theme.lightText],
-  ['accent', '.bloc-accent', (theme) => theme.accent],
-  ['accent2', '.bloc-accent2', (theme) => theme.accent2],
-  ['lightbg', '.bloc-lightbg, .bloc-lightbghover:hover', (theme) => theme.lightBg],
-  ['extralightbg', '.bloc-extralightbg', (theme) => theme.extraLightBg],
-  ['accentbg', '.bloc-accentbg', (theme) => theme.accentBg],
-  ['accent2bg', '.bloc-accent2bg', (theme) => theme.accent2Bg],
-  ['darkaccentbg', '.bloc-darkaccentbg', (theme) => theme.darkAccentBg],
-  ['border', '.bloc-border', (theme) => theme.border],
-  ['lightborder', '.bloc-lightborder', (theme) => theme.lightBorder],
-  ['darkborder', '.bloc-darkborder', (theme) => theme.darkBorder],
-  ['accentborder', '.bloc-accentborder', (theme) => theme.accentBorder],
-  ['accent2border', '.bloc-accent2border', (theme) => theme.accent2Border],
-  ['h3', 'h3', (theme) => theme.h3],
-  ['h4', 'h4', (theme) => theme.h4],
-  ['h6', 'h6', (theme) => theme.h6],
+  ...classStyles.map(classPart),
+  ['lightbg', '.bloc-lightbghover:hover', (theme) => theme.lightBg],
+  ...(['h3', 'h4', 'h6'] as const).map(headingPart),
   ['title', '.bloc-title', (theme) => theme.title],
   ['pretitle', '.bloc-title .pretitle', (theme) => theme.pretitle],
   ...states('links', 'a:not([class])', (theme) => theme.links),
@@ -63,6 +76,10 @@ function hasLowContrast(background: unknown, colour: unknown, minDifference: num
   if (!a || !b) return false;
   return Math.abs(getColorBrightness(a.r, a.g, a.b) - getColorBrightness(b.r, b.g, b.b)) < minDifference;
 }
+
+/** White or black. */
+const readableOn = (background: string | number | undefined) =>
+  background && `oklch(from ${background} calc((0.68 - l) * 999) 0 0)`;
 
 const textOnCard = ({ card }: BlocTheme, color: unknown): StyleRecord | undefined =>
   hasLowContrast(card?.style?.backgroundColor, color, 100) ? { color: card?.style?.color } : undefined;
@@ -91,35 +108,49 @@ function controlColour({ accent, accentBg, colors }: BlocTheme): unknown {
   return hasLowContrast('#ffffff', colour, 25) ? accentBg?.color : colour;
 }
 
+const accentOf = ({ colors, accent, accentBg }: BlocTheme) =>
+  colors?.accentColor ?? accent?.color ?? accentBg?.backgroundColor;
+
 /** The colours that the app's own styles read, by their custom properties. */
 const colours: Record<string, (theme: BlocTheme) => unknown> = {
-  '--color-bg': (theme) => theme.style?.backgroundColor,
-  '--color-text': (theme) => theme.style?.color,
+  '--color-bg': ({ style, colors }) => style?.backgroundColor ?? colors?.bgColor,
+  '--color-text': ({ style, colors }) =>
+    style?.color ?? colors?.defaultColor ?? readableOn(style?.backgroundColor),
   '--color-text-light': (theme) => theme.lightText?.color,
   '--color-bg-light': (theme) => theme.lightBg?.backgroundColor,
   '--color-line': (theme) => theme.lightBorder?.borderColor ?? theme.border?.borderColor,
-  '--color-primary': (theme) => theme.colors?.accentColor ?? theme.accent?.color,
-  '--color-on-primary': (theme) => theme.accentBg?.color,
+  // The accent of an enclosing theme may be unreadable on this one's background.
+  '--color-primary': (theme) => accentOf(theme) ?? theme.style?.color,
+  '--color-on-primary': (theme) => {
+    const { backgroundColor = accentOf(theme), color } = theme.accentBg ?? {};
+    return backgroundColor === accentOf(theme) ? color : undefined;
+  },
   '--color-control': controlColour,
 };
 
-/** Returns those properties as an inline style, for elements outside the event's container. */
-export function themeColours(theme: BlocTheme): Record<string, string> {
-  const given = Object.entries(colours).map(([name, colourOf]) => [name, colourOf(theme)] as const);
-  return Object.fromEntries(
-    given.filter(([, value]) => isValue(value)).map(([name, value]) => [name, String(value)]),
+/**
+ * Returns those properties as an inline style, for elements outside the event's container. The base styles derive
+ * those that the theme leaves out from the others.
+ */
+export const themeColours = (theme: BlocTheme): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(colours).map(([name, colourOf]) => {
+      const value = colourOf(theme);
+      return [name, isValue(value) ? String(value) : 'revert-layer'];
+    }),
   );
-}
 
 /** The theme adjusted for use on a card. */
 function onCard(theme: BlocTheme): BlocTheme {
-  const accent = theme.colors?.accentColor ?? theme.accent?.color;
-  const readable = textOnCard(theme, accent);
+  const { style, lightText } = theme.card ?? {};
+  const readable = textOnCard(theme, accentOf(theme));
   return {
-    style: theme.card?.style,
-    lightText: theme.card?.lightText,
-    accent: readable ?? { color: accent },
-    accentBg: readable ? { color: theme.card?.style?.backgroundColor } : theme.accentBg,
+    ...theme,
+    colors: undefined,
+    style,
+    lightText,
+    accent: readable ?? { color: accentOf(theme) },
+    accentBg: readable ? { color: style?.backgroundColor } : theme.accentBg,
   };
 }
 
@@ -136,7 +167,10 @@ const rule = (selector: string, declarations: Iterable<readonly [string, unknown
 function propertiesOf(theme: BlocTheme): Map<string, unknown> {
   const properties = new Map<string, unknown>();
   for (const [part, , styleOf] of parts) {
-    for (const [name, value] of Object.entries(styleOf(theme) ?? {})) {
+    const style = { ...styleOf(theme) };
+    const { backgroundColor } = style;
+    if (hasLowContrast(backgroundColor, theme.style?.color, 100)) style.color ??= readableOn(backgroundColor);
+    for (const [name, value] of Object.entries(style)) {
       if (isValue(value)) properties.set(`--bloc-${part}--${hyphenate(name)}`, value);
     }
   }
@@ -154,7 +188,7 @@ export interface StylePrefixes {
 export function themeStyles(config: VisualConfiguration, prefixes: StylePrefixes): string {
   const { prefix, appPrefix = prefix } = prefixes;
   const themes: [string, BlocTheme | undefined][] = [
-    [`${prefix.trim() || ':root'}, ${prefix}.bloctheme`, config.defaultTheme],
+    [`${prefix.trim() || ':root'}, ${prefix}:is(.bloctheme, .app-header)`, config.defaultTheme],
     [`${appPrefix}.app-header`, config.appHeader],
     [`${appPrefix}:is(.appmenu, .blocmenu)`, config.appMenu],
     [`${appPrefix}.mobile-footer`, config.appFooter],
@@ -174,7 +208,7 @@ export function themeStyles(config: VisualConfiguration, prefixes: StylePrefixes
       // Reset what this theme leaves unset, so that it isn't inherited from the enclosing theme.
       ...[...names].map((name) => [name, properties.get(name) ?? 'initial'] as const),
     ]),
-    theme.card?.style ? rule(`:is(${selector}) .card`, Object.entries(themeColours(onCard(theme)))) : '',
+    rule(`:is(${selector}) .card`, Object.entries(themeColours(onCard(theme)))),
   ]);
   const consumerRules = parts.map(([part, selector]) => {
     const own = [...names].filter((name) => name.startsWith(`--bloc-${part}--`));
