@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { sanitizeHtmlString } from '#app/helpers/html.ts';
 import type { LabelElementProps } from './AppTextLabel.tsx';
 import { type EditableProps, editableAttributes } from './editableText.ts';
+import { withSoftHyphens } from './softHyphens.ts';
 
 interface MarkupTextProps extends LabelElementProps, EditableProps {
   text: string;
@@ -15,7 +16,11 @@ export function MarkupText({
   onEdit,
   ...attributes
 }: MarkupTextProps) {
-  const html = useMemo(() => sanitizeHtmlString(text), [text]);
+  const html = useMemo(() => {
+    const clean = sanitizeHtmlString(text);
+    // Between the tags.
+    return editable ? clean : clean.replace(/[^<>]+(?=<|$)/g, withSoftHyphens);
+  }, [text, editable]);
   return (
     <Element
       {...attributes}

@@ -5,6 +5,7 @@ import { pasteAsText, withText } from '#app/components/labels/editableText.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { RecordText } from '#app/components/labels/RecordText.tsx';
+import { withSoftHyphens } from '#app/components/labels/softHyphens.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { sanitizeRecordHtml } from '#app/helpers/recordHtml.ts';
 import { ellipsisizeString, getPropertyValue, sanitizeHtmlString } from '#app/helpers/utils.ts';
@@ -129,7 +130,7 @@ function renderText(text: string, field: BlocFieldTemplate, item: Item): ReactNo
   const isPlain = !/[<&]/.test(text) || identityField.test(field.name ?? '');
   const words = isPlain ? text : text.replace(/<[^>]*>/g, ' ');
   const props = { className: 'fieldtext', style: longWord.test(words) ? breakAnywhere : undefined };
-  if (isPlain) return <span {...props}>{text}</span>;
+  if (isPlain) return <span {...props}>{withSoftHyphens(text)}</span>;
   const Text = isTemplateValue(field, item) ? MarkupText : RecordText;
   return <Text {...props} text={text} />;
 }
