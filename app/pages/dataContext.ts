@@ -18,6 +18,7 @@ export const getShellContext = (event: EventState, user: UserState): PageDataCon
   userstate: user,
   event: event.detail ?? null,
   user: user.currentUser?.detail ?? null,
+  isApp: isInShell(),
 });
 
 /** Builds the data context that a page's conditions, bindings and placeholders are evaluated against. */
@@ -29,7 +30,6 @@ export function getDataContext(inputs: DataContextInputs): PageDataContext {
     i18nstate: i18n,
     rootwebsite: rootwebsite?.detail,
     rootwebsitestate: rootwebsite,
-    isApp: isInShell(),
     visualConfiguration: inputs.visualConfiguration,
     entity: page?.context.entity ?? null,
     entityKind: page?.context.entityKind ?? null,

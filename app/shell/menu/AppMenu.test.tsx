@@ -117,3 +117,21 @@ it.each([
   expect(textsOf('.links-list .label')).toEqual(links);
   expect(textsOf('button.appmenu-user-detail')).toHaveLength(1);
 });
+
+it.each([
+  ['a browser', false, ['Web']],
+  ['a phone', true, ['App']],
+])('shows the links that are meant for %s', async (_where, isPhone, links) => {
+  if (isPhone) fakeShell('ios');
+  registerBuiltInBlocs();
+  const link = (label: string, rule: object) => ({
+    ...content(label, 'menuitems', { properties: { items: [{ label: { en: label } }] } }),
+    ...rule,
+  });
+  const contents = [link('App', { showOnlyOnApp: true }), link('Web', { disabledOnApp: true })];
+  const menuTemplate = template('mainmenu', { blocs: [bloc('b', contents)] }, 'menu');
+  await renderInFrame(openEvent([menuTemplate]), (inputs) => (
+    <AppMenu {...inputs} menuTemplate={menuTemplate} onHide={onHide} />
+  ));
+  expect(textsOf('.blocs .label')).toEqual(links);
+});
