@@ -95,13 +95,14 @@ export function filterBlocContent(context: PageDataContext, content: BlocContent
   );
 }
 
-/** Visibility of a link or button. Its `showIf` condition, if any, overrides `disabledOnApp`. */
+/** Visibility of a link or button, if there is one. Its `showIf` condition, if any, overrides `disabledOnApp`. */
 export function filterAction(
   user: CurrentUser | null | undefined,
   context: PageDataContext | undefined,
-  action: VisibilityRules,
+  action: VisibilityRules | null,
 ): boolean {
   return (
+    action != null &&
     !action.disabled &&
     displayContent(user, action.requireConnexion, action.requireRegistration) &&
     (action.showIf ? matchesShowIf(action, context ?? {}) : !action.disabledOnApp)

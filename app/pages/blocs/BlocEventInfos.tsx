@@ -8,7 +8,7 @@ export function BlocEventInfos(props: BlocContentProps<EventInfosProperties>) {
   return (
     <DynamicBloc {...props}>
       <div className="bloc-content">
-        {links.map((link, position) => (
+        {links.filter(Boolean).map((link, position) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: links have no ids and are never reordered
           <ContentPageLink {...props} key={position} link={link} />
         ))}

@@ -11,7 +11,7 @@ import { useBoundActions } from '../useBoundActions.ts';
 import { MenuItem, type MenuItemEntry } from './MenuItem.tsx';
 
 interface MenuItemsProperties {
-  items?: (MenuItemEntry | null)[];
+  items?: MenuItemEntry[];
   itemClassName?: string;
   itemStyle?: StyleRecord;
 }
@@ -36,8 +36,7 @@ export function BlocMenuItemsControl(props: BlocMenuItemsProps) {
   return (
     <div className="links-list">
       {items
-        ?.filter((item) => item != null)
-        .filter((item) => filterAction(user.currentUser, context, item))
+        ?.filter((item) => filterAction(user.currentUser, context, item))
         .map((item, position) => (
           <MenuItem
             // biome-ignore lint/suspicious/noArrayIndexKey: links have no ids and are never reordered

@@ -22,7 +22,7 @@ export function BlocTeaserEventInfos(props: BlocContentProps<EventInfosPropertie
         className={`contentpagelink-items velmar-items bloc-content layout-${itemsLayout} align-${itemsAlign}`}
       >
         {links
-          .filter(({ disabled }) => !disabled)
+          .filter((link) => link && !link.disabled)
           .map((link, position) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: links have no ids and are never reordered
             <ContentPageLink {...props} key={position} link={link} className="eventinfoslnk velmar-item" />

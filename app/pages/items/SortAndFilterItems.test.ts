@@ -9,6 +9,7 @@ const items = [
     kind: { key: 'talk', label: 'Talk' },
     themes: ['x'],
   },
+  null as never,
   { id: 'none', seats: 0, kind: '' },
   { id: 'a', title: { en: 'arches', fr: 'Arches' }, seats: 3, kind: 'talk', themes: ['y', 'z'] },
   { id: 'c', title: { en: 'Cranes' }, seats: 100, kind: 'visit', entity: { id: 's1' } },

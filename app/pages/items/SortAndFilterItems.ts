@@ -110,7 +110,7 @@ export function SortAndFilterItems<List extends readonly OpenRecord[] | null | u
   pageEntity?: OpenRecord | null,
 ): List {
   if (!items) return items;
-  let shown: readonly OpenRecord[] = items;
+  let shown: readonly OpenRecord[] = items.includes(null as never) ? items.filter(Boolean) : items;
 
   const expression =
     filterexprBinding && pageEntity ? processExpression(filterexprBinding.fields, pageEntity) : filterexpr;
