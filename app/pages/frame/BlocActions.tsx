@@ -63,10 +63,10 @@ export function BlocActions(props: BlocActionsProps) {
   );
 }
 
-interface ActionProps extends BlocActionsProps {
-  actions: BlocAction[];
+interface ActionProps extends Omit<BlocActionsProps, 'user' | 'template' | 'urlservice'> {
   action: BlocAction;
-  position: number;
+  urlservice?: BlocActionsProps['urlservice'] | undefined;
+  position?: number | undefined;
 }
 
 interface CheckboxProps {
@@ -97,8 +97,8 @@ function Checkbox({ id, label, isChecked, onChange }: CheckboxProps) {
   );
 }
 
-function Action(props: ActionProps) {
-  const { action, position, onActionsClick, onActionClick, callbackActionClicked } = props;
+export function Action(props: ActionProps) {
+  const { action, position = 0, onActionsClick, onActionClick, callbackActionClicked } = props;
   const { link, type, id, value } = action;
   if (type === 'checkbox') {
     return (
@@ -158,7 +158,7 @@ function TargetLink({ target, caption, action, page, urlservice }: TargetLinkPro
   if (typeof found === 'function') return <ActionAnchor onClick={found}>{caption}</ActionAnchor>;
   if (found == null) return null;
   return (
-    <RouterLink role="button" to={addQuery(urlservice.pageUrl(found), action.params?.join('&'))}>
+    <RouterLink role="button" to={addQuery(urlservice?.pageUrl(found) ?? found, action.params?.join('&'))}>
       {caption}
     </RouterLink>
   );
@@ -172,7 +172,7 @@ function Caption({ action, actions, editable, onEdit }: ActionProps) {
   if (!editable) return <DynLabel i18n={text} />;
   const edit = (html: string) => {
     const changed = { ...action, [property]: withText(text, i18n.currentLanguageCode, html) };
-    onEdit?.(actions.map((other) => (other === action ? changed : other)));
+    onEdit?.((actions ?? []).map((other) => (other === action ? changed : other)));
   };
   return (
     // biome-ignore lint/a11y: the click places the caret and must not follow the enclosing link

@@ -37,20 +37,23 @@ export function getNodeAttributes(
 ): Attributes {
   const { blocStyle, hover, placeholder, role, href, src, rel, target } = node;
   const attributes: Attributes = {
-    className: classNames(
-      given.className,
-      node.className,
-      isHovered && hover?.className,
-      getDynamicClasses(node, item),
-      getConditionalClasses(node, item),
-      blocStyle &&
-        [blocStyle]
-          .flat()
-          .map((name) => `bloc-${name}`)
-          .join(' '),
-      node.isCard && 'card',
-    ),
+    className:
+      classNames(
+        given.className,
+        node.className,
+        isHovered && hover?.className,
+        getDynamicClasses(node, item),
+        getConditionalClasses(node, item),
+        blocStyle &&
+          [blocStyle]
+            .flat()
+            .map((name) => `bloc-${name}`)
+            .join(' '),
+        node.isCard && 'card',
+      ) || undefined,
   };
+  // A class name that an organiser has written, such as "card", brings its own style sheet.
+  if (node.isCard) attributes['data-card'] = true;
   if (node.style || given.style || hover?.style) {
     attributes.style = { ...node.style, ...given.style, ...(isHovered && hover?.style) };
   }

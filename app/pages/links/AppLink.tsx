@@ -47,7 +47,7 @@ export function AppLink({
   datacontext,
   theme,
   enableActiveLink,
-  className = '',
+  className,
   ariaLabel,
   ...rest
 }: AppLinkProps) {
@@ -55,7 +55,8 @@ export function AppLink({
   const urlservice = useInjected('urlservice', null);
   const router = useRouter();
   const resource = useI18nResource();
-  const attributes = { ...rest, className, 'aria-label': ariaLabel };
+  // The styles of links and buttons select those without a class.
+  const attributes = { ...rest, className: className || undefined, 'aria-label': ariaLabel };
   const fill = (text: string | undefined) => templatedString(text, datacontext) ?? '';
   // A link without a target still calls its `onClick`.
   const withoutTarget = rest.onClick ? <ActionAnchor {...attributes} /> : <a {...attributes} />;
@@ -81,11 +82,11 @@ export function AppLink({
       <RouterLink
         {...attributes}
         to={href}
-        className={classNames(
-          className,
-          current && theme?.appHeader?.activeColor && 'selected',
-          current && 'bloc-accent',
-        )}
+        className={
+          current
+            ? classNames(className, theme?.appHeader?.activeColor && 'selected', 'bloc-accent')
+            : attributes.className
+        }
         aria-current={current}
       />
     );

@@ -5,8 +5,8 @@
 
 /** Toasts, which report failures, modals, the queue's handlers, and what checks a sign-in's tokens: any tap may ask for them. */
 export const neededFirst = ['toastContainer', 'AppUserMessage', 'queueRuns', 'tokenCryptography'];
-/** The user's own space. */
-export const neededLast = ['module.me'];
+/** The user's own space, and the tags of detail pages. */
+export const neededLast = ['module.me', 'TagsList'];
 
 /** What a change of language loads. The dates may be in the user's own variant of it. */
 export function textsAndDates(code: string, userLanguages: readonly string[]): string[] {

@@ -1,4 +1,5 @@
 import './ItemTemplatePicture.css';
+import type { CSSProperties } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { cssUrl, getPropertyValue } from '#app/helpers/utils.ts';
@@ -33,11 +34,14 @@ export function ItemTemplatePicture(props: PictureProps) {
   const texts = (template?.customfields ?? [])
     .map(({ name, text }) => translateBag(name ? (getPropertyValue(data, name) as Label) : text))
     .join(' ');
+  const text = showTextAsInitials ? getInitials(texts) : texts;
   return (
     <div className={className}>
       {!(hideTextIfLogo && picture) && (
         <div className={`${className}-text`}>
-          <span className="text">{showTextAsInitials ? getInitials(texts) : texts}</span>
+          <span className="text" style={{ '--letters': text.length } as CSSProperties}>
+            {text}
+          </span>
         </div>
       )}
       <div

@@ -1,3 +1,4 @@
+import { onDemand } from '#app/components/onDemand.tsx';
 import { registerItemTemplatePart } from '../itemTemplateParts.ts';
 import { BlocContentActions } from './BlocContentActions.tsx';
 import { EntityActions } from './EntityActions.tsx';
@@ -10,8 +11,10 @@ import {
 } from './ItemTemplatePicture.tsx';
 import { LoginButton, LogoutButton } from './SignInButtons.tsx';
 import { SocialLinksTemplate } from './SocialLinksTemplate.tsx';
-import { TagsList } from './TagsList.tsx';
 import { VelmarLink } from './VelmarLink.tsx';
+
+// Only detail pages have tags.
+const TagsList = onDemand(async () => (await import('./TagsList.tsx')).TagsList);
 
 const builtInParts = {
   ItemTemplatePicture,

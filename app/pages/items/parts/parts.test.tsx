@@ -74,7 +74,7 @@ it('renders the selected options as tags that link to the filtered list', async 
   const tags = { type: 'TagsList', fields: [{ name: 'themes' }] };
   const data = { themes: ['a', 'gone', 'w'] };
   await renderTemplate(tags, data);
-  expect(textsOf('a.tag')).toEqual(['Water', 'Air']);
+  await expect.poll(() => textsOf('a.tag')).toEqual(['Water', 'Air']);
   expect(document.querySelector('a.tag')?.getAttribute('href')).toBe('/demo/sessions?themes=w');
   await renderTemplate(tags, data, 'Speaker');
   expect(textsOf('div.tag')).toEqual(['Water', 'Air']);
