@@ -12,6 +12,7 @@ import { themePicture } from './pictures/themePictures.ts';
 import { evening, town } from './pictures/town.ts';
 import { createSessions, eventThemes, type Planned, themePictures } from './programme.ts';
 import { row, type SessionRow } from './sessionsTable.ts';
+import { plainTemplates } from './templates/plain.ts';
 import { bag, same } from './text.ts';
 
 const FIRST_DAY = 21;
@@ -83,7 +84,7 @@ export function council(options: DemoOptions, calendar: Calendar, media: Media):
     media,
   };
   const invited = new Set(['camille', 'judith'].map(personId));
-  return assembleEvent('second', event, {
+  const data = assembleEvent('second', event, {
     detail: eventDetail(
       {
         tinyUrl: event.tinyUrl,
@@ -106,4 +107,5 @@ export function council(options: DemoOptions, calendar: Calendar, media: Media):
       person: [...guestsOf(media).filter(({ id }) => invited.has(id)), ...speakers],
     },
   });
+  return { ...data, templates: plainTemplates(data.templates, event.branding) };
 }
