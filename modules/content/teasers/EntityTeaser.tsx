@@ -1,5 +1,6 @@
 import './EntityTeaser.css';
 import { useMemo } from 'react';
+import { LateContent } from '#app/components/states/LateContent.tsx';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
@@ -28,7 +29,7 @@ export function EntityTeaser({ kind, items, options, className, ...props }: Enti
     return (item: OpenRecord) =>
       urlservice.pageUrl(fillTargetPage(targetPage || `${detailPage}/{id}`, datacontext, item));
   }, [disableNavigation, detailPage, targetPage, urlservice, datacontext]);
-  if (!blocState) return <div className="empty" />;
+  if (!blocState) return <LateContent />;
 
   const { itemtemplate } = blocState;
   return (

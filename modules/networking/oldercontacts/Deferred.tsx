@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
+import { LateContent } from '#app/components/states/LateContent.tsx';
 
 const delay = 100;
 
@@ -9,5 +10,5 @@ export function Deferred({ children }: { children: ReactNode }) {
     const timer = setTimeout(setDue, delay, true);
     return () => clearTimeout(timer);
   }, []);
-  return isDue ? children : null;
+  return isDue ? children : <LateContent />;
 }
