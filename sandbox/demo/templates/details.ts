@@ -14,7 +14,7 @@ const detailStyle = `${pictureStyle}
 ##contentid .detail-text { max-width: 38em; margin: 24px 0 0; font-size: 1.1875rem; line-height: 1.55; text-wrap: pretty; }
 ##contentid .detail-actions { margin-top: 24px; }
 ##contentid .detail-actions > :not([data-action]):has(> :is(.velmar-star, .velmar-star-outline)) { order: 1; }
-##contentid .themeslist:not(.empty) { margin-top: 20px; }
+##contentid .themeslist:not(.empty) { margin: 20px 0 0; }
 ##contentid .detail-links { display: flex; flex-wrap: wrap; gap: 0 20px; margin-top: 14px; font-size: 1.0625rem; font-weight: 700; }
 ##contentid .detail-links > * { padding: 10px 0; }
 ##contentid .detail-links a { color: ##accentbg; }

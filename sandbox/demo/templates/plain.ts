@@ -38,6 +38,7 @@ const sessionItem: Config = {
 const itemTemplates: Record<string, Config> = {
   sessionitem: sessionItem,
   sessionofday: sessionItem,
+  sessioncard: sessionItem,
   speakeritem: {
     itemsLayout: { default: 'col2', S: 'col4' },
     template: plain('div', {
@@ -106,8 +107,18 @@ const plainVisualConfiguration = ({ whiteLogo }: Branding): Config => ({
   appFooter: night,
 });
 
-/** A box that a style sheet would fill with a picture becomes a part that does so by itself. */
-function pictureOf({ className, blocs }: Config): PlainNode | undefined {
+/** Pictures whose size only a style sheet sets become parts that have one by themselves, and rows of links a list. */
+function plainNode({ type, className, blocs, bindings, showIf }: Config): PlainNode | undefined {
+  if (type === 'img') {
+    const [source] = bindings as { fields: unknown }[];
+    const part = /logo/.test(String(className)) ? 'ItemTemplateLogoPicture' : 'ItemTemplatePicture';
+    return plain(part, { fields: source?.fields, showIf });
+  }
+  if (className === 'detail-links') {
+    return plain('ul', {
+      blocs: (blocs as PlainNode[]).map((link) => plain('li', { blocs: [link], showIf: link.showIf })),
+    });
+  }
   if (!/^picture /.test(String(className))) return undefined;
   const [image, substitute] = blocs as { bindings?: { fields: unknown }[]; customfields?: unknown }[];
   const { customfields } = substitute ?? {};
@@ -123,7 +134,7 @@ const isName = (value: unknown) => /^(velmar-|alternate$)/.test(String(value));
 const withoutStyles = (config: Config): Config =>
   JSON.parse(
     JSON.stringify(config, (key, value: unknown) => {
-      if (value && typeof value === 'object') return pictureOf(value as Config) ?? value;
+      if (value && typeof value === 'object') return plainNode(value as Config) ?? value;
       if (key === 'className') return isName(value) ? value : undefined;
       if (key === 'themePreset' || key === 'footerTheme') return value === 'morning' ? value : undefined;
       return key === 'customCSS' || key === 'fullsize' ? undefined : value;
