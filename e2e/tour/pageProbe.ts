@@ -104,6 +104,8 @@ export function installProbe(): void {
       if (requests > 0) return 'requesting';
       if (performance.now() - lastActivity < QUIET_MS) return 'rendering';
       if (visible('.loader, .pagestransition-exit').length > 0) return 'loading';
+      // It hides the blocs below.
+      if (all('[data-opening] .latecontent').length > 0) return 'loading';
       return document.getAnimations().some(isBrief) ? 'animating' : undefined;
     },
     takeTexts() {

@@ -39,6 +39,10 @@ const letter = bag(
   '<h3>Bienvenue</h3><p>Le conseil parle français et anglais, et la Freundschaftsgesellschaft traduit. Demandez un casque à <a href="https://riveneuve.example">l’accueil</a>.</p><ul><li>Prenez une pièce d’identité pour le bateau.</li><li>Le souper commence à vingt heures.</li></ul>',
 );
 
+const homeLinks = bloc('night-links', [
+  content('night-infos', 'teasereventinfos', { links }, titled(bag('Good to know', 'Bon à savoir'))),
+]);
+
 const guestPage = page(guests, [
   bloc('guest-links', [
     content('guest-infos', 'teasereventinfos', { links }, titled(guests)),
@@ -217,6 +221,7 @@ const entry = (title: Bag, icon: string, name: string) => menuEntry(title, icon,
 export const feature: DemoFeature = {
   second: (event) => ({
     contentPages: { 'night-guests': guestPage, stadtbeleuchtung: exhibitionPage, hosts: hostsPage(event) },
+    blocs: { home: [[10, homeLinks]] },
     menuEntries: {
       practical: [
         [

@@ -17,7 +17,7 @@ const detailStyle = `${pictureStyle}
 ##contentid .themeslist:not(.empty) { margin: 20px 0 0; }
 ##contentid .detail-links { display: flex; flex-wrap: wrap; gap: 0 20px; margin-top: 14px; font-size: 1.0625rem; font-weight: 700; }
 ##contentid .detail-links > * { padding: 10px 0; }
-##contentid .detail-links a { color: ##accentbg; }
+##contentid .detail-links a { color: ##accentbg; text-decoration: none; }
 @media (min-width: 900px) {
   ##contentid .illustrated { display: grid; grid-template-columns: minmax(0, 3fr) minmax(0, 2fr); grid-auto-rows: min-content; column-gap: 56px; }
   ##contentid .illustrated > * { grid-column: 1; }

@@ -60,6 +60,11 @@ const itemTemplates: Record<string, Config> = {
       muted(plainField('p', 'tagline')),
     ),
   },
+  wallmessage: {
+    template: plain('div', {
+      blocs: [plain('EventMessageText'), muted(plainField('p', 'person.firstname', 'person.lastname'))],
+    }),
+  },
   eventmessageitem: {
     itemsLayout: { default: 'col1', S: 'col2' },
     template: plainCard(
