@@ -16,6 +16,7 @@ it.each([
   ['o’brannagh løvås zoë', true, true],
   ['(Zoë O`Brannagh). ', true, true],
   ['Zo\u200bë', true, true],
+  ['O’Brannagh Løvås, Zoë', true, true],
   ['zoe lovas', false, false],
   ['zoe', true, false],
   ["lovas zoe acier d'avant", true, false],

@@ -7,14 +7,14 @@ const plainLetters: Record<string, string> = { ø: 'o', ł: 'l', đ: 'd', ß: 's
 /** Dictation, phones and copied names put these around the words. */
 export const edges = /^[\s,;.:!?"“”«»()]+|[\s,;.:!?"“”«»()]+$/g;
 
-/** Folds all that people don't care about when they search: case, accents, kinds of apostrophes, hyphens and blanks. */
+/** Folds what people don't care about when they search: case, accents, commas, kinds of apostrophes, hyphens, blanks. */
 export const foldText = (text: string): string =>
   removeDiacritics(text.normalize('NFD').replace(/[\u0300-\u036f\p{Cf}]/gu, ''))
     .replace(/[øłđß]/g, (letter) => plainLetters[letter] ?? letter)
     .replace(apostrophes, "'")
     .replace(/[“”„]/g, '"')
     .replace(/[‐‑–]/g, '-')
-    .replace(/\s{2,}|[^\S ]/g, ' ')
+    .replace(/[\s,;]{2,}|[^\S ]|[,;]/g, ' ')
     .trim();
 
 /** A typed text, folded like the texts that it is sought in, and without the punctuation around it. */

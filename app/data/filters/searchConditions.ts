@@ -1,13 +1,10 @@
 import { apostrophes, edges, isNameField } from '#app/helpers/searchText.ts';
+import { visibleText } from '#app/helpers/typedText.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 
 /** The texts to look for where a server compares them: it may know one apostrophe from the other. */
 export function spellingsOf(typed: string): string[] {
-  const text = typed
-    .normalize('NFC')
-    .replace(/\p{Cf}/gu, '')
-    .replace(/\s+/g, ' ')
-    .replace(edges, '');
+  const text = visibleText(typed.normalize('NFC')).replace(/ +/g, ' ').replace(edges, '');
   return [...new Set([text, text.replace(apostrophes, "'"), text.replace(apostrophes, '’')])].filter(Boolean);
 }
 

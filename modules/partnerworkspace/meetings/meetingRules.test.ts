@@ -43,7 +43,7 @@ it('orders meetings by status, then by start, with undated ones last', () => {
 });
 
 it.each([
-  ['lefevre ', ['Doors']],
+  ['Lefevre, ', ['Doors']],
   ['nothing ÉTAGE', ['Etage']],
   ['  ', ['Doors', 'Etage']],
   ['nothing', []],
