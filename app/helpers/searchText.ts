@@ -7,7 +7,7 @@ const plainLetters: Record<string, string> = { ø: 'o', ł: 'l', đ: 'd', ß: 's
 /** Dictation, phones and copied names put these around the words. */
 export const edges = /^[\s,;.:!?"“”«»()]+|[\s,;.:!?"“”«»()]+$/g;
 
-/** Folds what people don't care about when they search: case, accents, commas, kinds of apostrophes, hyphens, blanks. */
+/** Folds what doesn't matter in a search: case, accents, commas, and the kinds of apostrophes, hyphens and blanks. */
 export const foldText = (text: string): string =>
   removeDiacritics(text.normalize('NFD').replace(/[\u0300-\u036f\p{Cf}]/gu, ''))
     .replace(/[øłđß]/g, (letter) => plainLetters[letter] ?? letter)
