@@ -1,5 +1,6 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { trimText } from '#app/forms/trimTexts.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { UnitPriceCell } from '../basket/PriceCell.tsx';
 import { orderedLines } from '../order/basketLines.ts';
@@ -88,7 +89,7 @@ function Holder({ values }: { values: OpenRecord | null }) {
   return (
     <span>
       {[firstname, lastname].filter(Boolean).join(' ')}{' '}
-      {mail ? <span className="bloc-lighttext">({String(mail)})</span> : null}
+      {mail ? <span className="bloc-lighttext">({String(trimText(mail))})</span> : null}
     </span>
   );
 }
