@@ -222,6 +222,19 @@ export const feature: DemoFeature = {
   second: (event) => ({
     contentPages: { 'night-guests': guestPage, stadtbeleuchtung: exhibitionPage, hosts: hostsPage(event) },
     blocs: { home: [[10, homeLinks]] },
+    detailNodes: {
+      sessiondetail: [
+        [
+          10,
+          plain('p', {
+            fields: [
+              { text: bag('More like this:', 'Dans le même genre :') },
+              field('format', { useLink: true }),
+            ],
+          }),
+        ],
+      ],
+    },
     menuEntries: {
       practical: [
         [
