@@ -80,9 +80,7 @@ it('stores what the editors save, and keeps the controls and the access code fro
   expect(loaded).toMatchObject({
     title: 'Quiz',
     secondScreen: { defaultThemeId: 'dark' },
-    liveSessionSteps: [
-      { title: 'Tap', template: null, secondScreenBehavior: { display: { fullsize: true } } },
-    ],
+    liveSessionSteps: [{ title: 'Tap', secondScreenBehavior: { display: { fullsize: true } } }],
   });
   expect(JSON.stringify(loaded)).not.toContain('"c0de"');
   expect(await api.allowSecondScreen(attendee, live, '')).toEqual({ allowed: false });

@@ -19,7 +19,7 @@ export const text: Shape = (value) => {
   return typeof value === 'string' ? value : undefined;
 };
 
-/** What people call themselves stands in the app's own sentences. These marks would turn round the rest of the line. */
+/** The app's own sentences contain people's names, and these marks would turn round the rest of the line. */
 const directionMarks = /[\u202a-\u202e\u2066-\u2069]/g;
 
 const ownName: Shape = (value) => (text(value) as string | undefined)?.replace(directionMarks, '');
