@@ -40,7 +40,7 @@ test.each([
   // Visitors see only the sign-in prompt once the list has exited.
   await expect.poll(() => page.getByRole('navigation').or(page.getByRole('link')).count()).toBe(0);
   await signIn(page, texts.login, 'Camille');
-  await page.locator('.homepage .session-title').first().waitFor();
+  await page.locator('.homepage .velmar-item').first().waitFor();
   expect((await status(page))?.userid).toBeTruthy();
 
   await page.goBack();

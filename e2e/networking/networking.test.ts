@@ -99,7 +99,7 @@ test('someone who has not consented sees nobody and is seen by nobody', async ()
 test('the older list pages through the guests of the private event', async () => {
   journey.sandbox.setUp.event = 'night-council';
   const page = await openAs('Camille', '/attendees', desktop);
-  const first = page.locator('.attendee-item .person-name').first();
+  const first = page.locator('.attendee-item p').first();
   const onFirstPage = await first.innerText();
   await page.locator('a[href*="page=2"]').first().click();
   await expect.poll(() => first.innerText()).not.toBe(onFirstPage);

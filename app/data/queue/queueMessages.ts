@@ -158,7 +158,7 @@ export function eventIdOf(payload: unknown): string | undefined {
 
 /** The platform has refused a message for the first time, or has accepted it after a refusal. */
 export interface Verdict {
-  message: ActionQueueMessage;
+  message: QueuedMessage;
   /** With what it was refused; undefined if it was accepted after all. */
   error?: unknown;
 }

@@ -64,9 +64,14 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
   const services = dataPort.get();
   const syncEvent = () => dispatch(services.syncCurrentEvent());
   if (flags.refreshUserData) dispatch({ type: 'USER_DATACHANGED' });
-  takeNewlyRefused();
+  const { verdicts = [] } = flags;
+  // What this run has only found in the queue was refused to another tab.
+  const refusedElsewhere = takeNewlyRefused().filter(
+    ({ id }) => !verdicts.some(({ message }) => message.id === id),
+  );
   return Promise.all([
-    followVerdicts(flags.verdicts ?? [], dispatch, getState),
+    followVerdicts(verdicts, dispatch, getState),
+    restoreRefused(refusedElsewhere, dispatch, getState),
     // The two syncs of the event exclude each other, so they run in turn.
     flags.syncEventMessages
       ? dispatch(services.syncEventMessages()).then(syncEvent)
