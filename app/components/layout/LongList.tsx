@@ -110,10 +110,13 @@ function Block<T>({ items, listId, position, itemHeight, isPaused, children }: B
     return element.current ? observeHeight(element.current, heightKey) : undefined;
   }, [heightKey]);
 
-  const minHeight = knownHeights.get(heightKey) ?? items.length * itemHeight;
+  const knownHeight = knownHeights.get(heightKey);
+  const minHeight = knownHeight ?? items.length * itemHeight;
+  // While the list is paused, its items are empty boxes, which may be higher than the items.
+  const height = isPaused ? knownHeight : undefined;
   return children(showsAll ? items : items.slice(0, count), {
     ref: element,
-    style: showsAll && !isPaused ? undefined : { minHeight, alignContent: 'start' },
+    style: showsAll && !isPaused ? undefined : { minHeight, height, alignContent: 'start' },
   });
 }
 
