@@ -1,4 +1,4 @@
-import { changedFields, mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { changedFields, mergeOver } from '#app/helpers/mergeChanges.ts';
 
 /**
  * The settings that a user has changed, and what they were before. A message may wait for days, while the same settings
@@ -29,4 +29,4 @@ export function areUnrelated(one: unknown, other: unknown): boolean {
 export const changedSettings = <Settings extends object>(
   { prefs, earlier }: SettingsChange<Settings>,
   current: Settings | null | undefined,
-): Settings => (earlier ? mergeChanges(earlier, prefs, current ?? {}) : prefs) as Settings;
+): Settings => mergeOver(earlier, prefs, current ?? {}) as Settings;
