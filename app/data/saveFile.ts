@@ -1,5 +1,5 @@
-import { toFileName } from '#app/helpers/fileName.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { toFileName } from '#app/helpers/texts/fileName.ts';
 import { getFileDirectory } from '#app/platform/devicePlatform.ts';
 import { canOpenFiles, openFile, resolveDirectory } from '#app/platform/files.ts';
 import { isInShell } from '#app/platform/shell.ts';

@@ -1,4 +1,4 @@
-import { isSameValue } from '#app/helpers/mergeChanges.ts';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { type FormModel, templateErrors } from './formModel.ts';
 import type {

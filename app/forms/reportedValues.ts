@@ -1,4 +1,4 @@
-import { isSameValue } from '#app/helpers/mergeChanges.ts';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
 import { arraysEqual } from '#app/helpers/utils.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { cleanUpEntityValue, type FormModel, isPaged } from './formModel.ts';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { visibleText } from '#app/helpers/typedText.ts';
+import { visibleText } from '#app/helpers/texts/typedText.ts';
 import { trimText } from './trimTexts.ts';
 
 it.each([

@@ -1,5 +1,5 @@
-import { appFile } from './appFile.ts';
 import { getLogger } from './logging.ts';
+import { appFile } from './urls/appFile.ts';
 
 /**
  * Reloads the page when a file of the app is missing and only a reload can bring it. After an update the files of the

@@ -1,5 +1,5 @@
 /** A list's page, group and filters in the query of its URL. */
-import { type Query, queryValue, stringifyQuery } from '#app/helpers/queryString.ts';
+import { type Query, queryValue, stringifyQuery } from '#app/helpers/urls/queryString.ts';
 import type { RouterValue } from '#app/types/pages.ts';
 import type { FieldTemplateRecord } from '#app/types/records.ts';
 import { getFiltersAsUrlParams, getFiltersFromUrlParams } from './filters/filterQuery.ts';

@@ -1,7 +1,7 @@
 import './PersonBubble.css';
 import type { MouseEvent } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
-import { nameOrMail } from '#app/helpers/personName.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { cssUrl } from '#app/helpers/utils.ts';
 import type { Person } from '#app/types/records.ts';
 import { getInitials, getPictureUrl } from './items/parts/ItemTemplatePicture.tsx';

@@ -1,5 +1,5 @@
 import type { History } from 'history';
-import { withHost } from '#app/helpers/urls.ts';
+import { withHost } from '#app/helpers/urls/urls.ts';
 import { isInShell } from './shell.ts';
 import { openInSystemBrowser } from './systemBrowser.ts';
 

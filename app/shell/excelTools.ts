@@ -1,6 +1,6 @@
 import type { Feature } from 'write-excel-file/universal';
 import { saveFile } from '#app/data/saveFile.ts';
-import { escapeHtml } from '#app/helpers/html.ts';
+import { escapeHtml } from '#app/helpers/texts/html.ts';
 
 /** Spreadsheet export, for the user's agenda, contacts and favourite exhibitors. */
 

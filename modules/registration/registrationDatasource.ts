@@ -4,7 +4,7 @@ import { eventFrontApi } from '#app/data/endpoints/eventFrontApi.ts';
 import type { FrontQuery } from '#app/data/requests/frontDataSource.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { Query } from '#app/helpers/queryString.ts';
+import type { Query } from '#app/helpers/urls/queryString.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch } from '#app/types/state.ts';

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { IFileInputManager } from '#app/forms/files/fileInputTypes.ts';
-import type { UtmValues } from '#app/helpers/utm.ts';
+import type { UtmValues } from '#app/helpers/urls/utm.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { PageDataContext, RouteLocation } from '#app/types/pages.ts';
 import type { EventDetail, OpenRecord, UserDetail } from '#app/types/records.ts';

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { decodeOnce, parseFormQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
+import { decodeOnce, parseFormQuery, queryValue, urlWithQuery } from '#app/helpers/urls/queryString.ts';
 import type { Person } from '#app/types/records.ts';
 import type { EventState } from '#app/types/state.ts';
 import { minSearchLength } from '#lib/workers/search/runSearch.ts';

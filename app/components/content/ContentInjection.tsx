@@ -1,6 +1,6 @@
 import { memo, useEffect, useRef } from 'react';
-import { escapeHtml } from '#app/helpers/html.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { escapeHtml } from '#app/helpers/texts/html.ts';
 import type { ScriptEntry } from '#app/types/state.ts';
 import { elementLoaded } from './loadAssets.ts';
 

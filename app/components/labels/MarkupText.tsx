@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { sanitizeHtmlString } from '#app/helpers/html.ts';
+import { sanitizeHtmlString } from '#app/helpers/texts/html.ts';
 import type { LabelElementProps } from './AppTextLabel.tsx';
 import { type EditableProps, editableAttributes } from './editableText.ts';
 import { withSoftHyphens } from './softHyphens.ts';

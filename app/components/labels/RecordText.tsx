@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { sanitizeRecordHtml } from '#app/helpers/recordHtml.ts';
+import { sanitizeRecordHtml } from '#app/helpers/records/recordHtml.ts';
 import type { LabelElementProps } from './AppTextLabel.tsx';
 
 /** Renders a record's value with its formatting, such as a description or a biography. */

@@ -1,4 +1,4 @@
-import { escapeHtml } from '#app/helpers/html.ts';
+import { escapeHtml } from '#app/helpers/texts/html.ts';
 import type { I18nResource, I18nState, InjectMap, Label, TextResources } from '#app/types/texts.ts';
 import { featureTexts } from './featureTexts.ts';
 

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useMemo } from 'react';
-import { safeExternalUrl } from '#app/helpers/urls.ts';
+import { safeExternalUrl } from '#app/helpers/urls/urls.ts';
 import type { VisualConfiguration as VisualConfig } from '#app/types/config.ts';
 import { fontSheets, type StylePrefixes, themeStyles } from './themeStyles.ts';
 

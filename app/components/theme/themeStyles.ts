@@ -1,5 +1,5 @@
 import { getColorBrightness, hexToRgb } from '#app/helpers/styles.ts';
-import { cssUrl } from '#app/helpers/urls.ts';
+import { cssUrl } from '#app/helpers/urls/urls.ts';
 import type { BlocTheme, StyleRecord, VisualConfiguration } from '#app/types/config.ts';
 
 /**

@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { StandAloneAppLabel } from '#app/components/labels/StandAloneAppLabel.tsx';
-import { appFile } from '#app/helpers/appFile.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { appFile } from '#app/helpers/urls/appFile.ts';
 import { splashLanguage, splashTexts, splashTextsFor } from './splashTexts.ts';
 import './Splashscreen.css';
 

@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import { appFile } from '#app/helpers/appFile.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { appFile } from '#app/helpers/urls/appFile.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { SplashTheme } from '#app/types/config.ts';
 import { DeviceSplashScreen } from './DeviceSplashScreen.tsx';

@@ -2,7 +2,7 @@ import './UpdatePopover.css';
 import type { MouseEvent } from 'react';
 import { claimClick } from '#app/components/controls/claimClick.ts';
 import { StandAloneAppLabel } from '#app/components/labels/StandAloneAppLabel.tsx';
-import { appFile } from '#app/helpers/appFile.ts';
+import { appFile } from '#app/helpers/urls/appFile.ts';
 import { updateTexts } from './updateTexts.ts';
 
 interface UpdatePopoverProps {

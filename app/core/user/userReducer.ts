@@ -1,4 +1,4 @@
-import { nameOrMail } from '#app/helpers/personName.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
 import type { Person } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';

@@ -1,7 +1,7 @@
 import { appConfig, defaultPostHeaderForJsonData } from '#app/data/requests/apiClient.ts';
 import { getFrontAPIProxy } from '#app/data/requests/frontApiProxy.ts';
-import { errorToText } from '#app/helpers/errorToText.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { errorToText } from '#app/helpers/texts/errorToText.ts';
 import { getDeviceInfos } from '#app/platform/device.ts';
 import type { RequestManager } from '#app/types/requests.ts';
 

@@ -1,4 +1,4 @@
-import { mergeOver } from '#app/helpers/mergeChanges.ts';
+import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { surveyAnswerApi } from './surveyAnswerApi.ts';

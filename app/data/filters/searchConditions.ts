@@ -1,5 +1,5 @@
-import { apostrophes, edges, isNameField } from '#app/helpers/searchText.ts';
-import { visibleText } from '#app/helpers/typedText.ts';
+import { apostrophes, edges, isNameField } from '#app/helpers/texts/searchText.ts';
+import { visibleText } from '#app/helpers/texts/typedText.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 
 /** The texts to look for where a server compares them: it may know one apostrophe from the other. */

@@ -1,6 +1,6 @@
 import type { NotificationPreferences } from '#app/data/endpoints/personApi.ts';
 import type { RequestAcceptance } from '#app/data/endpoints/timeslotApi.ts';
-import type { AnswersChange, LeadFormChange } from '#app/helpers/leadForm.ts';
+import type { AnswersChange, LeadFormChange } from '#app/helpers/records/leadForm.ts';
 import type {
   DateText,
   MeetingFeedbackRecord,

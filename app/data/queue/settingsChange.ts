@@ -1,4 +1,4 @@
-import { changedFields, mergeOver } from '#app/helpers/mergeChanges.ts';
+import { changedFields, mergeOver } from '#app/helpers/records/mergeChanges.ts';
 
 /**
  * The settings that a user has changed, and what they were before. A message may wait for days, while the same settings

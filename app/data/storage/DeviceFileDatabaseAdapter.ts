@@ -1,5 +1,5 @@
-import { errorToText } from '#app/helpers/errorToText.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { errorToText } from '#app/helpers/texts/errorToText.ts';
 import { getFileDirectory } from '#app/platform/devicePlatform.ts';
 import { resolveDirectory } from '#app/platform/files.ts';
 import type { DatabaseAdapter } from '#app/types/database.ts';

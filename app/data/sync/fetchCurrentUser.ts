@@ -2,7 +2,7 @@ import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/o
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { changedSettings } from '#app/data/queue/settingsChange.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
-import { mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { GetState } from '#app/types/state.ts';

@@ -1,7 +1,7 @@
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import { storeFieldTemplate } from '#app/data/storage/storeFieldTemplate.ts';
-import { changedLeadForm } from '#app/helpers/leadForm.ts';
+import { changedLeadForm } from '#app/helpers/records/leadForm.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

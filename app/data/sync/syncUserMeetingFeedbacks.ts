@@ -4,7 +4,7 @@ import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
 import { storeFieldTemplate } from '#app/data/storage/storeFieldTemplate.ts';
 import type { ContextLogger } from '#app/helpers/logging.ts';
-import { mergeOver } from '#app/helpers/mergeChanges.ts';
+import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
 import type { EventRepository, UserRepository } from '#app/types/database.ts';
 import type { MeetingFeedbackRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
-import { visibleText } from '#app/helpers/typedText.ts';
+import { visibleText } from '#app/helpers/texts/typedText.ts';
 import { hourOfDay } from './clock.ts';
 import type { DatePickerType } from './datePickerTypes.ts';
 

@@ -1,6 +1,6 @@
 import '../texts/register.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { ValuesListEntry } from '#app/types/records.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
 import type { FieldDescriptor } from '../templates/descriptorTypes.ts';

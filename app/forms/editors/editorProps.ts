@@ -1,6 +1,6 @@
 /** What every editor derives from its props. */
 
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
 
 type EditorProps = Omit<FieldEditorProps, 'onChange'>;

@@ -1,5 +1,5 @@
 import { translateBag } from '#app/components/labels/texts.ts';
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { ValuesListEntry } from '#app/types/records.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';
 import type { FieldEditorProps } from '../formTypes.ts';

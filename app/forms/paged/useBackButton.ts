@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { guardNavigation, type NavigationGuard } from '#app/components/overlays/navigationGuards.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { parseQuery, queryValue, urlWithQuery } from '#app/helpers/queryString.ts';
+import { parseQuery, queryValue, urlWithQuery } from '#app/helpers/urls/queryString.ts';
 
 /**
  * Lets the browser's Back button turn to a form's previous page. With a query key, each page gets a history entry, which

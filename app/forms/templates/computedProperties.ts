@@ -1,6 +1,6 @@
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
-import { isSameValue } from '#app/helpers/mergeChanges.ts';
-import { getPropertyValue, setPropertyValue } from '#app/helpers/propertyPath.ts';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
+import { getPropertyValue, setPropertyValue } from '#app/helpers/records/propertyPath.ts';
 import type { ComputedAssignment, ComputedPropertyRule } from '#app/types/formTemplates.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 

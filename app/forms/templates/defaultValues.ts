@@ -1,4 +1,4 @@
-import { setPropertyValue } from '#app/helpers/propertyPath.ts';
+import { setPropertyValue } from '#app/helpers/records/propertyPath.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 
 interface FieldGroup<Field> {

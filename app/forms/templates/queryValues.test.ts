@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
 import { fieldValuesFromQuery } from './queryValues.ts';
 

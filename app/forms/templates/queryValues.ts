@@ -1,4 +1,4 @@
-import { type Query, queryValue } from '#app/helpers/queryString.ts';
+import { type Query, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
 import type { EntityFieldTemplate, EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import { applicableEntries, isQuestion } from './applicableEntries.ts';

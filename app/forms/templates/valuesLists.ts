@@ -1,4 +1,4 @@
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { OptionGroup } from '#app/types/formTemplates.ts';
 import type { ValuesListEntry } from '#app/types/records.ts';
 import type { I18nResource, Label } from '#app/types/texts.ts';

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
-import { errorToText } from '../errorToText.ts';
+import { errorToText } from '#app/helpers/texts/errorToText.ts';
 import { SimpleEventEmitter } from '../eventEmitter.ts';
 import { createReducer } from '../reducer.ts';
 import { readCookie, removeCookie, writeCookie } from './cookies.ts';

@@ -1,7 +1,7 @@
 /** How the state of a list bloc is first filled, and computed again for each request. */
 import { getMoment } from '#app/components/labels/dates.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
-import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import { getBlocTemplate } from '#app/pages/pageService.ts';
 import type { BlocDataInit } from '#app/types/pages.ts';
 import type { AppState } from '#app/types/state.ts';

@@ -3,8 +3,8 @@ import { useRouter } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
+import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { RouterValue } from '#app/types/pages.ts';
 import { getFiltersFromUrlParams } from '../filters/filterQuery.ts';
 import {

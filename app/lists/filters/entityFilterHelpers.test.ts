@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { stringifyQuery } from '#app/helpers/queryString.ts';
+import { stringifyQuery } from '#app/helpers/urls/queryString.ts';
 import {
   type EntityFilterSet,
   getEntityPredicate,

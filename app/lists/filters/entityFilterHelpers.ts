@@ -1,5 +1,5 @@
 /** The rules of a list's filters, for the features that list entities. */
-export { parseQuery } from '#app/helpers/queryString.ts';
+export { parseQuery } from '#app/helpers/urls/queryString.ts';
 export { getEntityPredicate } from './entityPredicate.ts';
 export { getFiltersAsUrlParams, getFiltersFromUrlParams } from './filterQuery.ts';
 export type * from './filterTypes.ts';

@@ -1,4 +1,4 @@
-import { foldTyped, searchedOrder } from '#app/helpers/searchText.ts';
+import { foldTyped, searchedOrder } from '#app/helpers/texts/searchText.ts';
 import { combinePredicate } from '#app/helpers/utils.ts';
 import type { Predicate } from '#app/types/filters.ts';
 import type { EntityFieldTemplate, FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';

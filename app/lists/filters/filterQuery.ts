@@ -1,7 +1,7 @@
 /** A filter set as the query of a list's URL. Values are encoded here and once more by the query codec. */
 import dayjs from 'dayjs';
-import { getValueFromValueList } from '#app/helpers/entityFieldValues.ts';
-import { decodeOnce, type Query } from '#app/helpers/queryString.ts';
+import { getValueFromValueList } from '#app/helpers/records/entityFieldValues.ts';
+import { decodeOnce, type Query } from '#app/helpers/urls/queryString.ts';
 import type { EntityFieldTemplate, FieldTemplateRecord } from '#app/types/records.ts';
 import type { EntityFilterSet, FilterValue } from './filterTypes.ts';
 import { activeSearchText, dayFormat, filterValues, timeKeys } from './filterValues.ts';

@@ -1,6 +1,6 @@
 /** What filters and groups derive from a record is computed once, not at every keystroke. */
 import dayjs from 'dayjs';
-import { foldText } from '#app/helpers/searchText.ts';
+import { foldText } from '#app/helpers/texts/searchText.ts';
 import type { OpenRecord, Timeslot } from '#app/types/records.ts';
 import { dayFormat } from './filterValues.ts';
 

@@ -1,4 +1,4 @@
-import { propertyReader } from '#app/helpers/propertyPath.ts';
+import { propertyReader } from '#app/helpers/records/propertyPath.ts';
 import type { EntitySortSpec } from './filterTypes.ts';
 
 /** Sorts in place, stably, strings by code unit. Records without a value come last in both orders. */

@@ -5,7 +5,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { urlWithQuery } from '#app/helpers/queryString.ts';
+import { urlWithQuery } from '#app/helpers/urls/queryString.ts';
 import { ListLink } from '../ListLink.tsx';
 import type { ListViewProps } from '../listTypes.ts';
 import { GroupLabelText } from './GroupLabelText.tsx';

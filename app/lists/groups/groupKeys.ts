@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { getPropertyValue } from '#app/helpers/propertyPath.ts';
+import { getPropertyValue } from '#app/helpers/records/propertyPath.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { dayFormat } from '../filters/filterValues.ts';
 import { firstSlotStart } from '../filters/recordCache.ts';

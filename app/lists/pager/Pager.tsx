@@ -2,7 +2,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
-import { urlWithQuery } from '#app/helpers/queryString.ts';
+import { urlWithQuery } from '#app/helpers/urls/queryString.ts';
 import type { Label } from '#app/types/texts.ts';
 import { PageLinks } from './PageLinks.tsx';
 

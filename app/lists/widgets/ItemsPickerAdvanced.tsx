@@ -4,7 +4,7 @@ import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { textSearch } from '#app/helpers/searchText.ts';
+import { textSearch } from '#app/helpers/texts/searchText.ts';
 import { usePageTimeout } from '../usePageTimeout.ts';
 import { type ItemsPickerProps, type PickerItem, toggled } from './pickerItems.ts';
 

@@ -7,7 +7,7 @@ import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { RecordText } from '#app/components/labels/RecordText.tsx';
 import { withSoftHyphens } from '#app/components/labels/softHyphens.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { sanitizeRecordHtml } from '#app/helpers/recordHtml.ts';
+import { sanitizeRecordHtml } from '#app/helpers/records/recordHtml.ts';
 import { ellipsisizeString, getPropertyValue, sanitizeHtmlString } from '#app/helpers/utils.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { BlocFieldTemplate } from '#app/types/templates.ts';

@@ -1,6 +1,6 @@
 import './SocialLinks.css';
 import { classNames } from '#app/helpers/classNames.ts';
-import { visibleText } from '#app/helpers/typedText.ts';
+import { visibleText } from '#app/helpers/texts/typedText.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { AppLink } from './AppLink.tsx';
 

@@ -1,4 +1,4 @@
-import { appFile } from '#app/helpers/appFile.ts';
+import { appFile } from '#app/helpers/urls/appFile.ts';
 import type { AppState } from '#app/types/state.ts';
 import { modulesOfTemplates } from './modulesOfTemplates.ts';
 import { neededFirst, neededLast, partnerScan, qrDecoder, textsAndDates } from './prefetchedFiles.ts';

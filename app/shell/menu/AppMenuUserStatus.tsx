@@ -5,7 +5,7 @@ import { actions as userActions } from '#app/core/user/userService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { nameOrMail } from '#app/helpers/personName.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { replaceable } from '#app/pages/replaceable.tsx';

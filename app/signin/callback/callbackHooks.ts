@@ -1,5 +1,5 @@
-import { errorToText } from '#app/helpers/errorToText.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { errorToText } from '#app/helpers/texts/errorToText.ts';
 import type { OidcStore } from '../oidcStores.ts';
 import { timesync } from '../timesync.ts';
 import { UserManager } from './userManager.ts';

@@ -1,4 +1,4 @@
-import { getEntityFieldValues } from '#app/helpers/entityFieldValues.ts';
+import { getEntityFieldValues } from '#app/helpers/records/entityFieldValues.ts';
 import type { EntityFieldTemplate, ValuesListEntry } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 import { invertLinks, invertTokens } from './invertedIndex.ts';

@@ -3,8 +3,8 @@ import timezone from 'dayjs/plugin/timezone';
 import utc from 'dayjs/plugin/utc';
 import { loadAssets } from '#app/components/content/loadAssets.ts';
 import { saveFile } from '#app/data/saveFile.ts';
-import { appFile } from '#app/helpers/appFile.ts';
 import { eventInstant, knownTimeZone } from '#app/helpers/eventTime.ts';
+import { appFile } from '#app/helpers/urls/appFile.ts';
 import type { DateText, EventDetail } from '#app/types/records.ts';
 import type { CalendarFile } from './calendarFiles.ts';
 

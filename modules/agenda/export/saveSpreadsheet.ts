@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
-import { fullName } from '#app/helpers/personName.ts';
-import { toUrlSlug } from '#app/helpers/text.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
+import { toUrlSlug } from '#app/helpers/texts/text.ts';
 import { getNewWorkbook } from '#app/shell/excelTools.ts';
 import type { DateText } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';

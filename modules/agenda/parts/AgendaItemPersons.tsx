@@ -1,4 +1,4 @@
-import { fullName } from '#app/helpers/personName.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
 import { nameWithCompany } from '../personNames.ts';
 import type { AgendaItem } from '../shared/agendaItems.ts';

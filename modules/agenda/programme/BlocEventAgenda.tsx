@@ -3,7 +3,7 @@ import { useEffect, useMemo } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import { pageInQuery } from '#app/lists/listQuery.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';

@@ -3,7 +3,7 @@ import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { RecordText } from '#app/components/labels/RecordText.tsx';
 import { translateBag } from '#app/components/labels/texts.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { Label } from '#app/types/texts.ts';
 import type { EntryProps } from './programmeTypes.ts';
 

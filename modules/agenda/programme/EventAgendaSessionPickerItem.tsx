@@ -1,8 +1,8 @@
 import dayjs from 'dayjs';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
-import { stringifyQuery } from '#app/helpers/queryString.ts';
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
+import { stringifyQuery } from '#app/helpers/urls/queryString.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Session } from '#app/types/records.ts';
 import { sortSessionsByDate } from '#modules/content/shared/sessionHelpers.ts';

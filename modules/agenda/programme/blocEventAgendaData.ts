@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { getEventAgenda } from '#app/data/storage/templateGetters.ts';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import { pageInQuery } from '#app/lists/listQuery.ts';
 import type { BlocDataInit } from '#app/types/pages.ts';
 import type { Session } from '#app/types/records.ts';

@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { DateText, Session } from '#app/types/records.ts';
 import { sortableTime } from '#modules/content/shared/sortableTime.ts';
 import { byText } from '#modules/content/shared/textOrder.ts';

@@ -1,5 +1,5 @@
 import { type ComponentType, createElement, useLayoutEffect, useRef, useState } from 'react';
-import { getPropertyValue } from '#app/helpers/propertyPath.ts';
+import { getPropertyValue } from '#app/helpers/records/propertyPath.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';

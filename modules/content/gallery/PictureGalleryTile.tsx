@@ -3,7 +3,7 @@ import { claimClick } from '#app/components/controls/claimClick.ts';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { cssUrl } from '#app/helpers/urls.ts';
+import { cssUrl } from '#app/helpers/urls/urls.ts';
 import { hasVideo } from '../video/videoSource.ts';
 import { asRecord, type GalleryPicture, type PictureGallerySettings } from './gallerySettings.ts';
 

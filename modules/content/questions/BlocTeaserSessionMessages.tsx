@@ -1,7 +1,7 @@
 import { type SessionMessage, sessionMessageApi } from '#app/data/endpoints/sessionMessageApi.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { escapeHtml } from '#app/helpers/html.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { escapeHtml } from '#app/helpers/texts/html.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { EntityTeaser } from '../teasers/EntityTeaser.tsx';
 import { teaserKinds } from '../teasers/teaserKinds.ts';

@@ -6,7 +6,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import type { Session, TemplateLink } from '#app/types/records.ts';
 

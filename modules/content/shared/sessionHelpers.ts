@@ -1,5 +1,5 @@
 import { eventInstant } from '#app/helpers/eventTime.ts';
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import { firstSlotStart } from '#app/lists/filters/recordCache.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { DateText, EventDetail, Person, Session } from '#app/types/records.ts';

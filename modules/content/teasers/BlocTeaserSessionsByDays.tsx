@@ -3,7 +3,7 @@ import type { Dayjs } from 'dayjs';
 import type { CSSProperties } from 'react';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';

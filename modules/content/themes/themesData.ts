@@ -1,4 +1,4 @@
-import { textIn } from '#app/helpers/textIn.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { EventTheme } from '#app/types/records.ts';
 import type { I18nState } from '#app/types/texts.ts';

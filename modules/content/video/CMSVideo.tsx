@@ -3,7 +3,7 @@ import './texts/register.ts';
 import type { CSSProperties } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { cssUrl, getAbsoluteUrl, safeExternalUrl } from '#app/helpers/urls.ts';
+import { cssUrl, getAbsoluteUrl, safeExternalUrl } from '#app/helpers/urls/urls.ts';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import { type CmsVideoSettings, getFrameUrl, getVideoUrl, getYoutubeThumbnail } from './videoSource.ts';
 

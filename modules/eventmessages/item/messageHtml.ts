@@ -1,6 +1,6 @@
 import DOMPurify from 'dompurify';
-import { escapeHtml } from '#app/helpers/html.ts';
-import { safeExternalUrl, safeSourceUrl } from '#app/helpers/urls.ts';
+import { escapeHtml } from '#app/helpers/texts/html.ts';
+import { safeExternalUrl, safeSourceUrl } from '#app/helpers/urls/urls.ts';
 import type { EventMessage } from '#app/types/records.ts';
 import { readTweetEntities, type TweetEntity } from './tweetEntities.ts';
 

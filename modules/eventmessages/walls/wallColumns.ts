@@ -1,4 +1,4 @@
-import { changedFields } from '#app/helpers/mergeChanges.ts';
+import { changedFields } from '#app/helpers/records/mergeChanges.ts';
 import type { EventMessage } from '#app/types/records.ts';
 import { getNewMessages, type Messages, type PolledMessages } from './wallMessages.ts';
 

@@ -4,7 +4,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { Field } from '#app/components/controls/Field.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
-import { visibleText } from '#app/helpers/typedText.ts';
+import { visibleText } from '#app/helpers/texts/typedText.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
 import { useReloadable } from '../data/useReloadable.ts';
 import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';

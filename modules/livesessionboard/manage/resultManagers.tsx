@@ -3,7 +3,7 @@ import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
-import { numberText } from '#app/helpers/numberText.ts';
+import { numberText } from '#app/helpers/texts/numberText.ts';
 import type { ManageProps } from './manageTypes.ts';
 import { choiceRows, keywordRows, type ResultRow } from './resultRows.ts';
 

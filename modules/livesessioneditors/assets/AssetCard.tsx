@@ -2,7 +2,7 @@ import './AssetCard.css';
 import type { ReactNode } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { cssUrl } from '#app/helpers/urls.ts';
+import { cssUrl } from '#app/helpers/urls/urls.ts';
 import type { AssetType } from '../shared/editorProps.ts';
 import { baseNameOf, extensionOf } from './assetRules.ts';
 

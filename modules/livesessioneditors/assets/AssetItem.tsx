@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { safeSourceUrl } from '#app/helpers/urls.ts';
+import { safeSourceUrl } from '#app/helpers/urls/urls.ts';
 import { IconButton } from '../controls/IconButton.tsx';
 import type { AssetEntry, AssetType } from '../shared/editorProps.ts';
 import { AssetCard } from './AssetCard.tsx';

@@ -1,7 +1,7 @@
 import { type FormEvent, type MouseEvent, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { toUrlSlug } from '#app/helpers/text.ts';
+import { toUrlSlug } from '#app/helpers/texts/text.ts';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
 import { TextField } from '../shared/editorFields.tsx';
 import type { AssetType } from '../shared/editorProps.ts';

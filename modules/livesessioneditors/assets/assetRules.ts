@@ -1,5 +1,5 @@
-import { decodeOnce } from '#app/helpers/queryString.ts';
-import { textSearch } from '#app/helpers/searchText.ts';
+import { textSearch } from '#app/helpers/texts/searchText.ts';
+import { decodeOnce } from '#app/helpers/urls/queryString.ts';
 import type { AssetEntry, AssetType } from '../shared/editorProps.ts';
 
 /** The allowed extensions, in lower case. */

@@ -1,4 +1,4 @@
-import { mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import type { LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import {
   defaultItemColors,

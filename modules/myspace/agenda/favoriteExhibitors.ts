@@ -1,5 +1,5 @@
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
-import { toUrlSlug } from '#app/helpers/text.ts';
+import { toUrlSlug } from '#app/helpers/texts/text.ts';
 import { getNewWorkbook } from '#app/shell/excelTools.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { Exhibitor } from '#app/types/records.ts';

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
-import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { DiscussionThread } from '#app/types/records.ts';
 
 /** The state of a history entry that directly follows the bare list of threads. */

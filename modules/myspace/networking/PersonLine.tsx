@@ -2,7 +2,7 @@ import './PersonLine.css';
 import type { ComponentProps } from 'react';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { fullName } from '#app/helpers/personName.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { Person } from '#app/types/records.ts';
 import { JobTitle } from '#modules/networking/shared/contacts/JobTitle.tsx';

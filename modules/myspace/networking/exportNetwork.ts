@@ -1,7 +1,7 @@
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { contactRequestApi } from '#app/data/endpoints/contactRequestApi.ts';
-import { getEntityFieldValues } from '#app/helpers/entityFieldValues.ts';
-import { toUrlSlug } from '#app/helpers/text.ts';
+import { getEntityFieldValues } from '#app/helpers/records/entityFieldValues.ts';
+import { toUrlSlug } from '#app/helpers/texts/text.ts';
 import { getNewWorkbook } from '#app/shell/excelTools.ts';
 import type { ContactRequest, EntityFieldTemplate, Person } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

@@ -1,4 +1,4 @@
-import { getEntityFieldValues } from '#app/helpers/entityFieldValues.ts';
+import { getEntityFieldValues } from '#app/helpers/records/entityFieldValues.ts';
 import { getPictureUrl } from '#app/pages/items/parts/ItemTemplatePicture.tsx';
 import type { EntityFieldTemplate, FileReference } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';

@@ -4,7 +4,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { contactRequestActions } from '#app/data/queue/actions/contactRequestActionsQueue.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { fullName } from '#app/helpers/personName.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import { SwipeableTabs } from '../shared/SwipeableTabs.tsx';
 import { BlocUserFavoriteThemes } from './BlocUserFavoriteThemes.tsx';
 import { BlocUserProfileDetail } from './BlocUserProfileDetail.tsx';

@@ -1,5 +1,5 @@
-import { fullName } from '#app/helpers/personName.ts';
-import { personSearch } from '#app/helpers/searchText.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
+import { personSearch } from '#app/helpers/texts/searchText.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { DiscussionThread, Person } from '#app/types/records.ts';
 

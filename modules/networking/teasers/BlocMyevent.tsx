@@ -2,7 +2,7 @@ import './BlocMyevent.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
-import { fullName } from '#app/helpers/personName.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';

@@ -1,7 +1,7 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getDisplayDateText } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { nameOrMail } from '#app/helpers/personName.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { PartnerLead } from '../shared/partnerApi.ts';
 

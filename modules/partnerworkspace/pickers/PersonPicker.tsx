@@ -8,8 +8,8 @@ import { Popover } from '#app/components/overlays/Popover.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { nameOrMail } from '#app/helpers/personName.ts';
-import { personSearch } from '#app/helpers/searchText.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
+import { personSearch } from '#app/helpers/texts/searchText.ts';
 import { PersonBubble, type PersonBubbleProps } from '#app/pages/PersonBubble.tsx';
 import { Chip } from './Chip.tsx';
 

@@ -2,7 +2,7 @@ import './LeadSummary.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
-import { nameOrMail } from '#app/helpers/personName.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { ExhibitorScan } from '#app/types/records.ts';
 

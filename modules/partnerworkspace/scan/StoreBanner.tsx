@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { readText, writeText } from '#app/helpers/storage/keyValueStorage.ts';
-import { safeExternalUrl } from '#app/helpers/urls.ts';
+import { safeExternalUrl } from '#app/helpers/urls/urls.ts';
 import { getPhoneSystem } from '#app/platform/device.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { EventState } from '#app/types/state.ts';

@@ -4,9 +4,9 @@ import { notifyUserDataChanged, requireUser } from '#app/data/queue/queueAction.
 import { discardRefused, getRefusedOf, type RefusedAction, resend } from '#app/data/queue/refusedActions.ts';
 import { addTombstone, readTombstones } from '#app/data/queue/tombstones.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
-import { findLeadForm, readLeadForm } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { changedFields } from '#app/helpers/mergeChanges.ts';
+import { findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
+import { changedFields } from '#app/helpers/records/mergeChanges.ts';
 import {
   readJson,
   removeKey,

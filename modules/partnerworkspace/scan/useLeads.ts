@@ -5,7 +5,7 @@ import { type RefusedAction, useRefused } from '#app/data/queue/refusedActions.t
 import { getRefused } from '#app/data/queue/unsentActions.ts';
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
 import { EntityFieldTypes, lowerCaseType } from '#app/forms/templates/fieldTypes.ts';
-import { findLeadForm, readLeadForm } from '#app/helpers/leadForm.ts';
+import { findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
 import type { ExhibitorScan } from '#app/types/records.ts';
 
 /** A scan that the server has not yet returned as a lead. */

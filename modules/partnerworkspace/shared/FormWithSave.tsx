@@ -11,7 +11,7 @@ import { computeAfresh } from '#app/forms/templates/computedProperties.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { changedFields, mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { changedFields, mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { mergeEntityWithDefaultValues } from '#app/forms/templates/defaultValues.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { OpenRecord } from '#app/types/records.ts';

@@ -1,7 +1,7 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { nameOrMail } from '#app/helpers/personName.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { ExhibitorAccount } from '#app/types/records.ts';
 import { AccountRolesDisplay } from './AccountRolesDisplay.tsx';

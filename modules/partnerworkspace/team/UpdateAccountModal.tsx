@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { ExhibitorAccount } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';

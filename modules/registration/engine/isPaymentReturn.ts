@@ -1,4 +1,4 @@
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import { findUnfinishedPayment } from '../purchase/payment/unfinishedPayment.ts';
 import type { RegistrationStep } from '../registrationTypes.ts';
 

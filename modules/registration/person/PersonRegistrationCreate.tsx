@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { parseFormQuery, queryValue } from '#app/helpers/queryString.ts';
+import { parseFormQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { PersonForm } from './PersonForm.tsx';
 import { PersonFormStep, type PersonStepProps, type SharedFormProps } from './PersonFormStep.tsx';

@@ -1,4 +1,4 @@
-import { mergeChanges, valuesOf } from '#app/helpers/mergeChanges.ts';
+import { mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RegisteredPerson, RegistrationData, RegistrationStepProps } from '../registrationTypes.ts';
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import { type CreationSources, personToCreate } from './startingValues.ts';
 
 const types = { mail: 'mail', company: 'text', jobTitle: 'text', topics: 'multiselectlist', news: 'bool' };

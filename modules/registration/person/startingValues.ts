@@ -1,6 +1,6 @@
 import { getDefaultValues } from '#app/forms/templates/defaultValues.ts';
 import { fieldValuesFromQuery, type PrefilledForm } from '#app/forms/templates/queryValues.ts';
-import type { Query } from '#app/helpers/queryString.ts';
+import type { Query } from '#app/helpers/urls/queryString.ts';
 import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
 import type { EntityTemplate } from '#app/types/records.ts';
 import type {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
-import { changedFields, valuesOf } from '#app/helpers/mergeChanges.ts';
+import { changedFields, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';

@@ -2,7 +2,7 @@ import './PersonRegistrationPurchase.css';
 import type { ComponentType } from 'react';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import { scrollPageToTop } from '#app/pages/page/scrollPageToTop.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { StepTitle } from '../steps/StepTitle.tsx';

@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import { useRouter } from '#app/components/router.tsx';
-import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { useQueryKey } from '../steps/useQueryKey.ts';

@@ -1,5 +1,5 @@
 import { fillText } from '#app/components/labels/texts.ts';
-import { safeExternalUrl } from '#app/helpers/urls.ts';
+import { safeExternalUrl } from '#app/helpers/urls/urls.ts';
 import type { InjectMap } from '#app/types/texts.ts';
 
 const urlAttributes = ['href', 'src', 'action', 'formaction', 'xlink:href'];

@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { useRouter } from '#app/components/router.tsx';
-import { urlWithQuery } from '#app/helpers/queryString.ts';
+import { urlWithQuery } from '#app/helpers/urls/queryString.ts';
 
 /** Returns a function that sets one key of the page's query, by default in a new history entry. */
 export function useQueryKey(key: string) {

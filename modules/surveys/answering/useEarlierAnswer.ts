@@ -2,7 +2,7 @@ import { fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { fetchWithUnsent } from '#app/data/queue/unsentActions.ts';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { mergeOver } from '#app/helpers/mergeChanges.ts';
+import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';

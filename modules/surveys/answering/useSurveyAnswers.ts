@@ -6,7 +6,7 @@ import { getDefaultValues } from '#app/forms/templates/defaultValues.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { readJson, removeKey, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';

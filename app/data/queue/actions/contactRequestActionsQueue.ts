@@ -1,6 +1,6 @@
 import { dataPort } from '#app/data/dataPort.ts';
 import { contactRequestApi } from '#app/data/endpoints/contactRequestApi.ts';
-import { fullName } from '#app/helpers/personName.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { ContactRequestStatus, Person } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';

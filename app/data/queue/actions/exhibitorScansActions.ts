@@ -1,8 +1,8 @@
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
-import { changedAnswers, changedLeadForm } from '#app/helpers/leadForm.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { nameOrMail } from '#app/helpers/personName.ts';
+import { changedAnswers, changedLeadForm } from '#app/helpers/records/leadForm.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { currentEventId, queueAction } from '../queueAction.ts';

@@ -1,6 +1,6 @@
 import { feedbackSource, meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
-import { mergeOver } from '#app/helpers/mergeChanges.ts';
+import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { actionQueue } from '../appActionQueue.ts';

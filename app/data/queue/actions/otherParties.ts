@@ -1,4 +1,4 @@
-import { fullName } from '#app/helpers/personName.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Person } from '#app/types/records.ts';
 

@@ -1,7 +1,7 @@
 import { fetchOwnRecord, notificationPreferencesOf, saveOwnFields } from '#app/data/endpoints/ownRecord.ts';
 import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
-import { valuesOf } from '#app/helpers/mergeChanges.ts';
-import { fullName } from '#app/helpers/personName.ts';
+import { valuesOf } from '#app/helpers/records/mergeChanges.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';

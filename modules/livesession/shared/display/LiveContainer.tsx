@@ -4,7 +4,7 @@ import { ContainerQuery } from '#app/components/layout/ContainerQuery.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { cssUrl } from '#app/helpers/urls.ts';
+import { cssUrl } from '#app/helpers/urls/urls.ts';
 import type { LiveDisplayConfiguration } from '../stepDocuments.ts';
 import { themeClasses } from './Step.tsx';
 

@@ -1,6 +1,6 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { safeSourceUrl } from '#app/helpers/urls.ts';
+import { safeSourceUrl } from '#app/helpers/urls/urls.ts';
 import type { Label } from '#app/types/texts.ts';
 import type { ContentProps } from './displayTypes.ts';
 

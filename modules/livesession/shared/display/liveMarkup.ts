@@ -1,6 +1,6 @@
 import DOMPurify from 'dompurify';
-import { limitColumns } from '#app/helpers/recordHtml.ts';
-import { safeExternalUrl } from '#app/helpers/urls.ts';
+import { limitColumns } from '#app/helpers/records/recordHtml.ts';
+import { safeExternalUrl } from '#app/helpers/urls/urls.ts';
 
 const words = (text: string) => text.trim().split(/\s+/);
 

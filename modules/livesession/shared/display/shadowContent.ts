@@ -1,4 +1,4 @@
-import { decodeOnce } from '#app/helpers/queryString.ts';
+import { decodeOnce } from '#app/helpers/urls/queryString.ts';
 import { arraysEqual } from '#app/helpers/utils.ts';
 import type { LiveMarkup } from './liveMarkup.ts';
 

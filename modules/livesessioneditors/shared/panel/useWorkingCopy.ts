@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { isSameValue, mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { isSameValue, mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 
 export type Checkpoint = () => () => void;
 

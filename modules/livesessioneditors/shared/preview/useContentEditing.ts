@@ -1,4 +1,4 @@
-import { isSameValue } from '#app/helpers/mergeChanges.ts';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
 import type { PopoverManagerHandle } from '#app/types/state.ts';
 import type { EditAction, OnEditContent } from '#modules/livesession/shared/display/displayTypes.ts';
 import type {

@@ -5,7 +5,7 @@ import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { cssUrl } from '#app/helpers/urls.ts';
+import { cssUrl } from '#app/helpers/urls/urls.ts';
 import { getPictureUrl, type PictureValue } from '#app/pages/items/parts/ItemTemplatePicture.tsx';
 import type { Exhibitor, MeetingPerson } from '#app/types/records.ts';
 import { PersonLine } from '../PersonLine.tsx';

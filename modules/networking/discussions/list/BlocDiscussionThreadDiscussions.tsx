@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
-import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { RouteLocation } from '#app/types/pages.ts';
 import type { DiscussionThread } from '#app/types/records.ts';
 import { listThreads } from '../../shared/threads.ts';

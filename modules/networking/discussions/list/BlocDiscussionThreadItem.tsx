@@ -2,7 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { ellipsisizeString } from '#app/helpers/text.ts';
+import { ellipsisizeString } from '#app/helpers/texts/text.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { DiscussionThread } from '#app/types/records.ts';
 import { otherParticipants, participantNames } from '../../shared/threads.ts';

@@ -5,7 +5,7 @@ import { useRouter } from '#app/components/router.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { parseQuery, queryValue } from '#app/helpers/queryString.ts';
+import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { UserRepository } from '#app/types/database.ts';
 import type { BlocContentProps, BlocDataInit } from '#app/types/pages.ts';

@@ -1,5 +1,5 @@
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
-import { fullName } from '#app/helpers/personName.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { otherParticipants } from '../../shared/threads.ts';
 

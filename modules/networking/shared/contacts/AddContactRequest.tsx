@@ -8,7 +8,7 @@ import { contactRequestActions as queuedActions } from '#app/data/queue/actions/
 import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
 import { discardRefused, useRefused } from '#app/data/queue/refusedActions.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
-import { fullName } from '#app/helpers/personName.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';

@@ -2,8 +2,8 @@ import { useRef, useState } from 'react';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { spellingsOf } from '#app/data/filters/searchConditions.ts';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
-import { searchedOrder, textSearch } from '#app/helpers/searchText.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { searchedOrder, textSearch } from '#app/helpers/texts/searchText.ts';
 import type { Person } from '#app/types/records.ts';
 
 /** Shorter texts are not searched, neither on the server nor among the user's contacts. */

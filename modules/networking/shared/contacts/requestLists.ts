@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import type { ContactRequest, ContactRequestStatus } from '#app/types/records.ts';
 import { receivedRequests, sentRequests } from '../networkingHelpers.ts';
 import { contactRequestStatuses } from '../StatusPicker.tsx';

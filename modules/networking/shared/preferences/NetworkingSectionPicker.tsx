@@ -3,7 +3,7 @@ import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { textSearch } from '#app/helpers/searchText.ts';
+import { textSearch } from '#app/helpers/texts/searchText.ts';
 import type { EventState } from '#app/types/state.ts';
 import type { NetworkingPreferenceSection as Section } from './networkingPreferenceHelpers.ts';
 

@@ -1,7 +1,7 @@
 import { useMemo, useRef, useState } from 'react';
 import type { EntityFormProps, FormState } from '#app/forms/formTypes.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
-import { changedFields, mergeChanges, valuesOf } from '#app/helpers/mergeChanges.ts';
+import { changedFields, mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { saveProfile } from './saveProfile.ts';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
-import type { LeadForm } from '#app/helpers/leadForm.ts';
+import type { LeadForm } from '#app/helpers/records/leadForm.ts';
 import type { EntityFieldTemplate } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { useOpenModal } from '../../shell/WorkspaceModal.tsx';

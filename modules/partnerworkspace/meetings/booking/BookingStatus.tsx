@@ -5,7 +5,7 @@ import { reportSaveFailure } from '#app/components/overlays/failures.ts';
 import { type ExhibitorBusinessMeetingStatus, partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
-import { mergeChanges } from '#app/helpers/mergeChanges.ts';
+import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import {
   type BookingModeProps,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { getDisplayDateText } from '#app/components/labels/dates.ts';
-import { getValueFromValueList } from '#app/helpers/entityFieldValues.ts';
-import { cssUrl, safeExternalUrl } from '#app/helpers/urls.ts';
+import { getValueFromValueList } from '#app/helpers/records/entityFieldValues.ts';
+import { cssUrl, safeExternalUrl } from '#app/helpers/urls/urls.ts';
 import type { EntityFieldTemplate, EntityTemplate, FileReference, OpenRecord } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 

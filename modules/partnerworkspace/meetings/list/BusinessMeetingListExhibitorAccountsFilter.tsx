@@ -3,7 +3,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { type PartnerQuery, partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { convertFromOldFormat } from '#app/data/filters/legacyFilterConverter.ts';
 import { searchConditions } from '#app/data/filters/searchConditions.ts';
-import { nameOrMail } from '#app/helpers/personName.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { Chip } from '../../pickers/Chip.tsx';
 import { PagedList } from '../../pickers/PagedList.tsx';
 import { PersonRow } from '../../pickers/PersonPicker.tsx';

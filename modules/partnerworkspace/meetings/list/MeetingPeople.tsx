@@ -1,7 +1,7 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { nameOrMail } from '#app/helpers/personName.ts';
+import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { MeetingPerson } from '#app/types/records.ts';
 import { statusText } from '../participants.ts';

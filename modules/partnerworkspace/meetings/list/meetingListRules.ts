@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { foldText, foldTyped } from '#app/helpers/searchText.ts';
+import { foldText, foldTyped } from '#app/helpers/texts/searchText.ts';
 import type { Meeting } from '#app/types/records.ts';
 import { awaitsExhibitor } from '../participants.ts';
 

@@ -5,7 +5,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { parseFormQuery, queryValue } from '#app/helpers/queryString.ts';
+import { parseFormQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import {
   lineOf,
   renewLines,

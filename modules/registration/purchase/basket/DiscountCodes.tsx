@@ -4,7 +4,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
-import { visibleText } from '#app/helpers/typedText.ts';
+import { visibleText } from '#app/helpers/texts/typedText.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import type { CodeStatus } from './useDiscountRow.ts';
 

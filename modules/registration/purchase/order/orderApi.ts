@@ -1,5 +1,5 @@
 import { get, path, postRecord } from '#app/data/endpoints/endpoints.ts';
-import type { Query } from '#app/helpers/queryString.ts';
+import type { Query } from '#app/helpers/urls/queryString.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { OrderCheckResult, OrderRequest, OrderResult, OrderValidationResult } from './orderTypes.ts';
 

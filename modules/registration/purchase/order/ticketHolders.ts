@@ -1,7 +1,7 @@
 import { createFormModel } from '#app/forms/formModel.ts';
 import { reportedValues } from '#app/forms/reportedValues.ts';
 import { computeAfresh } from '#app/forms/templates/computedProperties.ts';
-import { isSameValue } from '#app/helpers/mergeChanges.ts';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { PurchaseData } from '../purchaseSettings.ts';
 import { orderedLines } from './basketLines.ts';

@@ -3,7 +3,7 @@ import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';

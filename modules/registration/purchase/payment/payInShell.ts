@@ -1,6 +1,6 @@
 import { appConfig } from '#app/data/requests/apiClient.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { parseQuery } from '#app/helpers/queryString.ts';
+import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import { openInSystemBrowser } from '#app/platform/systemBrowser.ts';
 import type { PaymentRedirect } from '../order/orderTypes.ts';
 

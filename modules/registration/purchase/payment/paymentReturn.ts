@@ -1,4 +1,10 @@
-import { decodeOnce, parseQuery, type Query, queryValue, stringifyQuery } from '#app/helpers/queryString.ts';
+import {
+  decodeOnce,
+  parseQuery,
+  type Query,
+  queryValue,
+  stringifyQuery,
+} from '#app/helpers/urls/queryString.ts';
 import type { OrderValidationResult } from '../order/orderTypes.ts';
 
 export const OrderPaymentStatus = {

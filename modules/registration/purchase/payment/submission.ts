@@ -1,4 +1,4 @@
-import { safeExternalUrl } from '#app/helpers/urls.ts';
+import { safeExternalUrl } from '#app/helpers/urls/urls.ts';
 import type { OrderError, OrderResult, PaymentRedirect } from '../order/orderTypes.ts';
 
 /** An order that is paid on the page of a payment provider. */

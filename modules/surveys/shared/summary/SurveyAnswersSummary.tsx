@@ -3,7 +3,7 @@ import type { ComponentType, ReactNode } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { numberText } from '#app/helpers/numberText.ts';
+import { numberText } from '#app/helpers/texts/numberText.ts';
 import { BarChart, PieChart, WordCloudDisplay } from './charts.tsx';
 import {
   normalizeScores,

@@ -1,4 +1,4 @@
-import { numberText } from '#app/helpers/numberText.ts';
+import { numberText } from '#app/helpers/texts/numberText.ts';
 import type { DateText, EntityFieldTemplate, EntityTemplate } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 

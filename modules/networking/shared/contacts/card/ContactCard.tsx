@@ -1,7 +1,7 @@
 import './ContactCard.css';
 import { Fragment, type MouseEvent, type ReactNode } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
-import { fullName } from '#app/helpers/personName.ts';
+import { fullName } from '#app/helpers/records/personName.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import { ItemTemplateBlocField } from '#app/pages/items/ItemTemplateBlocField.tsx';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
-import { sanitizeHtmlString } from './html.ts';
+import { sanitizeHtmlString } from '#app/helpers/texts/html.ts';
 import { sanitizeRecordHtml } from './recordHtml.ts';
 
 it.each([

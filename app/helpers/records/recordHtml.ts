@@ -1,5 +1,5 @@
 import DOMPurify, { type DOMPurify as Purifier } from 'dompurify';
-import { escapeHtml } from './html.ts';
+import { escapeHtml } from '#app/helpers/texts/html.ts';
 
 /**
  * Attendees and exhibitors write the values of records, and everybody's app renders them. Removing scripts is

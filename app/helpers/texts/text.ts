@@ -1,4 +1,4 @@
-import { getPropertyValue } from './propertyPath.ts';
+import { getPropertyValue } from '#app/helpers/records/propertyPath.ts';
 
 export function isAlphanumeric(text: string): boolean {
   return /^[a-z\d]*$/i.test(text);

@@ -1,5 +1,5 @@
+import { getLogger } from '#app/helpers/logging.ts';
 import type { EntityFieldTemplate, EntityTemplate, OpenRecord } from '#app/types/records.ts';
-import { getLogger } from './logging.ts';
 import { mergeChanges } from './mergeChanges.ts';
 
 /** The fields that a lead needs for itself. The editor never shows them. */
