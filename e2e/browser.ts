@@ -78,6 +78,9 @@ export function startJourney(
   return journey;
 }
 
+/** All times of all days are still to come, at any time of day. */
+export const onTheDayBefore = { today: new Date(Date.now() + 86_400_000) };
+
 /** Waits until start-up has ended and the splash is hidden. */
 export const waitForApp = (page: Page) =>
   page.locator('#appsplash .splash.hidden').waitFor({ state: 'attached' });

@@ -1,9 +1,9 @@
 import type { BrowserContext, Page, WebSocketRoute } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { ines, personId } from '#sandbox/demo/people.ts';
-import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
+import { desktop, onTheDayBefore, phone, signIn, startJourney, waitForApp } from './browser.ts';
 
-const journey = startJourney();
+const journey = startJourney(onTheDayBefore);
 
 const event = () => journey.sandbox.platform.events[0]!;
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();

@@ -1,10 +1,19 @@
 import readExcelFile from 'read-excel-file/node';
 import { expect, test } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
-import { button, desktop, downloadFrom, phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import {
+  button,
+  desktop,
+  downloadFrom,
+  onTheDayBefore,
+  phone,
+  signIn,
+  startJourney,
+  waitForApp,
+} from '../browser.ts';
 import { openWorkspace } from './openWorkspace.ts';
 
-const journey = startJourney();
+const journey = startJourney(onTheDayBefore);
 
 const stored = (title: string) =>
   journey.sandbox.platform
