@@ -71,6 +71,28 @@ test('room slots keep their server fields, and are dropped when a larger room is
   ]);
 });
 
+test.each([
+  { slotDays: ['02', '03'], opened: 'May 2, 2030', firstSlot: /^9:00/ },
+  { slotDays: [], opened: 'May 1, 2030', firstSlot: undefined },
+])('opens on the first day that has a room: $slotDays', async ({ slotDays, opened, firstSlot }) => {
+  const slots = slotDays.map((day) => ({
+    startDate: `2030-05-${day}T09:00:00`,
+    endDate: `2030-05-${day}T09:30:00`,
+  }));
+  await renderInApp(<MeetingRequest discussionThread={{ id: 't' }} useMeetingRoom onCompleted={vi.fn()} />, {
+    event: { startDate: '2030-05-01T09:00:00', endDate: '2030-05-03T18:00:00' },
+    api: () => slots,
+  });
+  await click(button('Book a meeting room'));
+  await click('.meetingroomtimeslots');
+  if (firstSlot) await screen.findByRole('button', { name: firstSlot });
+  else await screen.findByText('No time slot is available.');
+  expect(textsOf('.timeslotpicker option:checked')).toEqual([opened]);
+
+  await userEvent.selectOptions(screen.getByRole('combobox'), 'May 1, 2030');
+  await screen.findByText('No time slot is available.');
+});
+
 test('proposes no other time than the one in the field', async () => {
   await renderInApp(<MeetingRequest discussionThread={null} useMeetingRoom={false} onCompleted={vi.fn()} />, {
     event: { startDate: '2030-05-01T09:00:00', endDate: '2030-05-03T08:00:00' },

@@ -25,10 +25,15 @@ export interface TimeslotPickerProps {
 export function TimeslotPicker({ slots, days, selectedTimeslots, onHide, onChange }: TimeslotPickerProps) {
   const { translate } = useI18nResource();
   const [selection, setSelection] = useState(selectedTimeslots);
-  const [dayIndex, setDayIndex] = useState(0);
+  const [chosenDay, setChosenDay] = useState<number>();
   const userId = useAppSelector(({ user }) => user.currentUser?.detail.id);
 
-  const ofDay = slots.value?.filter(({ startDate }) => days[dayIndex]?.isSame(startDate, 'day')) ?? [];
+  const slotsOf = (day: Dayjs | undefined) =>
+    slots.value?.filter(({ startDate }) => day?.isSame(startDate, 'day')) ?? [];
+  // No slots are left on the days that are over.
+  const firstDay = days.findIndex((day) => slotsOf(day).length > 0);
+  const dayIndex = chosenDay ?? Math.max(firstDay, 0);
+  const ofDay = slotsOf(days[dayIndex]);
   const isSelected = (slot: RoomSlot) => selection.some(({ key }) => key === slot.key);
   const toggle = (slot: RoomSlot) =>
     setSelection(isSelected(slot) ? selection.filter(({ key }) => key !== slot.key) : [...selection, slot]);
@@ -37,7 +42,7 @@ export function TimeslotPicker({ slots, days, selectedTimeslots, onHide, onChang
     <div className="timeslotpicker visible">
       <ModalContent>
         <Field label={translate('meetingrequest.timeslots.title')}>
-          {(control) => <DaySelect {...control} days={days} dayIndex={dayIndex} onChange={setDayIndex} />}
+          {(control) => <DaySelect {...control} days={days} dayIndex={dayIndex} onChange={setChosenDay} />}
         </Field>
         {slots.status === 'loading' && <Loader />}
         {slots.status === 'error' && (
