@@ -6,13 +6,20 @@ import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
+// The tools are batch files there, which only its shell runs.
+const isWindows = process.platform === 'win32';
+
+/** Windows' shell gets one line of text, which blanks and signs such as "&" would cut up. */
+const quoted = (word) => (/^[\w:\\/.=@%,*-]+$/.test(word) ? word : `"${word}"`);
+
 /** Runs a command in the project's folder and returns its exit status. */
 function statusOf(command, args, env = {}) {
-  const result = spawnSync(command, args, {
+  const line = [command, ...args].map((word) => (isWindows ? quoted(word) : word));
+  const result = spawnSync(line[0], line.slice(1), {
     cwd: root,
     stdio: 'inherit',
     env: { ...process.env, ...env },
-    shell: process.platform === 'win32',
+    shell: isWindows,
   });
   if (result.error) {
     console.error(`${command} cannot be run: ${result.error.message}`);
