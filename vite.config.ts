@@ -5,6 +5,7 @@ import { chunkGroups } from './tools/chunkGroups.ts';
 import { classicScripts } from './tools/classicScripts.ts';
 import { compileHints } from './tools/compileHints.ts';
 import { icons } from './tools/icons/vitePlugin.ts';
+import { licences, licencesFile } from './tools/licences.ts';
 import { LongJourneysFirst } from './tools/longJourneysFirst.ts';
 import { moduleFiles } from './tools/moduleFiles.ts';
 import { namedFiles } from './tools/namedFiles.ts';
@@ -32,12 +33,14 @@ export default defineConfig({
     moduleFiles(),
     compileHints(),
     namedFiles(),
+    licences(),
   ],
   // Relative URLs: the same build starts from a web server and from a phone shell's local files.
   base: './',
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 600,
+    license: { fileName: licencesFile },
     modulePreload: {
       // A chunk that imports only the bundler's runtime, as each date locale does, needs no line in the entry's table.
       resolveDependencies: (_file, files, { hostType }) =>
