@@ -133,3 +133,18 @@ export async function signInFromPrompt(page: Page, name: string): Promise<void> 
     .click();
   await (await popup).getByRole('button', { name }).click();
 }
+
+/** One signed-in page per user for all tests of a file (`keepDevices`), which saves most of their time. */
+export function signedInPages(journey: Journey): (user: string) => Promise<Page> {
+  const pages = new Map<string, Page>();
+  return async (user) => {
+    const known = pages.get(user);
+    if (known) return known;
+    const page = await journey.open('/en');
+    await signIn(page, user);
+    // A test can end before the response has closed its form, which then asks whether to leave.
+    page.on('dialog', (dialog) => dialog.accept());
+    pages.set(user, page);
+    return page;
+  };
+}

@@ -7,7 +7,7 @@ import { sessionCases } from '#sandbox/demo/sessionCases.ts';
 import { showcaseExhibitorId } from '#sandbox/demo/templates/workspace.ts';
 import type { Fault } from '#sandbox/faults.ts';
 import type { EventStore } from '#sandbox/store.ts';
-import { button, desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
+import { button, desktop, phone, signedInPages, startJourney, waitForApp } from './browser.ts';
 
 /**
  * Actions that wait for the response, refused by the platform: the user reads that nothing has happened, and sees what
@@ -199,15 +199,7 @@ const actions: RefusedAction[] = [
   },
 ];
 
-/** A signed-in page per user, which saves most of a row's time. */
-const pages = new Map<string, Page>();
-
-async function pageOf(user: string): Promise<Page> {
-  const page = pages.get(user) ?? (await journey.open('/en'));
-  if (!pages.has(user)) await signIn(page, user);
-  pages.set(user, page);
-  return page;
-}
+const pageOf = signedInPages(journey);
 
 test.each(actions)('$what is refused', async (row) => {
   const page = await pageOf(row.user);

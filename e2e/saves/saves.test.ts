@@ -1,6 +1,5 @@
-import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { phone, signIn, startJourney, waitForApp } from '../browser.ts';
+import { phone, signedInPages, startJourney, waitForApp } from '../browser.ts';
 import { liveSaves } from './live.ts';
 import { meetingSaves } from './meetings.ts';
 import { ownSettings } from './ownSettings.ts';
@@ -11,19 +10,7 @@ import { workspaceSaves } from './workspace.ts';
 
 const journey = startJourney({ keepDevices: true });
 
-/** A signed-in page per user, which saves most of a row's time. */
-const pages = new Map<string, Page>();
-
-async function pageOf(user: string): Promise<Page> {
-  const known = pages.get(user);
-  if (known) return known;
-  const page = await journey.open('/en');
-  await signIn(page, user);
-  // A row can end before the response has closed its form, which then asks whether to leave.
-  page.on('dialog', (dialog) => dialog.accept());
-  pages.set(user, page);
-  return page;
-}
+const pageOf = signedInPages(journey);
 
 /** All saves of the app, refused at first where their form waits for the response. A new one gets its row, in the file of its feature. */
 test.each([
