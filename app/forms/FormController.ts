@@ -1,4 +1,5 @@
-import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
+import { isSameValue, valuesOf } from '#app/helpers/records/mergeChanges.ts';
+import { pickFields } from '#app/helpers/records/pickFields.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { type FormModel, templateErrors } from './formModel.ts';
 import type {
@@ -18,9 +19,6 @@ import { isUnticked } from './validation/validation.ts';
 /** Callers trim the texts that they send. */
 const isSame = (value: unknown, other: unknown) =>
   value === other || isSameValue(trimText(value), trimText(other));
-
-const pick = (record: OpenRecord, keys: readonly string[]): OpenRecord =>
-  Object.fromEntries(keys.map((key) => [key, record[key]]));
 
 /** Keeps all that was entered in a form, and reports to the form's caller what the form shows of it. */
 export class FormController {
@@ -74,16 +72,16 @@ export class FormController {
   /** The caller passes back what was reported, which is less than what was entered. Any other value is its own. */
   #takeOver(entity: OpenRecord): void {
     const reported = [this.#entity, { ...this.#entity, ...this.#computed }];
-    const changed = Object.keys({ ...this.#entity, ...entity }).filter((key) =>
+    const changed = pickFields({ ...this.#entity, ...entity }, (key) =>
       reported.every((record) => !isSame(entity[key], record[key])),
     );
-    if (changed.length === 0) return;
-    const untyped = changed.filter((key) => !(key in this.#typed));
+    if (Object.keys(changed).length === 0) return;
+    const untyped = pickFields(changed, (key) => !(key in this.#typed));
     this.#entered = {
       ...this.#entered,
-      ...pick(withoutComputed(entity, this.#props.computedProperties), changed),
+      ...valuesOf(changed, withoutComputed(entity, this.#props.computedProperties)),
     };
-    this.#saved = { ...this.#saved, ...pick(entity, untyped) };
+    this.#saved = { ...this.#saved, ...valuesOf(untyped, entity) };
   }
 
   readonly handlers: FieldHandlers = {

@@ -1,4 +1,5 @@
 import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
+import { pickFields } from '#app/helpers/records/pickFields.ts';
 import { arraysEqual } from '#app/helpers/utils.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { cleanUpEntityValue, type FormModel, isPaged } from './formModel.ts';
@@ -25,10 +26,7 @@ export interface ReportedValues {
   computed: OpenRecord | null;
 }
 
-const pick = (record: OpenRecord | null, accepts: (key: string, value: unknown) => boolean): OpenRecord =>
-  Object.fromEntries(Object.entries(record ?? {}).filter(([key, value]) => accepts(key, value)));
-
-const withoutUndefined = (record: OpenRecord) => pick(record, (_key, value) => value !== undefined);
+const withoutUndefined = (record: OpenRecord) => pickFields(record, (_key, value) => value !== undefined);
 
 /**
  * Derives what a form reports from what was entered. A question that is no longer asked takes its answer with it, as if
@@ -63,7 +61,7 @@ export function reportedValues(
   // A request that lacks a property leaves the saved one alone, so these are emptied instead. A form that stays after a
   // save cannot tell which of its properties were in it.
   const mayBeSaved = Object.keys({
-    ...pick(saved, (_key, value) => value != null),
+    ...pickFields(saved, (_key, value) => value != null),
     ...(props.hasUnsavedChanges && lastPatch),
   });
 
@@ -78,12 +76,12 @@ export function reportedValues(
     const computed = computeFrom(cleaned, props.computedProperties);
     const applied = props.applyComputedProperties ? computed : null;
     // Without applying them, a form still shows those that the record has brought along.
-    const laidOver = applied ?? pick(computed, (key, value) => isSameValue(value, saved[key]));
+    const laidOver = applied ?? pickFields(computed, (key, value) => isSameValue(value, saved[key]));
     const entity = withoutUndefined({ ...cleaned, ...laidOver });
     const patch = {
-      ...pick(entity, (key) => key in lastPatch),
-      ...pick(typed, (key) => !dropped.includes(key)),
-      ...pick(emptied, (key) => !(key in laidOver)),
+      ...pickFields(entity, (key) => key in lastPatch),
+      ...pickFields(typed, (key) => !dropped.includes(key)),
+      ...pickFields(emptied, (key) => !(key in laidOver)),
       ...applied,
     };
     return { entity, patch: withoutUndefined(patch), computed };

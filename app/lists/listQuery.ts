@@ -1,3 +1,4 @@
+import { pickFields } from '#app/helpers/records/pickFields.ts';
 /** A list's page, group and filters in the query of its URL. */
 import { type Query, queryValue, stringifyQuery } from '#app/helpers/urls/queryString.ts';
 import type { RouterValue } from '#app/types/pages.ts';
@@ -56,7 +57,7 @@ export function withoutFilterKeys(
     ...(fieldTemplate?.template?.fields ?? []).map(({ key }) => key),
     ...(schema?.searchablefields ?? []).map(({ name }) => name),
   ]);
-  return Object.fromEntries(Object.entries(query).filter(([key]) => !filterKeys.has(key)));
+  return pickFields(query, (key) => !filterKeys.has(key));
 }
 
 /** Whether two filter sets select the same records, as far as their URL form tells. */

@@ -2,7 +2,7 @@ import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/o
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { changedSettings } from '#app/data/queue/settingsChange.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
-import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
+import { changedFields, mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { GetState } from '#app/types/state.ts';
@@ -34,14 +34,6 @@ export function replayProfileChange(detail: UserDetail, { type, payload }: AppQu
   }
 }
 
-/** What was saved while the request was in flight, such as the profile form, is newer than the response. */
-function changedFields(before: UserDetail | undefined, after: UserDetail | undefined): Partial<UserDetail> {
-  if (!before || after?.id !== before.id) return {};
-  return Object.fromEntries(
-    Object.entries(after).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(before[key])),
-  );
-}
-
 /**
  * Makes a request that returns the signed-in user's record, and reapplies the local changes that the response may not
  * reflect. Resolves with undefined if the response holds no record.
@@ -54,7 +46,10 @@ export async function withLocalChanges(
   const localDetail = () => getState().user.currentUser?.detail;
   const before = structuredClone(localDetail());
   const response = await withUnsentActions(eventId, request, replayProfileChange);
-  return response?.id ? { ...response, ...changedFields(before, localDetail()) } : undefined;
+  if (!response?.id) return undefined;
+  const after = localDetail();
+  // What was saved while the request was in flight, such as the profile form, is newer than the response.
+  return before && after?.id === before.id ? { ...response, ...changedFields(after, before) } : response;
 }
 
 export async function fetchCurrentUser(

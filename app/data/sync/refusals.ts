@@ -47,7 +47,7 @@ interface Context {
   getState: GetState;
 }
 
-interface RefusedAction<Payload> {
+interface RefusalOf<Payload> {
   /** Says what has not happened. Null for what the app does on its own. */
   textKey: string | null;
   /** Bring back the collections in which the action is already shown as done. They are forced. */
@@ -92,7 +92,7 @@ const undoLike =
 const accept = { textKey: 'refused.meeting.accept', syncs: [syncUserMeeting], restore: restoreThread };
 const decline = { ...accept, textKey: 'refused.meeting.decline' };
 
-const refusedActions: { [T in QueueMessageType]: RefusedAction<NonNullable<QueuePayloads[T]>> } = {
+const refusedActions: { [T in QueueMessageType]: RefusalOf<NonNullable<QueuePayloads[T]>> } = {
   addcontactrequest: { textKey: 'refused.contactrequest.add', syncs: [syncUserSendedContactRequests] },
   acceptcontactrequest: {
     textKey: 'refused.contactrequest.accept',
@@ -148,7 +148,7 @@ const refusedActions: { [T in QueueMessageType]: RefusedAction<NonNullable<Queue
   },
 };
 
-const actionOf = ({ type }: AppQueueMessage) => refusedActions[type] as RefusedAction<unknown>;
+const actionOf = ({ type }: AppQueueMessage) => refusedActions[type] as RefusalOf<unknown>;
 
 /** More would not be read before they close. */
 const maxToasts = 3;

@@ -3,7 +3,7 @@ import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import type { FieldEditorProps } from '../formTypes.ts';
 import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';
 import { fieldElementId, isLocked, placeholderOf } from './editorProps.ts';
-import { useNumberText } from './numberText.ts';
+import { useTypedNumber } from './typedNumber.ts';
 import { useTypingError } from './useTypingError.ts';
 
 /** Reports the input's text as it is, without converting it to a number. */
@@ -11,7 +11,7 @@ export function NumberFieldEditor(props: FieldEditorProps) {
   const { key, min, max } = props.entityFieldFormTemplate;
   const id = fieldElementId(props);
   const input = useRef<HTMLInputElement>(null);
-  const readNumber = useNumberText(input, props.displayLanguage, (text) => props.onChange(key, text));
+  const readNumber = useTypedNumber(input, props.displayLanguage, (text) => props.onChange(key, text));
   const onTypingError = useTypingError(props);
   // A text such as "1-2" stays in the input, whose value is then empty.
   const checkTyping = () => onTypingError(input.current?.validity.badInput ?? false);

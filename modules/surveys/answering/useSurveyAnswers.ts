@@ -2,6 +2,7 @@ import { useMemo, useRef, useState } from 'react';
 import type { AnswerChange } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { discardRefused, type RefusedAction, useRefused } from '#app/data/queue/refusedActions.ts';
 import { getSurvey } from '#app/data/storage/surveyAnswersDb.ts';
+import { withoutComputed } from '#app/forms/templates/computedProperties.ts';
 import { getDefaultValues } from '#app/forms/templates/defaultValues.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { runExclusive } from '#app/helpers/async/runExclusive.ts';
@@ -41,15 +42,6 @@ function writeDraft(key: string, { answers, before }: Draft): void {
   writeJson(beforeKey(key), before);
 }
 
-/** The rules write into the answer that they are computed for, not into the next one. */
-function withoutComputed(answer: OpenRecord, { template, formTemplate }: SurveyDefinition): OpenRecord {
-  const questions = template?.fields.map((field) => field?.key);
-  const computed = formTemplate?.computedProperties?.flatMap(({ set }) => set?.map(({ name }) => name) ?? []);
-  return Object.fromEntries(
-    Object.entries(answer).filter(([key]) => questions?.includes(key) || !computed?.includes(key)),
-  );
-}
-
 /** An answer that the platform has refused is as good as unsent, unless it was changed since. */
 function withRefused(
   draft: Draft | undefined,
@@ -59,7 +51,7 @@ function withRefused(
   const isChanged = draft && JSON.stringify(draft.answers) !== JSON.stringify(draft.before);
   if (!refused || isChanged) return draft;
   const { answer, earlier } = refused.payload;
-  return { answers: withoutComputed(answer, survey), before: earlier };
+  return { answers: withoutComputed(answer, survey.formTemplate?.computedProperties), before: earlier };
 }
 
 /** The answers on screen. Every change is stored as a draft, which outlives the modal and a reload. */
@@ -84,7 +76,10 @@ export function useSurveyAnswers(source: SurveyAnswersSource) {
   );
 
   const known = earlier ?? queued?.[0]?.survey;
-  const origin = useMemo(() => (known ? withoutComputed(known, survey) : data), [known, survey, data]);
+  const origin = useMemo(
+    () => (known ? withoutComputed(known, survey.formTemplate?.computedProperties) : data),
+    [known, survey, data],
+  );
   const groups = survey.formTemplate?.groups;
   const initial = useMemo(() => ({ ...getDefaultValues(groups), ...origin }), [groups, origin]);
 

@@ -2,6 +2,7 @@ import { createFormModel } from '#app/forms/formModel.ts';
 import { reportedValues } from '#app/forms/reportedValues.ts';
 import { computeAfresh } from '#app/forms/templates/computedProperties.ts';
 import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
+import { pickFields } from '#app/helpers/records/pickFields.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { PurchaseData } from '../purchaseSettings.ts';
 import { orderedLines } from './basketLines.ts';
@@ -19,9 +20,6 @@ const identity = ['firstname', 'lastname', 'mail'];
 const isBuyersTicket = ({ basket }: PurchaseData, line: BasketItem, index: number) =>
   index === 0 && line.product.id === orderedLines(basket)[0]?.product.id;
 
-const pick = (record: OpenRecord | undefined, accepts: (key: string) => boolean): OpenRecord =>
-  Object.fromEntries(Object.entries(record ?? {}).filter(([key]) => accepts(key)));
-
 function attendeeForm({ persontemplate, attendeeformtemplate }: PurchaseData) {
   if (!persontemplate || !attendeeformtemplate) return undefined;
   const { groups, ...rules } = attendeeformtemplate;
@@ -33,7 +31,7 @@ function attendeeForm({ persontemplate, attendeeformtemplate }: PurchaseData) {
 function buyerOnTicket(data: PurchaseData) {
   const form = attendeeForm(data);
   if (!form) return undefined;
-  const typed = pick(data.buyer, (key) => form.model.questions.has(key));
+  const typed = pickFields(data.buyer, (key) => form.model.questions.has(key));
   return reportedValues({ entered: typed, typed, saved: {} }, {}, form.model, form.props);
 }
 
@@ -56,7 +54,7 @@ export function holderOf(data: PurchaseData, line: BasketItem, index: number): O
   const isBuyer =
     questions &&
     identity.every((key) => !questions.has(key) || !buyer[key] || isSameValue(entered[key], buyer[key]));
-  return isBuyer ? { ...pick(buyer, (key) => !questions.has(key)), ...holder } : holder;
+  return isBuyer ? { ...pickFields(buyer, (key) => !questions.has(key)), ...holder } : holder;
 }
 
 /** The holders of a line's tickets, as far as there are any. One beyond a lowered quantity is kept, but not sent. */

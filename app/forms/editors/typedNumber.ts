@@ -5,7 +5,7 @@ const isGrouped = (text: string, language: string | undefined) =>
   language === 'en' && /^-?[1-9]\d*[,.]\d{3}$/.test(text);
 
 /** A typed or pasted number as a number input takes it. Browsers just drop the separators of other languages. */
-export function numberText(text: string, language: string | undefined): string {
+export function typedNumber(text: string, language: string | undefined): string {
   const digits = text.replace(/[\s'’\p{Cf}]/gu, '');
   const separators = digits.replace(/[^.,]/g, '');
   const last = separators.at(-1);
@@ -16,8 +16,8 @@ export function numberText(text: string, language: string | undefined): string {
   return `${whole.replace(/[.,]/g, '')}.${decimals}`;
 }
 
-/** Puts texts into a number input as `numberText` reads them. `onChange` gets the input's value. */
-export function useNumberText(
+/** Puts texts into a number input as `typedNumber` reads them. `onChange` gets the input's value. */
+export function useTypedNumber(
   input: RefObject<HTMLInputElement | null>,
   language: string | undefined,
   onChange: (text: string) => void,
@@ -26,7 +26,7 @@ export function useNumberText(
   const convert = useEffectEvent((event: InputEvent) => {
     const { data } = event;
     if (!data) return;
-    const text = numberText(data, language);
+    const text = typedNumber(data, language);
     if (text !== data) {
       event.preventDefault();
       // The only way to insert a text at the caret, which number inputs don't tell.

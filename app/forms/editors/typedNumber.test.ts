@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { numberText } from './numberText.ts';
+import { typedNumber } from './typedNumber.ts';
 
 it.each([
   ['7', '7', '7'],
@@ -15,5 +15,5 @@ it.each([
   ['1,234', '1234', '1.234'],
   ['0,125', '0.125', '0.125'],
 ])('"%s" is %s in English and %s in French', (text, english, french) => {
-  expect([numberText(text, 'en'), numberText(text, 'fr')]).toEqual([english, french]);
+  expect([typedNumber(text, 'en'), typedNumber(text, 'fr')]).toEqual([english, french]);
 });
