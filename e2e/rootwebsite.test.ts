@@ -167,7 +167,7 @@ test('a failed load of the website module can be retried', async () => {
 });
 
 test('on a first visit, events that cannot be loaded are asked for again when the network returns', async () => {
-  journey.sandbox.faults.push({ path: 'websiteevent/query', times: 0, isLoginPage: true });
+  journey.sandbox.faults.push({ path: 'websiteevent/query', times: 0, isWebPage: true });
   const page = await journey.open();
   const retry = button(page, 'Retry');
   await retry.click();

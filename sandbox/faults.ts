@@ -14,8 +14,8 @@ export interface Fault {
    * processes it, and closes the connection after the response's headers.
    */
   connection?: 'silent' | 'cut' | 'cutBody';
-  /** Responds with a web page and status 200, as a wifi network does that wants a sign-in first. */
-  isLoginPage?: boolean;
+  /** Responds with a web page, as a wifi network does that wants a sign-in first, or a gateway with an error status. */
+  isWebPage?: boolean;
   /** How many requests it affects: 1 by default, 0 for all until the faults are cleared. */
   times?: number;
 }
@@ -79,9 +79,10 @@ export function createObserver(isWatched: (path: string) => boolean): Observer {
         if (fault.connection === 'cut') ctx.req.socket.destroy();
         return;
       }
-      if (fault?.isLoginPage) {
+      if (fault?.isWebPage) {
+        ctx.status = fault.status ?? 200;
         ctx.type = 'html';
-        ctx.body = '<!doctype html><title>Free wifi</title><p>Accept the terms to go online.';
+        ctx.body = '<!doctype html><title>Not the platform</title><p>Accept the terms, or come back later.';
       } else if (fault?.status) {
         ctx.status = fault.status;
         ctx.body = { message: `The sandbox was told to respond with ${fault.status}.` };

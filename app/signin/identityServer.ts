@@ -1,3 +1,4 @@
+import { fromPlatform } from '#app/helpers/fromPlatform.ts';
 import type { RemoteJWKSet } from './tokenCryptography.ts';
 
 /** The identity server's OpenID Connect discovery document. */
@@ -22,7 +23,7 @@ export class ServerError extends Error {
 const timeout = 10_000;
 
 export async function fetchJson<T>(url: string, init?: RequestInit): Promise<T> {
-  const response = await fetch(url, { signal: AbortSignal.timeout(timeout), ...init });
+  const response = await fetch(url, { signal: AbortSignal.timeout(timeout), ...init }).then(fromPlatform);
   if (response.status < 200 || response.status > 204) throw new ServerError(response);
   return response.json();
 }

@@ -277,6 +277,12 @@ describe('a start with an expired token', () => {
       staysSignedIn: true,
       renewed: false,
     },
+    {
+      response: 'a web page',
+      fault: { status: 400, isWebPage: true },
+      staysSignedIn: true,
+      renewed: false,
+    },
     { response: { status: 400 }, fault: { status: 400 }, staysSignedIn: false, renewed: false },
     { response: { status: 401 }, fault: { status: 401 }, staysSignedIn: false, renewed: false },
   ])('when the refresh gets $response', async ({ fault, staysSignedIn, renewed }) => {

@@ -50,7 +50,7 @@ it('uploads 40 MB byte for byte through a cut connection, a refused token and a 
   });
   const buffer = randomBytes(40 * 1024 * 1024);
 
-  sandbox.faults.push({ path: '/blob/', connection: 'cut', times: 0 });
+  sandbox.faults.push({ path: '/blob/', isWebPage: true }, { path: '/blob/', connection: 'cut', times: 0 });
   await page.getByLabel('Handout').setInputFiles(temporaryFile('site plan.pdf', buffer));
   await page.getByText('The upload was interrupted.').waitFor();
   await button(page, 'Confirm').click({ force: true });

@@ -1,3 +1,4 @@
+import { fromPlatform } from '#app/helpers/fromPlatform.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { ApiCallOptions, OidcHandle } from '#app/types/requests.ts';
 import { withDeclaredShapes } from './declaredShapes.ts';
@@ -75,7 +76,7 @@ async function attempt(
   const request = new AbortController();
   let response: Response | undefined;
   try {
-    response = await withTimeout(fetch(url, { signal: request.signal, ...init }), timeout);
+    response = await withTimeout(fetch(url, { signal: request.signal, ...init }).then(fromPlatform), timeout);
   } catch (error) {
     if (errorProperty(error, 'code') === webViewAuthErrorCode)
       return { status: webViewAuthErrorCode, statusText: '', token };
@@ -91,16 +92,8 @@ async function attempt(
   if (renewOn.includes(status)) return { status, statusText, token };
   // Callers use the response's status to distinguish permanent failures from retryable ones.
   if (status >= 400) throw response;
-  if (isWebPage(response)) throw new Error(`${url} was answered with a web page, not by the platform`);
   return response;
 }
-
-/**
- * The platform never sends web pages: a wifi network that wants a sign-in does, with status 200, in place of any
- * response. Some servers label an empty response as one.
- */
-const isWebPage = ({ headers }: Response): boolean =>
-  Boolean(headers.get('content-type')?.includes('text/html')) && headers.get('content-length') !== '0';
 
 export function requestOptions(
   method: HttpMethod,

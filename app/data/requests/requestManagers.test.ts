@@ -69,6 +69,28 @@ test.each([
   expect(fetchMock).toHaveBeenCalledTimes(statuses.length);
 });
 
+test.each([
+  { status: 200, body: '<p>Accept the terms' },
+  { status: 401, body: '<p>Accept the terms' },
+  { status: 404, body: '<p>Back soon' },
+])('a web page with status $status is no response', async ({ status, body }) => {
+  const signIn = fakeSignIn();
+  const headers = { 'content-type': 'text/html' };
+  const respond = (text: string) => fetchMock.mockResolvedValueOnce(new Response(text, { status, headers }));
+  const send = () => new EventRequestManager(eventId, 'https://api.test', signIn).post('path');
+  respond(body);
+  const failure = await send().catch((error: unknown) => error);
+  expect(failure).toBeInstanceOf(Error);
+  expect(failure).not.toHaveProperty('status');
+  expect(signIn.refreshToken).not.toHaveBeenCalled();
+});
+
+test('an empty response may be labelled as a web page', async () => {
+  const empty = new Response('', { headers: { 'content-type': 'text/html' } });
+  fetchMock.mockResolvedValueOnce(empty);
+  expect(await new EventRequestManager(eventId, 'https://api.test', fakeSignIn()).post('path')).toBe(empty);
+});
+
 test('concurrent calls that get a 401 share one token refresh', async () => {
   let token = 'old';
   const signIn = {

@@ -29,7 +29,9 @@ export function putBlob(
     xhr.onloadend = () => {
       clearTimeout(stallTimer);
       signal.removeEventListener('abort', abort);
-      if (xhr.status >= 200 && xhr.status < 300) resolve();
+      // A wifi network that wants a sign-in responds with a page of its own.
+      const isPage = xhr.getResponseHeader('content-type')?.includes('text/html');
+      if (xhr.status >= 200 && xhr.status < 300 && !isPage) resolve();
       else
         reject(
           new Error(xhr.status ? `blob storage responded ${xhr.status}` : 'blob storage did not respond'),
