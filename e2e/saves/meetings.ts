@@ -11,6 +11,7 @@ const myFeedback = (event: EventStore) =>
 export const meetingSaves: SaveCase[] = [
   {
     what: 'the feedback on a meeting',
+    reading: 'meetingfeedback/front/query',
     user: 'Camille',
     path: 'myagenda',
     async edit(page) {

@@ -16,6 +16,7 @@ const including = (...records: object[]) =>
 export const ownSettings: SaveCase[] = [
   {
     what: 'a notification switch',
+    reading: 'person/front/me',
     user: 'Camille',
     path: 'me',
     edit: async () => {},
@@ -34,6 +35,7 @@ export const ownSettings: SaveCase[] = [
   },
   {
     what: 'an interest',
+    reading: 'person/front/me',
     user: 'Camille',
     path: 'me',
     async edit(page) {

@@ -14,6 +14,11 @@ export interface SaveCase {
   edit(page: Page): Promise<unknown>;
   /** Changes something else of the same record on the platform. */
   elsewhere(event: EventStore): unknown;
+  /**
+   * A part of the path from which a queued save reads the record first. The response breaks off at first, which must
+   * not count as saved.
+   */
+  reading?: string;
   /** Saves the change. Absent where each change is saved at once. */
   save?(page: Page): Promise<unknown>;
   /**

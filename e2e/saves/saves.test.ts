@@ -40,6 +40,11 @@ test.each([
       .first()
       .waitFor();
   }
+  if (row.reading) journey.sandbox.faults.push({ path: row.reading, connection: 'cutBody' });
   await row.save?.(page);
+  if (row.reading) {
+    await expect.poll(() => journey.sandbox.faults).toEqual([]);
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+  }
   await expect.poll(() => row.stored(event)).toMatchObject(row.expected as object);
 });

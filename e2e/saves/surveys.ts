@@ -30,6 +30,7 @@ async function sendAll(page: Page) {
 export const surveys: SaveCase[] = [
   {
     what: 'an answer to a survey',
+    reading: 'surveyanswer/',
     user: 'Camille',
     path: 'content/feedback',
     async edit(page) {

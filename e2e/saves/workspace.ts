@@ -161,6 +161,7 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: 'the lead form',
+    reading: '/exhibitorscantemplate',
     ...byNoe('scans'),
     async edit(page) {
       await button(page, 'Edit form').click();

@@ -1,19 +1,32 @@
-import { mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
+import { mergeOver, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { I18nState } from '#app/types/texts.ts';
 import { type NotificationPreferences, personApi } from './personApi.ts';
 
-/** Fetches the signed-in user's record, which also tells the server which languages they read. */
-export function fetchOwnRecord(
+/**
+ * Fetches the signed-in user's record, which also tells the server which languages they read. Rejects without one:
+ * a change that is laid over an empty record removes the rest.
+ */
+export async function fetchOwnRecord(
   rm: RequestManagers,
   { currentLanguageCode, currentDateDisplayLanguageCode }: I18nState,
   expands?: readonly string[],
   timeout?: number,
-): Promise<UserDetail | null> {
+): Promise<UserDetail> {
   const language = currentLanguageCode ?? 'en';
-  return personApi.me(rm, language, currentDateDisplayLanguageCode ?? language, expands, timeout);
+  const dateLanguage = currentDateDisplayLanguageCode ?? language;
+  const detail = await personApi.me(rm, language, dateLanguage, expands, timeout);
+  if (!detail?.id) throw new Error('the server has no user for this account');
+  return detail;
 }
+
+/** Lays changed fields of the user's record over the latest one, and returns them alone. */
+export const changedOwnFields = (
+  fields: OpenRecord,
+  earlier: OpenRecord | undefined,
+  latest: UserDetail | undefined,
+): OpenRecord => valuesOf(fields, mergeOver<OpenRecord>(earlier, fields, latest));
 
 /**
  * Saves some fields of the signed-in user's record, and returns all of it. `earlier` is what they were changed from: a
@@ -26,8 +39,7 @@ export async function saveOwnFields(
   earlier?: OpenRecord,
 ): Promise<UserDetail | null> {
   const latest = earlier && (await fetchOwnRecord(rm, i18n));
-  const merged = latest ? mergeChanges<OpenRecord>(earlier, fields, latest) : fields;
-  return personApi.saveDetails(rm, JSON.stringify(valuesOf(fields, merged)));
+  return personApi.saveDetails(rm, JSON.stringify(changedOwnFields(fields, earlier, latest)));
 }
 
 /** A user who has never chosen gets every notification. */

@@ -41,15 +41,41 @@ export class Refusal extends Error {
   }
 }
 
+type Send<Payload> = (rm: RequestManagers, payload: Payload, context: SendContext) => Promise<unknown>;
+
 /** Defines how messages of one type are sent. `refusals.ts` says what follows when the platform refuses them. */
 export interface HandlerDefinition<Payload> {
-  /** May resolve with a function that applies the response to the local data. */
-  send(rm: RequestManagers, payload: Payload, context: SendContext): Promise<unknown>;
+  /**
+   * Makes one request, whose response says whether the platform has accepted the message: see `readFirst`. May resolve
+   * with a function that applies the response to the local data.
+   */
+  send: Send<Payload>;
   /** Run flags to set when the server accepts the message. */
   flags?: readonly SyncFlag[];
   /** Run flags to set whether or not the server accepts it. */
   flagsAlways?: readonly SyncFlag[];
 }
+
+/**
+ * Sends a message that changes a part of what the platform holds, which it reads first. Only the response to `write`
+ * counts: a reading whose response breaks off has saved nothing.
+ */
+export const readFirst =
+  <Payload, Latest>(
+    read: (rm: RequestManagers, payload: NoInfer<Payload>, context: SendContext) => Promise<Latest>,
+    write: (
+      rm: RequestManagers,
+      payload: NoInfer<Payload>,
+      latest: Latest,
+      context: SendContext,
+    ) => Promise<unknown>,
+  ): Send<Payload> =>
+  async (rm, payload, context) => {
+    const latest = await read(rm, payload, context).catch((cause) => {
+      throw cause instanceof UnreadableResponseError ? new Error('nothing was sent', { cause }) : cause;
+    });
+    return write(rm, payload, latest, context);
+  };
 
 type HandlerDefinitions = { [T in QueueMessageType]?: HandlerDefinition<NonNullable<QueuePayloads[T]>> };
 

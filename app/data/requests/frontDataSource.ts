@@ -49,12 +49,16 @@ export function getFrontDataSource<T>(
   const path = `${entity}/front`;
   return {
     // Typed `never` to satisfy both overloads, which declare the real response types.
-    query: (query?: FrontQuery | null, expands?: readonly string[]) =>
-      requestManager.postEventJson<never>(
+    async query(query?: FrontQuery | null, expands?: readonly string[]): Promise<never> {
+      const records = await requestManager.postEventJson<unknown>(
         `${path}/${queryVerb}?${entityQueryExpandsArgsFromOptions({ expands: expands && [...expands] })}`,
         JSON.stringify(withCondition(query, options?.queryOptions?.expression)),
         defaultPostHeaderForJsonData,
-      ),
+      );
+      // Taken for "no such record", an empty response would let a save undo what a colleague has changed.
+      if (records instanceof Response) throw new Error(`no records in the response from ${records.url}`);
+      return records as never;
+    },
     getEventId: () => requestManager.eventId,
     entitytemplate: (includeStaticFields) =>
       requestManager.getEventJson(`${path}/entitytemplate?includeStaticFields=${includeStaticFields}`),

@@ -6,7 +6,7 @@ import { nameOrMail } from '#app/helpers/records/personName.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { currentEventId, queueAction } from '../queueAction.ts';
-import { queueHandlers } from '../queueHandlers.ts';
+import { queueHandlers, readFirst } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
 /** Nothing is written locally: views read pending scans from the queue. */
@@ -93,19 +93,23 @@ export const handlers = queueHandlers({
     flags: ['syncLeads'],
   },
   updatescanmetadata: {
-    async send(rm, change) {
-      const { exhibitorId, scanId, data, earlier } = change;
-      const hasLists = earlier && Object.values(data ?? {}).some(Array.isArray);
-      const lead = hasLists ? await scanApi.mylead(rm, exhibitorId, scanId) : undefined;
-      return scanApi.updateScan(rm, exhibitorId, scanId, changedAnswers(change, lead));
-    },
+    send: readFirst(
+      async (rm, { exhibitorId, scanId, data, earlier }) => {
+        const hasLists = earlier && Object.values(data ?? {}).some(Array.isArray);
+        return hasLists ? scanApi.mylead(rm, exhibitorId, scanId) : undefined;
+      },
+      (rm, change, lead) =>
+        scanApi.updateScan(rm, change.exhibitorId, change.scanId, changedAnswers(change, lead)),
+    ),
     flags: ['syncLeads'],
   },
   sendexhibitorscantemplate: {
-    async send(rm, { exhibitorid, ...change }) {
-      const latest = await partnerFrontApi.getExhibitorScanTemplate(rm, exhibitorid);
-      const template = changedLeadForm(change, latest?.template);
-      return partnerFrontApi.setExhibitorScanTemplate(rm, exhibitorid, template);
-    },
+    send: readFirst(
+      (rm, { exhibitorid }) => partnerFrontApi.getExhibitorScanTemplate(rm, exhibitorid),
+      (rm, { exhibitorid, ...change }, latest) => {
+        const template = changedLeadForm(change, latest?.template);
+        return partnerFrontApi.setExhibitorScanTemplate(rm, exhibitorid, template);
+      },
+    ),
   },
 });

@@ -5,7 +5,7 @@ import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { actionQueue } from '../appActionQueue.ts';
 import { queueAction, requireUser } from '../queueAction.ts';
-import { queueHandlers } from '../queueHandlers.ts';
+import { queueHandlers, readFirst } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 import { acceptRequestAs, answerFields, markRequestAnswered, setMeetingStatus } from './meetingAnswers.ts';
 
@@ -67,26 +67,30 @@ export const handlers = queueHandlers({
     flags: ['syncUser'],
   },
   sendmeetingfeedback: {
-    send: async (rm, { feedback, earlier }, { data }) => {
-      const { exhibitorId, meetingPersonId = '', tempId } = feedback;
-      const expression = { name: 'meetingPersonId', op: 'eq', val: meetingPersonId };
-      const known = earlier && (await feedbackSource(rm, exhibitorId).query({ expression }));
-      const latest = known?.find((record) => record.meetingPersonId === meetingPersonId);
-      const merged = mergeOver(earlier, feedback, latest);
-      const stored = await (exhibitorId
-        ? meetingApi.sendExhibitorMeetingFeedback(rm, exhibitorId, meetingPersonId, merged)
-        : meetingApi.sendMeetingFeedback(rm, meetingPersonId, merged));
-      return async () => {
-        // If a newer rating is still queued, it stays in the local data until its own response arrives.
-        const isSuperseded = actionQueue.queue.some(
-          ({ correlationid }) => correlationid === correlationIdOf(feedback),
-        );
-        if (!tempId || !data || isSuperseded) return;
-        data.meetingfeedbacks.removeWhere(({ id }) => id === tempId);
-        storeFeedback(data.meetingfeedbacks, stored);
-        await data.save();
-      };
-    },
+    send: readFirst(
+      async (rm, { feedback: { exhibitorId, meetingPersonId = '' }, earlier }) => {
+        const expression = { name: 'meetingPersonId', op: 'eq', val: meetingPersonId };
+        const known = earlier && (await feedbackSource(rm, exhibitorId).query({ expression }));
+        return known?.find((record) => record.meetingPersonId === meetingPersonId);
+      },
+      async (rm, { feedback, earlier }, latest, { data }) => {
+        const { exhibitorId, meetingPersonId = '', tempId } = feedback;
+        const merged = mergeOver(earlier, feedback, latest);
+        const stored = await (exhibitorId
+          ? meetingApi.sendExhibitorMeetingFeedback(rm, exhibitorId, meetingPersonId, merged)
+          : meetingApi.sendMeetingFeedback(rm, meetingPersonId, merged));
+        return async () => {
+          // If a newer rating is still queued, it stays in the local data until its own response arrives.
+          const isSuperseded = actionQueue.queue.some(
+            ({ correlationid }) => correlationid === correlationIdOf(feedback),
+          );
+          if (!tempId || !data || isSuperseded) return;
+          data.meetingfeedbacks.removeWhere(({ id }) => id === tempId);
+          storeFeedback(data.meetingfeedbacks, stored);
+          await data.save();
+        };
+      },
+    ),
     flags: ['refreshUserData'],
   },
 });

@@ -1,11 +1,16 @@
-import { fetchOwnRecord, notificationPreferencesOf, saveOwnFields } from '#app/data/endpoints/ownRecord.ts';
+import {
+  changedOwnFields,
+  fetchOwnRecord,
+  notificationPreferencesOf,
+} from '#app/data/endpoints/ownRecord.ts';
 import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
 import { valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
-import { queueHandlers } from '../queueHandlers.ts';
+import { queueHandlers, readFirst, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 import { changedSettings, settingsChange } from '../settingsChange.ts';
 
@@ -150,27 +155,31 @@ export async function removeFromRecommandations(
   };
 }
 
+const readOwnRecord = (rm: RequestManagers, _change: unknown, { getState }: SendContext) =>
+  fetchOwnRecord(rm, getState().i18n);
+
 export const handlers = queueHandlers({
   allownetworking: {
     send: (rm, { allowNetworking: isAllowed }) => personApi.allownetworking(rm, isAllowed),
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   networkingpreferences: {
-    async send(rm, change, { getState }) {
-      const latest = await fetchOwnRecord(rm, getState().i18n);
-      return personApi.saveNetworkingPreferences(rm, changedSettings(change, latest?.preferences));
-    },
+    send: readFirst(readOwnRecord, (rm, change, { preferences }) =>
+      personApi.saveNetworkingPreferences(rm, changedSettings(change, preferences)),
+    ),
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   notificationspreferences: {
-    async send(rm, change, { getState }) {
-      const latest = notificationPreferencesOf(await fetchOwnRecord(rm, getState().i18n));
-      return personApi.saveNotificationPreferences(rm, changedSettings(change, latest));
-    },
+    send: readFirst(readOwnRecord, (rm, change, latest) =>
+      personApi.saveNotificationPreferences(rm, changedSettings(change, notificationPreferencesOf(latest))),
+    ),
   },
   userprofileinfos: {
-    send: (rm, { personInfos, earlier }, { getState }) =>
-      saveOwnFields(rm, getState().i18n, personInfos, earlier),
+    send: readFirst(
+      async (rm, change, context) => change.earlier && readOwnRecord(rm, change, context),
+      (rm, { personInfos, earlier }, latest) =>
+        personApi.saveDetails(rm, JSON.stringify(changedOwnFields(personInfos, earlier, latest))),
+    ),
   },
   registerdevice: {
     send: (rm, device) =>

@@ -346,6 +346,57 @@ it('does not send a message again when the body of its 200 response is cut', asy
   expect(actionQueue.getQueueCount()).toBe(0);
 });
 
+it.each<[what: string, reading: string, act: () => AppThunk<Promise<unknown>>]>([
+  ['interests', 'person/front/me', () => actions.networkingPreferences({ domains: [] })],
+  [
+    'notification choices',
+    'person/front/me',
+    () => actions.notificationsPreferences(true, false, true, true, true, true),
+  ],
+  ['a profile', 'person/front/me', () => actions.profileInfos({ company: 'Third Beam' })],
+  [
+    'the answers of a lead',
+    'scans/front/myleads',
+    () => {
+      const { id } = event().put('scan', { ownerId: ids.ada, needs: [] });
+      return exhibitorScansActions.updateLeadMetadata(id, { needs: ['doors'] }, { needs: [] });
+    },
+  ],
+  [
+    'a lead form',
+    'exhibitorscantemplate',
+    () => exhibitorScansActions.setExhibitorScanTemplate(ids.event, ids.exhibitor, { fields: [] }),
+  ],
+  [
+    'a survey',
+    'surveyanswer/read/front/query',
+    () =>
+      surveyActions.sendSurvey(event().put('survey', { id: 'read' }).id, { stars: 5 }, 'Session', 'S1', {}),
+  ],
+  [
+    'feedback on a meeting',
+    'meetingfeedback/front/query',
+    () => {
+      event().put('meeting', { id: 'read', meetingPersons: [{ id: 'reader', personId: ids.ada }] });
+      const feedback = { id: 'read', meetingPersonId: 'reader' };
+      return meetingActions.sendMeetingFeedback({ ...feedback, stars: 5 }, feedback);
+    },
+  ],
+])('keeps %s until the stored version has arrived whole', async (_what, reading, act) => {
+  const writes = () =>
+    sandbox.requests.filter(({ method, url }) => method === 'POST' && !/query|myleads/.test(url));
+  await ada.dispatch(act());
+  // A lead form may be absent.
+  const empty = reading === 'exhibitorscantemplate' ? [] : [{ path: reading, status: 204 }];
+  for (const fault of [{ path: reading, connection: 'cutBody' as const }, ...empty]) {
+    sandbox.faults.push(fault);
+    await run().catch(() => {});
+    expect([sandbox.faults, writes(), actionQueue.getQueueCount()]).toEqual([[], [], 1]);
+  }
+  await run();
+  expect([writes().length, actionQueue.getQueueCount()]).toEqual([1, 0]);
+});
+
 it.each([
   {
     kind: 'contactrequest',

@@ -1,9 +1,11 @@
-import { sendOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
+import { fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
+import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
 import { getSurveys } from '#app/data/storage/surveyAnswersDb.ts';
+import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { currentEventId, queueAction } from '../queueAction.ts';
-import { queueHandlers } from '../queueHandlers.ts';
+import { queueHandlers, readFirst } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
 /** Also works for anonymous users. `earlier` is the person's only answer so far, which this one replaces. */
@@ -40,8 +42,20 @@ export const surveyActions = { sendSurvey: queueAction(sendAnswer) };
 
 export const handlers = queueHandlers({
   surveyanswer: {
-    send: (rm, { surveyId, answerDate, relatedToKind, relatedTo, ...change }) =>
-      sendOwnAnswer(rm, surveyId, change, answerDate, relatedToKind, relatedTo),
+    send: readFirst(
+      async (rm, { surveyId, relatedTo, earlier }) => earlier && fetchOwnAnswer(rm, surveyId, relatedTo),
+      (rm, { surveyId, answer, earlier, answerDate, relatedToKind, relatedTo }, latest) => {
+        const merged = mergeOver(earlier, answer, latest);
+        return surveyAnswerApi.addSurveyAnswerLite(
+          rm,
+          surveyId,
+          merged,
+          answerDate,
+          relatedToKind,
+          relatedTo,
+        );
+      },
+    ),
     flags: ['syncUser'],
   },
 });
