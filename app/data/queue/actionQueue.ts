@@ -98,6 +98,8 @@ export class ActionQueue {
   ) => unknown;
   /** Called when another tab has queued messages, whose actions this tab's data therefore lacks. */
   onQueuedByOtherTab?: (dispatch: AppDispatch, getState: GetState) => void;
+  /** What other tabs have found refused. Whoever undoes these actions in this tab's data takes them out. */
+  readonly refusedElsewhere: QueuedMessage[] = [];
   /** Called when another tab has sent messages, whose responses this tab's data therefore lacks. */
   onSentByOtherTab?: (dispatch: AppDispatch) => void;
 
@@ -175,7 +177,7 @@ export class ActionQueue {
 
   /** Gives a pending message up: it moves to the dead-letter list. */
   async dismiss(message: QueuedMessage): Promise<void> {
-    await this.#current?.dead.add(message);
+    await this.#current?.dead.put(message);
     await this.#current?.live.remove(message);
   }
 
@@ -325,7 +327,7 @@ export class ActionQueue {
         message.payload,
         error,
       );
-      await run.userQueue.dead.add(message).catch(logUnsaved);
+      await run.userQueue.dead.put(message).catch(logUnsaved);
     }
     await run.userQueue.live.remove(message).catch(logUnsaved);
     this.#emitCount();
@@ -342,7 +344,7 @@ export class ActionQueue {
     message.retry = retry + 1;
     message.lastTry = new Date();
     deferred.push(message);
-    return userQueue.live.update(message).catch(logUnsaved);
+    return userQueue.live.put(message).catch(logUnsaved);
   }
 
   #callHook(error: unknown, { flags, dispatch, getState }: Run): void {
@@ -369,9 +371,15 @@ export class ActionQueue {
 
   async #reload({ live, dead }: UserQueue): Promise<void> {
     const listed = () =>
-      [...live.messages, ...dead.messages].map(({ id, isRefused }) => id + isRefused).join();
+      JSON.stringify(
+        [live, dead].map(({ messages }) => messages.map(({ id, isRefused }) => [id, isRefused])),
+      );
     const before = listed();
+    const waiting = live.messages;
     await Promise.all([live.reload(), dead.reload()]);
+    const refused = [...live.messages.filter(({ isRefused }) => isRefused), ...dead.messages];
+    const refusedIds = new Set(refused.map(({ id }) => id));
+    this.refusedElsewhere.push(...waiting.filter(({ id, isRefused }) => !isRefused && refusedIds.has(id)));
     if (listed() !== before) this.#emitCount();
   }
 
@@ -390,7 +398,7 @@ export class ActionQueue {
         const own = visitors[list].messages.filter(({ visit }) => visit === currentVisit());
         count += own.length;
         for (const message of own) {
-          await userQueue[list].update({ ...message, visit: undefined });
+          await userQueue[list].put({ ...message, visit: undefined });
           await visitors[list].remove(message);
         }
       }

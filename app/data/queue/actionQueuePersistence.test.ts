@@ -35,6 +35,13 @@ it('converts the list of an earlier version once, in order and ahead of newer me
   expect(stored.has(key)).toBe(false);
 });
 
+it('converts lists of an earlier version into messages that can move between them', async () => {
+  const keys = [key, 'pendinguseractions-deadqueue-ada'];
+  for (const name of keys) stored.set(name, '[{"type":"old"}]');
+  const messages = await Promise.all(keys.map((name) => new ActionQueueLocalStorage().load(name)));
+  expect(new Set(messages.flat().map(({ id }) => id)).size).toBe(2);
+});
+
 it('backs up unparsable JSON and continues', async () => {
   stored.set(key, '[{"type":');
   await openList().add({ type: 'next', payload: 1 });

@@ -63,13 +63,13 @@ export class ActionQueueLocalStorage implements ActionQueuePersistence {
   }
 
   /**
-   * Converts the list that earlier versions stored whole under `key`. The ids derive from the positions, so tabs
-   * that convert it at the same time write the same entries.
+   * Converts the list that earlier versions stored whole under `key`. The ids derive from the key and the positions: tabs
+   * that convert it at the same time write the same entries, and a message can move to another list.
    */
   async #splitList(key: string): Promise<void> {
     const text = readText(key);
     if (!text) return;
-    const list = readJson<(ActionQueueMessage & { tab?: string })[]>(key);
+    const list = readJson<ActionQueueMessage[]>(key);
     if (!Array.isArray(list)) {
       // Keeps a backup, so that the user's actions can be recovered.
       removeKey(key);
@@ -77,9 +77,9 @@ export class ActionQueueLocalStorage implements ActionQueuePersistence {
       logger().error(`error loading action queue ${key}`);
       return;
     }
-    for (const [index, { tab, ...message }] of list.entries()) {
+    for (const [index, message] of list.entries()) {
       const fromEnd = list.length - index;
-      await this.save(key, { ...message, id: `${tab ?? 'list'}-${fromEnd}`, queuedAt: -fromEnd });
+      await this.save(key, { ...message, id: `${key}-${fromEnd}`, queuedAt: -fromEnd });
       // Frees the room for the next entry.
       writeJson(key, list.slice(index + 1));
     }

@@ -3,7 +3,12 @@ import * as profile from './actions/profileQueue.ts';
 import { actionQueue } from './appActionQueue.ts';
 import { favoriteActions } from './favoriteActions.ts';
 import { queueAction } from './queueAction.ts';
-import type { ActionQueueMessage, AppQueueMessage, QueueMessageType } from './queueMessages.ts';
+import type {
+  ActionQueueMessage,
+  AppQueueMessage,
+  QueuedMessage,
+  QueueMessageType,
+} from './queueMessages.ts';
 
 /** What features do with the app's queue: the actions that have no file of their own, and the pending messages. */
 
@@ -24,11 +29,11 @@ export const actions = {
 };
 
 /** Returns the matching pending messages, oldest first. */
-export function getQueued(test: (message: ActionQueueMessage) => boolean): ActionQueueMessage[] {
+export function getQueued(test: (message: ActionQueueMessage) => boolean): QueuedMessage[] {
   return actionQueue.queue.filter(test);
 }
 
-export function getQueuedByType<T extends QueueMessageType>(type: T): AppQueueMessage<T>[] {
+export function getQueuedByType<T extends QueueMessageType>(type: T): (QueuedMessage & AppQueueMessage<T>)[] {
   // The cast is safe: only queue actions enqueue messages, and their payloads are typed.
-  return getQueued((message) => message.type === type) as AppQueueMessage<T>[];
+  return getQueued((message) => message.type === type) as (QueuedMessage & AppQueueMessage<T>)[];
 }

@@ -52,9 +52,13 @@ export class MessageList {
     });
   }
 
-  /** Stores a message that was changed in place. */
-  update(message: QueuedMessage): Promise<void> {
-    return this.#inTurn(() => this.#write(() => this.#persistence.save(this.key, message)));
+  /** Stores a message of another list, or one that was changed in place. */
+  put(message: QueuedMessage): Promise<void> {
+    return this.#inTurn(async () => {
+      await this.#write(() => this.#persistence.save(this.key, message));
+      const others = this.messages.filter(({ id }) => id !== message.id);
+      this.messages = [...others, message].sort(byTimeOfAction);
+    });
   }
 
   remove(message: QueuedMessage): Promise<void> {

@@ -12,8 +12,7 @@ import * as sessionMessages from '#app/data/queue/actions/sessionMessageQueue.ts
 import * as sessionRegistrations from '#app/data/queue/actions/sessionRegistrationQueue.ts';
 import * as surveyAnswers from '#app/data/queue/actions/surveyAnswerQueue.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
-import type { QueuedMessage, QueueRunFlags } from '#app/data/queue/queueMessages.ts';
-import { getRefused } from '#app/data/queue/unsentActions.ts';
+import type { QueueRunFlags } from '#app/data/queue/queueMessages.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { followVerdicts, restoreRefused } from './refusals.ts';
@@ -65,13 +64,9 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
   const syncEvent = () => dispatch(services.syncCurrentEvent());
   if (flags.refreshUserData) dispatch({ type: 'USER_DATACHANGED' });
   const { verdicts = [] } = flags;
-  // What this run has only found in the queue was refused to another tab.
-  const refusedElsewhere = takeNewlyRefused().filter(
-    ({ id }) => !verdicts.some(({ message }) => message.id === id),
-  );
   return Promise.all([
     followVerdicts(verdicts, dispatch, getState),
-    restoreRefused(refusedElsewhere, dispatch, getState),
+    restoreRefused(actionQueue.refusedElsewhere.splice(0), dispatch, getState),
     // The two syncs of the event exclude each other, so they run in turn.
     flags.syncEventMessages
       ? dispatch(services.syncEventMessages()).then(syncEvent)
@@ -82,19 +77,10 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
   ]);
 };
 
-/** The messages whose refusal this tab knows. */
-const knownRefused = new Set<string>();
-
-function takeNewlyRefused(): QueuedMessage[] {
-  const refused = getRefused().filter(({ id }) => !knownRefused.has(id));
-  for (const { id } of refused) knownRefused.add(id);
-  return refused;
-}
-
 actionQueue.onQueuedByOtherTab = (dispatch, getState) => {
   Promise.all([
     restoreUnsent(dispatch, getState),
-    restoreRefused(takeNewlyRefused(), dispatch, getState),
+    restoreRefused(actionQueue.refusedElsewhere.splice(0), dispatch, getState),
   ]).catch((error) => logger.error("another tab's actions do not show", error));
 };
 

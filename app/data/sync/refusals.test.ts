@@ -393,3 +393,23 @@ it('lets a correction pass what was refused, and shows an action that is accepte
   expect([tab.actionQueue.getQueueCount(), tab.actionQueue.getDeadQueueCount()]).toEqual([0, 1]);
   expect(renderToast).toHaveBeenCalledTimes(2);
 });
+
+it('keeps a like that was refused once and then accepted, also after a restart', async () => {
+  const userId = addAttendee('addtofavorites');
+  const messageIds = ['Hello', 'Bye'].map((text) => event().put('eventmessage', { text }).id);
+  const files = new Map<string, string>();
+  const first = await openTab(userId, files);
+  const like = async ({ dispatch, actions, actionQueue, getState }: Tab, id = '') => {
+    await dispatch(actions.addToFavorites(id, 'EventMessage'));
+    await actionQueue.processQueue(dispatch, getState);
+  };
+  const likes = ({ data }: Tab) => data.favoriteEventMessages.data.map(({ entityId }) => entityId);
+  sandbox.faults.push({ path: '/favorite/add/', status: 404 });
+  await like(first, messageIds[0]);
+  await vi.waitFor(() => expect(likes(first)).toEqual([]));
+  await like(first, messageIds[0]);
+
+  const reloaded = await openTab(userId, files);
+  await like(reloaded, messageIds[1]);
+  expect(likes(reloaded)).toEqual(messageIds);
+});

@@ -3,7 +3,7 @@ import '../module.networking.ts';
 import { screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { getQueuedByType } from '#app/data/queue/actionQueueService.ts';
-import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
+import type { AppQueueMessage, QueuedMessage } from '#app/data/queue/queueMessages.ts';
 import { renderBloc } from '#app/testing/renderInApp.tsx';
 
 vi.mock(import('#app/data/queue/actionQueueService.ts'), async (original) => ({
@@ -13,7 +13,9 @@ vi.mock(import('#app/data/queue/actionQueueService.ts'), async (original) => ({
 
 test('the list is requested again when the consent reaches the server during the request', async () => {
   let isConsentKnown = false;
-  vi.mocked(getQueuedByType).mockImplementation(() => (isConsentKnown ? [] : [{} as AppQueueMessage]));
+  vi.mocked(getQueuedByType).mockImplementation(() =>
+    isConsentKnown ? [] : [{} as QueuedMessage & AppQueueMessage],
+  );
   await renderBloc('attendeeslist', {
     user: { isRegistered: true, allowNetworking: true },
     properties: { template: { type: 'div' } },

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { actionQueue, getQueuedByType } from '#app/data/queue/actionQueueService.ts';
-import type { ActionQueueMessage, AppQueueMessage } from '#app/data/queue/queueMessages.ts';
+import type { AppQueueMessage, QueuedMessage } from '#app/data/queue/queueMessages.ts';
 import { type RefusedAction, useRefused } from '#app/data/queue/refusedActions.ts';
 import { getRefused } from '#app/data/queue/unsentActions.ts';
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
@@ -22,15 +22,12 @@ export interface PendingLead extends ExhibitorScan {
 
 export const isPendingLead = (lead: ExhibitorScan): lead is PendingLead => lead.isPending === true;
 
-/** Not the message's id, which changes when it moves to the dead queue. */
-const scanKeyOf = ({ payload }: ActionQueueMessage) => JSON.stringify(payload);
-
-function pendingLead(message: AppQueueMessage<'exhibitorscan'>): PendingLead {
-  const { badgeId, exhibitorId, scanDate } = message.payload;
+function pendingLead({ id, payload }: QueuedMessage & AppQueueMessage<'exhibitorscan'>): PendingLead {
+  const { badgeId, exhibitorId, scanDate } = payload;
   return {
     id: badgeId,
     tmpPersonId: badgeId,
-    scanKey: scanKeyOf(message),
+    scanKey: id,
     exhibitorId: exhibitorId ?? undefined,
     scanDate: new Date(scanDate).toISOString(),
     isPending: true,
@@ -45,7 +42,7 @@ const queuedLeads = () =>
 /** An accepted scan leaves the queue before the sync brings its lead. It stays listed meanwhile. */
 function withQueueChanges(shown: PendingLead[]): PendingLead[] {
   const leads = new Map([...shown, ...queuedLeads()].map((lead) => [lead.scanKey, lead]));
-  for (const message of getRefused()) leads.delete(scanKeyOf(message));
+  for (const { id } of getRefused()) leads.delete(id);
   return [...leads.values()];
 }
 
