@@ -14,8 +14,8 @@ it.each([
   ['<pre>a</pre>', '<pre style="white-space: break-spaces;">a</pre>'],
   ['<table align="left"></table>', '<table style="display: block; overflow-x: auto;"></table>'],
   [
-    '<table><tbody><tr><td colspan="1000" rowspan="65534">a',
-    '<table style="display: block; overflow-x: auto;"><tbody><tr><td colspan="30" rowspan="65534">a</td></tr></tbody></table>',
+    '<table><tbody><tr><td colspan="1000" rowspan="65534"></td><td rowspan="0"></td><td colspan="4" rowspan="9"></td><td colspan="4" rowspan="7">a',
+    '<table style="display: block; overflow-x: auto;"><tbody><tr><td colspan="30" rowspan="1"></td><td rowspan="30"></td><td colspan="4" rowspan="7"></td><td colspan="4" rowspan="7">a</td></tr></tbody></table>',
   ],
   [
     '<ul><ol><ul><ol><ul>a',

@@ -32,11 +32,14 @@ const formatsText = (name: string, value: string) =>
 const headings = 'h1, h2, h3, h4, h5, h6';
 const indenting = 'blockquote, dd, figure, ol, ul';
 const maxIndents = 4;
-const maxColumns = 30;
+const maxSpan = 30;
 
-/** Cells that span more columns, in many rows, keep a phone busy for minutes. */
-export function limitColumns(cell: HTMLTableCellElement): void {
-  if (cell.colSpan > maxColumns) cell.colSpan = maxColumns;
+/** Cells that take the place of more others, in many rows, keep a phone busy for minutes. */
+export function limitSpans(cell: HTMLTableCellElement): void {
+  if (cell.colSpan > maxSpan) cell.colSpan = maxSpan;
+  const maxRows = Math.floor(maxSpan / cell.colSpan);
+  // Zero spans all rows that follow.
+  if (!cell.rowSpan || cell.rowSpan > maxRows) cell.rowSpan = maxRows;
 }
 
 function indentsAround({ parentElement }: Element): number {
@@ -67,7 +70,7 @@ function confine(element: Element): void {
   // These would overflow sideways, over the neighbouring fields.
   if (element.matches('pre')) style.whiteSpace = 'break-spaces';
   if (element.matches('table')) Object.assign(style, { display: 'block', overflowX: 'auto' });
-  if (element.matches('td, th')) limitColumns(element as HTMLTableCellElement);
+  if (element.matches('td, th')) limitSpans(element as HTMLTableCellElement);
   if (element.matches(indenting) && indentsAround(element) >= maxIndents) {
     Object.assign(style, { margin: '0', padding: '0' });
   }

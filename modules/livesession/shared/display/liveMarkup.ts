@@ -1,5 +1,5 @@
 import DOMPurify from 'dompurify';
-import { limitColumns } from '#app/helpers/records/recordHtml.ts';
+import { limitSpans } from '#app/helpers/records/recordHtml.ts';
 import { safeExternalUrl } from '#app/helpers/urls/urls.ts';
 
 const words = (text: string) => text.trim().split(/\s+/);
@@ -91,6 +91,6 @@ export function parseLiveMarkup(html: string): LiveMarkup {
     if (!href) link.removeAttribute('href');
     else if (otherSiteUrl(href, [location.href])) Object.assign(link, { target: '_blank', rel: 'noopener' });
   }
-  for (const cell of content.querySelectorAll<HTMLTableCellElement>('td, th')) limitColumns(cell);
+  for (const cell of content.querySelectorAll<HTMLTableCellElement>('td, th')) limitSpans(cell);
   return { content, styles: styles.map(({ textContent }) => textContent) };
 }
