@@ -15,10 +15,11 @@ const form = { template: { groups: [{ fields: fields.map(({ key }) => ({ key, ty
 let userCount = 0;
 
 async function renderProfile({ user, path }: AppOptions = {}, onSave: () => unknown = () => ({})) {
+  const id = `profile${++userCount}`;
   const app = await renderBloc('userprofile', {
     path,
     properties: { formTemplateId: 'f1' },
-    user: { id: `profile${++userCount}`, allowNetworking: true, ...user },
+    user: { id, allowNetworking: true, ...user },
     event: { configuration: { networking: { hasNetworking: true } } },
     eventData: {
       fieldtemplates: [{ entityName: 'Person', template: { fields } }],
@@ -29,7 +30,8 @@ async function renderProfile({ user, path }: AppOptions = {}, onSave: () => unkn
     api: ({ path: url, method }) => {
       if (url.endsWith('/f1/published')) return form;
       if (url.endsWith('me/details')) return onSave();
-      return method === 'POST' || url.includes('front/me?') ? {} : undefined;
+      if (url.includes('front/me?')) return { id };
+      return method === 'POST' ? {} : undefined;
     },
   });
   await screen.findByLabelText(/Company/);
