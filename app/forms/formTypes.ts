@@ -46,6 +46,8 @@ export interface FormSettings {
   disableAppyFor?: boolean;
   /** A new value makes the editors reload what they show. */
   datatimestamp?: unknown;
+  /** A new value asks for the captcha again. Needed after each sending, because its token counts once. */
+  captchaStamp?: unknown;
   modalClassName?: string;
   modalThemeClassName?: string;
   /** Editors by field key in lower case. They take precedence over the provider and the built-in editors. */

@@ -32,6 +32,7 @@ export function useSharedEditorProps(
     disableAppyFor: settings.disableAppyFor,
     modalClassName: settings.modalClassName,
     modalThemeClassName: settings.modalThemeClassName,
+    captchaStamp: settings.captchaStamp,
     customFormComponent: settings.customFormComponent,
     customComponentProvider: settings.customComponentProvider,
     datatimestamp,

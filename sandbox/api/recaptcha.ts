@@ -1,4 +1,5 @@
-import type { FeatureRoutes } from '../routes.ts';
+import { type ApiCall, ApiError, type FeatureRoutes } from '../routes.ts';
+import type { PlatformStore } from '../store.ts';
 
 /** A stand-in for the reCAPTCHA service's script: the challenge is one button. */
 const script = `window.grecaptcha ??= (() => {
@@ -10,7 +11,7 @@ const script = `window.grecaptcha ??= (() => {
   };
   const execute = (id) => {
     show(widgets[id], true);
-    widgets[id].callback?.('token-1');
+    widgets[id].callback?.('token-' + crypto.randomUUID());
   };
   const render = (elementId, { sitekey, callback }) => {
     if (!sitekey) throw new Error('Missing required parameters: sitekey');
@@ -23,6 +24,17 @@ const script = `window.grecaptcha ??= (() => {
   };
   return { render, execute, reset: (id) => show(widgets[id], false) };
 })();`;
+
+const spentTokens = new WeakMap<PlatformStore, Set<unknown>>();
+
+/** The service confirms each token once, whatever then becomes of the request. */
+export function spendToken({ platform, fields }: Pick<ApiCall, 'platform' | 'fields'>): void {
+  const { captcha } = fields;
+  if (!captcha) return;
+  const spent = spentTokens.get(platform) ?? new Set();
+  if (spent.has(captcha)) throw new ApiError(400, 'This captcha was used before.');
+  spentTokens.set(platform, spent.add(captcha));
+}
 
 export const routes: FeatureRoutes = {
   servers: {

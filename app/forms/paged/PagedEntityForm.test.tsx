@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { createMemoryHistory } from 'history';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
@@ -59,6 +59,36 @@ test.each([{ addStepsToRoute: 'step' }, {}])('turns to the page before with Back
   await act(async () => history.back());
   expect(screen.queryByLabelText('name')).not.toBeNull();
   expect(history.location.search).toBe('?code=7');
+});
+
+test.each([0, 1])('asks for a captcha on page %i again after each sending', async (captchaPage) => {
+  let passed = 0;
+  const pass = vi.fn<(token: string) => void>();
+  vi.stubGlobal('velmar', { config: { recaptchaUrl: 'https://captcha.test' } });
+  vi.stubGlobal('grecaptcha', {
+    reset() {},
+    render: (_element: string, { callback }: { callback(token: string): void }) => {
+      pass.mockImplementation(callback);
+      return 0;
+    },
+  });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const captcha = entry('captcha', { type: 'recaptcha', value: 'site-key', isMandatory: true });
+  const { onFormValidated } = renderPaged({
+    entityValue: { name: 'Ada', captcha: 'of an earlier form' },
+    entityFormTemplate: pages.map(({ fields }, index) => ({
+      fields: index === captchaPage ? [...fields, captcha] : fields,
+    })),
+  });
+  for (const sendings of [1, 2]) {
+    if (captchaPage === 1 && sendings === 1) await click('.next');
+    await click(captchaPage === 0 ? '.next' : '.validate');
+    expect(onFormValidated).toHaveBeenCalledTimes(sendings - 1);
+    act(() => pass(`token ${++passed}`));
+    if (captchaPage === 0) await click('.next');
+    await click('.validate');
+    expect(onFormValidated.mock.lastCall?.[0]).toMatchObject({ captcha: `token ${sendings}` });
+  }
 });
 
 const inArles = {

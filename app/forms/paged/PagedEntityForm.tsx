@@ -5,6 +5,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { EntityForm } from '../EntityForm.tsx';
 import type { EntityFormProps, FormState } from '../formTypes.ts';
+import { captchaKeys } from '../recaptcha/captchaKeys.ts';
 import { computeAfresh } from '../templates/computedProperties.ts';
 import { getDefaultValues } from '../templates/defaultValues.ts';
 import { trimTexts } from '../trimTexts.ts';
@@ -60,6 +61,7 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
   const [requestedPage, setPage] = useState(props.showGroup ?? 0);
   const [showValidations, setShowValidations] = useState(false);
   const [scrollErrorInView, setScrollErrorInView] = useState(0);
+  const [submissions, setSubmissions] = useState(0);
 
   const [givenEntity, setGivenEntity] = useState(entityValue);
   if (entityValue !== givenEntity) {
@@ -111,6 +113,10 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
     // The caller replaces the form, at once or after a request.
     ignoreSecondClick();
     props.onFormValidated(entity, patch, { ...values.computed });
+    // The form may come back after a failure.
+    setSubmissions(submissions + 1);
+    const captchaPage = entityFormTemplate?.findIndex((group) => captchaKeys([group]).length > 0) ?? -1;
+    if (captchaPage >= 0) setPage(captchaPage);
   }
 
   return (
@@ -122,6 +128,7 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
           entityValue={values.entity}
           defaultValues={values.patch}
           showGroup={page}
+          captchaStamp={submissions}
           showValidations={showValidations}
           scrollFirstErrorInView={scrollErrorInView}
           onValueChanged={(entity, state, patch, computed) => {

@@ -1,0 +1,9 @@
+import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
+import { FieldTypes } from '../templates/fieldTypes.ts';
+
+/** The fields of a form that hold the token of a captcha. */
+export const captchaKeys = (groups: readonly FormTemplateGroup[] = []): string[] =>
+  groups.flatMap((group) => [
+    ...(group.fields ?? []).filter(({ type }) => type === FieldTypes.recaptcha).map(({ key }) => key),
+    ...captchaKeys(group.groups),
+  ]);
