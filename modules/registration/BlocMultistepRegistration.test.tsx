@@ -80,12 +80,12 @@ describe('creating a person', () => {
       [expect.stringContaining('has not been accepted'), 'Previous'],
     ];
     const outcomes = [
+      [{ error: 'alreadyexists' }, 'You are already registered for this event.', 'Previous'],
       [new Response(null, { status: 503 }), ...lost],
       [{}, ...lost],
       [new Response(null, { status: 400 }), ...refused],
       [new Response(null, { status: 409 }), ...refused],
       [{ hasErrors: true }, ...refused],
-      [{ error: 'alreadyexists' }, 'You are already registered for this event.', 'Previous'],
     ] as const;
     const responses = [...outcomes.map(([response]) => response), { id: 'new' }];
     const { sent, history } = await show([formStep('personcreate')], {
@@ -159,6 +159,53 @@ describe('creating a person', () => {
     await screen.findByText('Done');
     await back();
     expect(history.index).toBe(0);
+  });
+
+  const lost = new Response(null, { status: 504 });
+  const known = { error: 'alreadyexists' };
+  it.each([
+    ['the same again, which is registered', [lost, known], '', 'Allow networking'],
+    ['a correction', [lost, known], 'Eva', 'You are already registered for this event.'],
+    ['somebody who was registered before', [known, known], '', 'You are already registered for this event.'],
+  ])('after a lost response sends %s', async (_case, responses, correction, shown) => {
+    const { sent } = await show(
+      [formStep('personcreate'), { type: 'personnetworking' }, { type: 'personsenddata' }],
+      { responses: [...responses.map((response) => (response === lost ? lost.clone() : response)), known] },
+    );
+    await fill(await input('First name'), 'Eve');
+    await press('Validate');
+    await click((await screen.findByRole('alert')).querySelector('button')!);
+    if (correction) await fill(await input('First name'), correction);
+    await press('Validate');
+    await screen.findByText(shown);
+    expect(sent).toHaveLength(2);
+  });
+
+  it.each([
+    ['eve@x.test', 'You are registred !', 'person/front/me'],
+    ['ada@x.test', 'You are already registered for this event.', 'registered/front'],
+  ])('once the id is lost, lets only them change it: %s', async (mail, shown, path) => {
+    const steps = [
+      formStep('personcreate'),
+      { type: 'personnetworking' as const },
+      { type: 'personsenddata' as const },
+    ];
+    const { requests, store, userData } = await show(steps, {
+      responses: [lost.clone(), known, path === 'registered/front' ? known : {}],
+    });
+    await fill(await input('E-mail'), 'Eve@x.test');
+    await press('Validate');
+    await press('Retry');
+    await press('Validate');
+    const payload = { detail: { id: 'someone', mail, company: 'Engines' }, data: userData };
+    await act(async () => store.dispatch({ type: 'USER_SETCURRENT', payload }));
+    await click(await screen.findByRole('checkbox', { name: 'Allow networking' }));
+    await press('Next');
+    await press('Register');
+    expect(await message()).toBe(shown);
+    const last = requests.findLast(({ method }) => method === 'POST');
+    expect(last?.path).toContain(path);
+    expect(JSON.parse(String(last?.body))).toMatchObject({ allowNetworking: true });
   });
 
   it('tries to load the form three times', async () => {
@@ -252,6 +299,112 @@ describe('a signed-in user', () => {
     await screen.findByRole('alert');
     expect(sent).toMatchObject([{ id: 'whole', lastname: 'Byron', preferredLanguage: 'fr' }]);
   });
+});
+
+describe('the next person at the same device', () => {
+  const form = formStep('personcreate');
+  const done: RegistrationStep = { type: 'registrationfinal', properties: { html: { en: 'Done' } } };
+  it.each([
+    ['the form', [form], ['Validate'], 'You are registred !'],
+    [
+      'a step that sends',
+      [formStep('personcreatedata'), { type: 'personsenddata' as const }],
+      ['Validate', 'Register'],
+      'You are registred !',
+    ],
+    ['a final step', [form, done], ['Validate'], 'Done'],
+    ['free content', [form, textStep('Done')], ['Validate'], 'Done'],
+  ])('finds it empty through the menu after a confirmation by %s', async (_case, steps, buttons, end) => {
+    const { sent, history } = await show(steps, { responses: [{ id: '1' }, { id: '2' }] });
+    await act(async () => history.push('/demo/registration'));
+    for (const name of ['Eve', 'Bob']) {
+      const field = await input('First name');
+      expect(field.value).toBe('');
+      await fill(field, name);
+      for (const button of buttons) await press(button);
+      await screen.findByText(end);
+      const { pathname, search } = history.location;
+      await act(async () => history.replace(`/demo/fr/registration${search}`));
+      await act(async () => history.replace(pathname + search));
+      expect(screen.queryByText(end)).not.toBeNull();
+      // As links do.
+      await act(async () => history[search ? 'push' : 'replace'](pathname));
+    }
+    expect(sent.map(({ id, firstname }) => [id, firstname])).toEqual([
+      [undefined, 'Eve'],
+      [undefined, 'Bob'],
+    ]);
+    await input('First name');
+    await act(async () => history.back());
+    expect(history.location.pathname).toBe('/demo/');
+  });
+});
+
+describe('a person whom a visitor has registered', () => {
+  const check = async (name: string) => click(await screen.findByRole('checkbox', { name }));
+  const company = async () => fill(await input('Company'), 'Looms');
+  const send: RegistrationStep = { type: 'personsenddata' };
+  const workshops = { filter: [{ name: 'format', op: 'eq', val: 'workshop' }] };
+  const following: [RegistrationStep[], () => Promise<unknown>, string[], object][] = [
+    [[formStep('personcreate')], company, ['Validate'], { company: 'Looms' }],
+    [[formStep('personcreatedata'), send], company, ['Validate', 'Register'], { company: 'Looms' }],
+    [[formStep('personupdate')], company, ['Validate'], { company: 'Looms' }],
+    [[formStep('personupdatedata'), send], company, ['Validate', 'Register'], { company: 'Looms' }],
+    [
+      [{ type: 'personnetworking' }, send],
+      () => check('Allow networking'),
+      ['Next', 'Register'],
+      { allowNetworking: true },
+    ],
+    [
+      [{ type: 'personregistersession', properties: { sessionGroups: [workshops] } }, send],
+      () => check('Loom'),
+      ['Next', 'Register'],
+      { sessionsToRegister: ['s1'] },
+    ],
+    [
+      [{ type: 'personcreateaccount' }, formStep('personupdate')],
+      async () => {
+        await press('Next');
+        await company();
+      },
+      ['Validate'],
+      { company: 'Looms' },
+    ],
+  ];
+
+  it.each(following)(
+    'is the one whom later steps send, whoever logs in (%#)',
+    async (steps, act1, buttons, change) => {
+      const { requests, store, userData } = await show([formStep('personcreate'), ...steps], {
+        responses: [{ id: 'new' }, { id: 'new' }],
+        eventData: { sessions: [{ id: 's1', title: 'Loom', format: 'workshop' }] },
+      });
+      await fill(await input('First name'), 'Eve');
+      await fill(await input('E-mail'), 'eve@x.test');
+      await press('Validate');
+      const detail = {
+        id: 'ada',
+        firstname: 'Ada',
+        mail: 'ada@x.test',
+        company: 'Engines',
+        badgeId: 'b1',
+        allowNetworking: false,
+      };
+      await act(async () => store.dispatch({ type: 'USER_SETCURRENT', payload: { detail, data: userData } }));
+      await act1();
+      for (const name of buttons) await press(name);
+      expect(await message()).toBe('You are registred !');
+      const written = requests.filter(({ method }) => method === 'POST');
+      expect(written.map(({ path }) => path.split('/e1/')[1])).toEqual([
+        'registered/front',
+        'registered/new',
+      ]);
+      const eve = { id: 'new', status: 0, firstname: 'Eve', mail: 'eve@x.test', preferredLanguage: 'en' };
+      expect(JSON.parse(String(written[1]?.body))).toEqual({ ...eve, ...change });
+      expect(requests.some(({ path }) => path.endsWith('person/front/me'))).toBe(false);
+    },
+  );
 });
 
 it('offers sessions within each group’s limits, and sends those that still have a seat in the order chosen', async () => {

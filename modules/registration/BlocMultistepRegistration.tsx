@@ -13,6 +13,7 @@ import type { BlocAction, BlocContent } from '#app/types/templates.ts';
 import { checkExpirationDate } from './checkExpirationDate.ts';
 import { isPaymentReturn } from './engine/isPaymentReturn.ts';
 import { MultistepRegistration } from './engine/MultistepRegistration.tsx';
+import { useBackLeaves } from './engine/useBackLeaves.ts';
 import { createRegistrationDatasource } from './registrationDatasource.ts';
 import type { RegistrationBlocProperties } from './registrationTypes.ts';
 import { registrationResources } from './texts/register.ts';
@@ -25,6 +26,11 @@ export function BlocMultistepRegistration(props: Props) {
   // The closing must not hide the outcome of a registration or an order that was sent, nor that of a payment.
   const [hasSent, setHasSent] = useState(false);
   const onSend = useCallback(() => setHasSent(true), []);
+  const [visits, setVisits] = useState(1);
+  function startAgain() {
+    setHasSent(false);
+    setVisits(visits + 1);
+  }
   const isClosed =
     !hasSent &&
     !isPaymentReturn(steps, location, props.event.eventid) &&
@@ -38,7 +44,11 @@ export function BlocMultistepRegistration(props: Props) {
     >
       <BlocTitle {...props} />
       <div className="bloc-content">
-        {isClosed ? <Closed {...props} /> : <Open {...props} onSend={onSend} />}
+        {isClosed ? (
+          <Closed {...props} />
+        ) : (
+          <Open key={visits} {...props} isNextVisit={visits > 1} onSend={onSend} startAgain={startAgain} />
+        )}
       </div>
     </DynamicBloc>
   );
@@ -55,7 +65,15 @@ function Closed(props: Props) {
   );
 }
 
-function Open({ onSend, ...props }: Props & { onSend(): void }) {
+interface OpenProps extends Props {
+  /** Somebody else has registered here before. */
+  isNextVisit: boolean;
+  onSend(): void;
+  startAgain(): void;
+}
+
+function Open({ isNextVisit, onSend, startAgain, ...props }: OpenProps) {
+  useBackLeaves(isNextVisit);
   const { template, bloctemplate, i18n } = props;
   const { detail, requestManagers } = props.event;
   const { location } = useRouter().route;
@@ -90,6 +108,7 @@ function Open({ onSend, ...props }: Props & { onSend(): void }) {
         isFullSize={Boolean(template.fullsize)}
         location={location}
         userUTM={window.velmar?.utm}
+        startAgain={startAgain}
         dataupdated={(_data, status) => status && setHasNext(status.hasNext)}
       />
       {!hasNext && <BlocActions {...props} actions={firstContent?.registerActions ?? []} />}

@@ -38,7 +38,8 @@ export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppD
       const response = await registeredApi
         .createRegistered(rm, { ...person }, entityFormId)
         .catch(logAndRethrow('error creating registration'));
-      if (response?.id && !isRefusedPerson(response))
+      if (response?.error === 'alreadyexists') void dispatch(refreshUser({}));
+      else if (response?.id && !isRefusedPerson(response))
         void dispatch(refreshUser({ ...person, id: response.id }));
       return response;
     },

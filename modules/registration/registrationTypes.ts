@@ -103,8 +103,15 @@ export interface RegistrationData extends PurchaseData {
   completedStep?: number;
   /** The request that a later step must make with `registered`. */
   operation?: 'create' | 'update';
-  /** Set once this registration has created its person, who must not be created again. */
-  createdId?: string;
+  /**
+   * Set once this registration has created its person, who must not be created again. From then on it is about them,
+   * whoever is signed in. Null if the response with the id was lost.
+   */
+  createdId?: string | null;
+  /** The person sent for creation first, if no response has told what became of it. */
+  unanswered?: RegisteredPerson;
+  /** The person's fields that hold a captcha's token, which is another one at each sending. */
+  captchaKeys?: string[];
 }
 
 export interface RegistrationStatus {
@@ -148,10 +155,15 @@ export interface RegistrationInputs {
   fileinputmanager: IFileInputManager;
   location: RouteLocation;
   userUTM: UtmValues | undefined;
+  /** Opens the registration afresh, for the next person. */
+  startAgain(): void;
   trackActions?(category: string, action: string, label: unknown): void;
 }
 
 export interface RegistrationStepProps extends RegistrationInputs, RegistrationOperations {
+  /** The signed-in user, as long as the registration is about them. */
+  user: UserDetail | undefined;
+  signedInUser: UserDetail | undefined;
   step: ResolvedRegistrationStep;
   data: RegistrationData;
   status: RegistrationStatus;

@@ -14,8 +14,9 @@ import { settle } from './purchase/fakeShop.ts';
 import type { RegistrationStep } from './registrationTypes.ts';
 
 /**
- * Random people walk through the demo's registration, forth and back, while seats fill up, the platform refuses and the
- * language changes. What the platform then has must be what each screen showed last.
+ * Random people walk through the demo's registration, forth and back, while seats fill up, responses are lost, the
+ * platform refuses, the language changes and, once a visitor is registered, somebody else logs in. What the platform then
+ * has must be what each screen showed last.
  */
 
 const [{ content }] = visitorPage.blocs as unknown as [Bloc];
@@ -80,6 +81,13 @@ it.each(Array.from({ length: 24 }, (_, index) => index + 1))('sends what was sho
   const random = randomFor(`visitor ${seed}`);
   const user =
     seed % 3 === 0 ? { id: 'known', firstname: 'Ada', lastname: 'Byron', mail: 'ada@example.org' } : null;
+  const colleague = {
+    id: 'colleague',
+    firstname: 'Bo',
+    mail: 'bo@example.org',
+    badgeId: 'b1',
+    company: 'Acme',
+  };
   const platform: Record<string, unknown> = { ...user };
   let accepted = 0;
 
@@ -91,7 +99,7 @@ it.each(Array.from({ length: 24 }, (_, index) => index + 1))('sends what was sho
     check!,
     { type: 'personregistersession', properties: demoSteps[3]?.properties },
   ];
-  const { store, eventData } = await renderBloc('multistepregistration', {
+  const { store, eventData, userData } = await renderBloc('multistepregistration', {
     user,
     event: { endDate: undefined },
     eventData: {
@@ -103,13 +111,16 @@ it.each(Array.from({ length: 24 }, (_, index) => index + 1))('sends what was sho
     properties: { entity: 'Person', steps },
     api({ method, path, body }) {
       if (path.endsWith('/published')) return { template: formTemplate() };
-      if (method === 'GET') return path.endsWith('/person/front/me') ? platform : undefined;
-      const fate = random.pick([200, 200, 200, 400, 503, 'errors']);
+      const isOwn = path.endsWith('/person/front/me');
+      if (method === 'GET') return isOwn ? (user ? platform : colleague) : undefined;
+      if (isOwn && !user) throw new Error('This is about somebody else.');
+      const fate = random.pick([200, 200, 200, 200, 400, 503, 'errors', 'lost']);
       if (fate === 'errors') return { hasErrors: true };
-      if (fate !== 200) return new Response(null, { status: Number(fate) });
+      if (fate === 400 || fate === 503) return new Response(null, { status: fate });
+      if (path.endsWith('/registered/front') && accepted > 0) return { error: 'alreadyexists' };
       accepted++;
       Object.assign(platform, { id: 'new' }, JSON.parse(String(body)));
-      return { id: platform.id };
+      return fate === 'lost' ? new Response(null, { status: 504 }) : { id: platform.id };
     },
   });
   await settle();
@@ -140,6 +151,10 @@ it.each(Array.from({ length: 24 }, (_, index) => index + 1))('sends what was sho
   };
   const goBack = () =>
     press(find('.pagedentityformnav .previous, .btnprevious, .registrationoutcome .lightbtn'));
+  const logIn = async () => {
+    const payload = { detail: colleague, data: userData };
+    if (!user && accepted > 0) await act(async () => store.dispatch({ type: 'USER_SETCURRENT', payload }));
+  };
   const fillSeat = async () => {
     const session = random.pick(eventData.sessions.data);
     if (!shown.sessionsToRegister) session.registered = session.quota ?? 0;
@@ -156,10 +171,11 @@ it.each(Array.from({ length: 24 }, (_, index) => index + 1))('sends what was sho
     () => press(random.pick(findAll('.session-wrapper.clickable'))),
     () => press(random.pick(findAll('.session-wrapper.clickable'))),
     fillSeat,
+    logIn,
     () => act(() => store.dispatch(i18nActions.loadLanguage(random.pick(['en', 'fr'])))),
   ];
 
-  for (let turn = 0; turn < 120; turn++) {
+  for (let turn = 0; turn < 120 || accepted === 0; turn++) {
     const before = accepted;
     const language = store.getState().i18n.currentLanguageCode;
     await random.pick(actions)();
@@ -167,7 +183,7 @@ it.each(Array.from({ length: 24 }, (_, index) => index + 1))('sends what was sho
     if (accepted === before) continue;
     const keys = Object.keys(shown);
     expect(answersOf(platform, keys)).toEqual(answersOf(shown, keys));
+    expect(platform.badgeId).toBeUndefined();
     if (!user) expect(platform.preferredLanguage).toBe(language);
   }
-  expect(accepted).toBeGreaterThan(0);
 });

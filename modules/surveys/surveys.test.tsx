@@ -250,6 +250,25 @@ describe('the bloc "survey"', () => {
   });
 
   it.each([
+    ['a visitor’s next idea', { allowAnonymous: true }, null, ''],
+    ['their only answer, to change it,', {}, {}, 'mine'],
+  ])('asks for %s when the menu leads to it again', async (_case, settings, user, shown) => {
+    const answers: object[] = [];
+    const { history } = await renderBloc('survey', {
+      user,
+      eventData: { surveys: [surveyWith(settings)] },
+      properties: { surveyId: 's1' },
+      api: (request) => (isAnswer(request) ? answers.push({ first: 'mine' }) : answers),
+    });
+    await fill(await screen.findByRole('textbox'), 'mine');
+    await click(button('Validate'));
+    await thanks();
+    await act(async () => history.replace('/demo/'));
+    await screen.findByRole('textbox');
+    await waitFor(() => expect(shownValue()).toBe(shown));
+  });
+
+  it.each([
     ['from a visitor', { ...local, user: null }],
     ['without a survey to look for', { properties: { scope: 'Event' } }],
   ])('is hidden %s, and asks the server nothing', async (_case, options) => {

@@ -228,6 +228,20 @@ describe('a user’s action', () => {
     expect([await countFor(ada, 'myleads'), await countFor(bo, 'myleads')]).toEqual([1, 0]);
   });
 
+  it('takes corrections of a visitor’s registration in another session, and a captcha only once', async () => {
+    const [visitor, later, bo] = [await as(), await as(), await as(ids.bo)];
+    const eve = { firstname: 'Eve', mail: 'eve@x.test', captcha: 'token' };
+    const { id } = (await visitor('POST registered/front', eve)).body;
+    expect((await visitor('POST registered/front', eve)).status).toBe(400);
+    const known = await later('POST registered/front', { ...eve, captcha: 'another' });
+    expect(known.body).toEqual({ error: 'alreadyexists' });
+    expect((await later(`POST registered/${id}`, { company: 'Looms' })).body).toEqual({ id });
+    expect((await bo(`POST registered/${id}`, { jobTitle: 'Weaver' })).body).toEqual({ id });
+    expect((await later(`POST registered/${ids.ada}`, { company: 'Looms' })).status).toBe(403);
+    const stored = sandbox.platform.event(ids.event)?.get('person', id);
+    expect(stored).toMatchObject({ firstname: 'Eve', company: 'Looms', jobTitle: 'Weaver' });
+  });
+
   it('updates the user’s record, except the fields that the organiser controls', async () => {
     const bo = await as(ids.bo);
     await bo('POST person/front/me/details', { company: 'New', kinds: ['organiser'], id: ids.ada });

@@ -4,13 +4,26 @@ import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes } from '../routes.ts';
 import type { EventStore } from '../store.ts';
 import { withStoredFiles } from './files.ts';
+import { spendToken } from './recaptcha.ts';
 import { cancelRegistrations, setRegistration } from './sessions.ts';
 import { isSameMail, nameOf, ownId, personWithMail } from './views.ts';
 
+/** Stands for every account of people who are not signed in, as each session has another one. */
+const visitor = 'visitor';
+
 /** Stores the fields of a registration form, except those that only the platform may set, and books its sessions. */
 function savePerson(call: ApiCall, person: Entity): Entity {
-  const { id, kinds, isRegistered, badgeId, exhibitorAccounts, sessions, sessionsToRegister, ...changes } =
-    call.fields;
+  const {
+    id,
+    kinds,
+    isRegistered,
+    badgeId,
+    exhibitorAccounts,
+    sessions,
+    sessionsToRegister,
+    captcha,
+    ...changes
+  } = call.fields;
   const { event } = call;
   const me = event.put('person', { ...person, ...withStoredFiles(call, changes, person) });
   for (const sessionId of Array.isArray(sessionsToRegister) ? sessionsToRegister : []) {
@@ -37,6 +50,7 @@ function register(call: ApiCall) {
   const { event, platform, fields } = call;
   const { mail, kinds } = fields;
   if (typeof mail !== 'string' || !mail) throw new ApiError(400, 'A registration needs an e-mail address.');
+  spendToken(call);
   const known = personWithMail(event, mail);
   if (known?.isRegistered) return { error: 'alreadyexists' };
   const id =
@@ -46,7 +60,7 @@ function register(call: ApiCall) {
     ...known,
     id,
     badgeId: known?.badgeId ?? randomUUID(),
-    registeredBy: call.caller.accountId,
+    registeredBy: call.caller.anonymous ? visitor : call.caller.accountId,
     isRegistered: true,
     kinds: Array.isArray(kinds) && kinds.length > 0 ? kinds : ['attendee'],
   });
@@ -54,12 +68,17 @@ function register(call: ApiCall) {
   return { id };
 }
 
-/** A visitor may correct the person whom they have registered themselves. */
+/**
+ * Corrects a person whom somebody else has registered. A visitor's session may be another one by now, or they have
+ * logged in: what tells them from others is the id, which is in the response to the registration. Whoever guesses it
+ * learns nothing.
+ */
 function correct(call: ApiCall) {
   const person = call.event.get('person', call.params.personId);
-  if (!person || person.registeredBy !== call.caller.accountId)
+  if (!person || ![visitor, call.caller.accountId].includes(String(person.registeredBy)))
     throw new ApiError(403, 'Only the one who has registered a person may change them.');
-  return savePerson(call, person);
+  spendToken(call);
+  return { id: savePerson(call, person).id };
 }
 
 function unregister(event: EventStore, me: Entity | undefined) {

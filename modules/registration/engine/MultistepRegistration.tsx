@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
+import { subjectOf } from '../person/collectedPerson.ts';
 import type { RegistrationInputs, RegistrationStep } from '../registrationTypes.ts';
 import { scrollBackTo } from '../steps/scrollBackTo.ts';
 import { hasUnsentWork } from './hasUnsentWork.ts';
@@ -28,7 +29,7 @@ export function MultistepRegistration({ steps, dataupdated, ...inputs }: Multist
   // Those who sign in only after the form register under their own e-mail address too.
   const { user } = inputs;
   const takeOwnMail = useEffectEvent(() => {
-    if (user?.mail && data.operation === 'create' && !data.createdId)
+    if (user?.mail && data.operation === 'create' && data.createdId === undefined)
       operations.updateData({ registered: { ...data.registered, mail: user.mail } });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each person
@@ -57,6 +58,8 @@ export function MultistepRegistration({ steps, dataupdated, ...inputs }: Multist
           {...operations}
           step={step}
           data={data}
+          user={subjectOf(data, user)}
+          signedInUser={user}
           datacontext={datacontext}
           status={{ currentStep, hasPrevious: currentStep > 0, hasNext: currentStep < resolved.length - 1 }}
         />

@@ -1,3 +1,4 @@
+import type { Location } from 'history';
 import { useEffect } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 
@@ -5,20 +6,27 @@ import { useRouter } from '#app/components/router.tsx';
 const positionOf = (history: object): number =>
   'index' in history ? Number(history.index) : (window.history.state?.idx ?? 0);
 
+/** Where the user is when one of several callers skips an entry. */
+let skipped: Location | undefined;
+
 /**
- * While `isOver`, one press of Back leaves the registration: it skips the entries of the steps, which cannot be
- * entered any more.
+ * While `isOver`, one press of Back leaves the registration: it skips the entries of the steps until then, which cannot
+ * be entered any more.
  */
 export function useBackLeaves(isOver: boolean): void {
   const { history } = useRouter();
   useEffect(() => {
     if (!isOver) return undefined;
     const { pathname } = history.location;
-    let position = positionOf(history);
+    const end = positionOf(history);
+    let position = end;
     return history.listen(({ action, location }) => {
       const before = position;
       position = positionOf(history);
-      if (action === 'POP' && position < before && location.pathname === pathname) history.back();
+      const isEarlier = position < Math.min(before, end);
+      if (action !== 'POP' || !isEarlier || location.pathname !== pathname || location === skipped) return;
+      skipped = location;
+      history.back();
     });
   }, [history, isOver]);
 }

@@ -9,7 +9,7 @@ import { moveOn, RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.
 
 /** Asks a visitor to sign in, and moves on once they have. */
 export function PersonRegistrationCreateAccount(props: RegistrationStepProps) {
-  const { user, data, datasource } = props;
+  const { signedInUser: user, data, datasource } = props;
   const [hasTried, setHasTried] = useState(false);
   useEffect(() => {
     if (hasTried && user) moveOn(props);

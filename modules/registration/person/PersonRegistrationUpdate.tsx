@@ -6,10 +6,13 @@ import { PersonForm } from './PersonForm.tsx';
 import { PersonFormStep, type PersonStepProps } from './PersonFormStep.tsx';
 import { useSubmission } from './useSubmission.ts';
 
-/** Edits the signed-in user's own record. Only the step's defaults and what has changed are sent. */
+/**
+ * Edits the signed-in user's own record, or the person whom this registration has created. Of the former, only the
+ * step's defaults and what has changed are sent.
+ */
 export function PersonRegistrationUpdate(props: PersonStepProps) {
-  const { user } = props;
-  const { registered } = upToDate(props.data, user);
+  const { user, data } = props;
+  const { registered } = upToDate(data, user);
   const defaultValues = props.step.step.properties?.defaultValues;
   const submission = useSubmission(props);
 
@@ -25,12 +28,18 @@ export function PersonRegistrationUpdate(props: PersonStepProps) {
       submission={submission}
       usescripts={false}
       renderForm={(form) =>
-        user ? (
+        props.signedInUser ? (
           <PersonForm
             {...form}
-            key={user.id}
+            key={data.createdId ?? user?.id}
             user={user}
-            getPerson={(changes) => ({ ...user, ...defaultValues, ...registered, ...changes, id: user.id })}
+            getPerson={(changes) => ({
+              ...user,
+              ...defaultValues,
+              ...registered,
+              ...changes,
+              ...(user && { id: user.id }),
+            })}
             onFormValidated={formChanged}
           />
         ) : (

@@ -4,6 +4,18 @@ import type { RegisteredPerson, RegistrationData, RegistrationStepProps } from '
 
 type Collected = Pick<RegistrationData, 'registered' | 'saved'>;
 
+const mailOf = (person: OpenRecord | undefined) => String(person?.mail ?? '').toLowerCase();
+
+/** The signed-in user's record if the registration is about them: not once it has created somebody else. */
+export function subjectOf(
+  { createdId, saved }: RegistrationData,
+  user: UserDetail | undefined,
+): UserDetail | undefined {
+  if (createdId === undefined || !user) return user;
+  const isSubject = createdId === null ? mailOf(user) === mailOf(saved) : user.id === createdId;
+  return isSubject ? user : undefined;
+}
+
 /** The person's fields, with what has changed since `saved` laid over the latest record. */
 export const overLatest = (
   person: RegisteredPerson,

@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
-import { changedFields, valuesOf } from '#app/helpers/records/mergeChanges.ts';
+import { useNextVisit } from '#app/forms/useNextVisit.ts';
+import { changedFields, isSameValue, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
+import { isOnline } from '#app/platform/network.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegisteredPerson, RegistrationData, RegistrationStepProps } from '../registrationTypes.ts';
@@ -26,6 +28,21 @@ interface SentPerson {
 const hasChanged = (person: RegisteredPerson, saved: RegisteredPerson = {}) =>
   Object.keys(changedFields(person, saved)).length > 0;
 
+function withVerdict(response: PersonResponse | null): PersonResponse | null {
+  if (response?.id || isRefusedPerson(response)) return response;
+  throw new Error('the person was neither created nor refused');
+}
+
+/** Whether this registration has sent the same person before, and not learned what became of it. */
+const isRepeated = (person: RegisteredPerson, { unanswered, captchaKeys = [] }: RegistrationData) =>
+  Boolean(unanswered) &&
+  Object.keys({ ...person, ...unanswered }).every(
+    (key) =>
+      key === 'preferredLanguage' ||
+      captchaKeys.includes(key) ||
+      isSameValue((person as OpenRecord)[key], (unanswered as OpenRecord)[key]),
+  );
+
 export type Submission = ReturnType<typeof useSubmission>;
 
 /** Sends a step's person. Once the server accepts, stores the person and moves on, or confirms on the last step. */
@@ -37,6 +54,7 @@ export function useSubmission(props: RegistrationStepProps) {
   const outcome = state === 'sending' ? undefined : state;
   const isConfirmed = outcome?.kind === 'confirmed';
   useBackLeaves(isConfirmed);
+  useNextVisit(isConfirmed || outcome?.kind === 'alreadyregistered', props.startAgain);
 
   // Back returns to the form.
   const isUnaccepted = Boolean(outcome && !isConfirmed);
@@ -83,11 +101,16 @@ export function useSubmission(props: RegistrationStepProps) {
     }
   }
 
-  /** Sends `fields` and whatever else the steps have changed of the user's record; for a visitor, the whole person. */
+  /**
+   * Sends `fields` and whatever else the steps have changed of the user's record; of somebody else whom this
+   * registration has created, the whole person.
+   */
   async function update(entered: RegisteredPerson, fields: OpenRecord = entered): Promise<void> {
+    // Without their id, the platform can only say that they are registered already.
+    if (createdId === null && !user) return create(entered);
     const person = { ...entered, preferredLanguage: entered.preferredLanguage || displayLanguage };
     await send(person, async () => {
-      if (createdId && createdId !== user?.id) {
+      if (createdId && !user) {
         const accepted = { ...person, id: createdId };
         return { response: await datasource.updatePerson(accepted), accepted };
       }
@@ -100,13 +123,25 @@ export function useSubmission(props: RegistrationStepProps) {
   async function create(entered: RegisteredPerson): Promise<void> {
     const person = { ...entered, preferredLanguage: displayLanguage };
     // The user came back to this step: a second creation would only be refused as a duplicate.
-    if (createdId) return hasChanged(person, saved) ? update(person, {}) : succeed(person);
+    if (createdId !== undefined) {
+      if (!hasChanged(person, saved)) return succeed(person);
+      if (createdId || user) return update(person, {});
+    }
     await send(person, async () => {
       const sent = await withLatest(person);
-      const response = await datasource.createPerson(sent);
-      const id = response?.id;
-      if (!id && !isRefusedPerson(response)) throw new Error('the person was neither created nor refused');
-      return { response, accepted: { ...sent, id }, more: { createdId: id } };
+      // Without a network nothing is sent, and a registered user is told so.
+      const mayCreate = isOnline() && !user?.isRegistered;
+      const response = await datasource
+        .createPerson(sent)
+        .then(withVerdict)
+        .catch((error) => {
+          if (mayCreate && !isRefusal(error)) updateData({ unanswered: data.unanswered ?? person });
+          throw error;
+        });
+      // The earlier sending has arrived: its response was lost, and the id with it.
+      if (response?.error === 'alreadyexists' && isRepeated(person, data))
+        return { response: null, accepted: sent, more: { createdId: user?.id ?? null } };
+      return { response, accepted: { ...sent, id: response?.id }, more: { createdId: response?.id } };
     });
   }
 

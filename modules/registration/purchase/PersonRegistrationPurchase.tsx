@@ -1,5 +1,6 @@
 import './PersonRegistrationPurchase.css';
 import type { ComponentType } from 'react';
+import { useNextVisit } from '#app/forms/useNextVisit.ts';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { parseQuery } from '#app/helpers/urls/queryString.ts';
@@ -14,7 +15,7 @@ import { PersonRegistrationPurchaseFooter } from './PersonRegistrationPurchaseFo
 import { PersonRegistrationPurchaseHeader } from './PersonRegistrationPurchaseHeader.tsx';
 import { PurchasePayment } from './payment/PurchasePayment.tsx';
 import { PurchasePaymentCallback } from './payment/PurchasePaymentCallback.tsx';
-import { PurchaseStep, type PurchaseStepProps, stepTextPrefix } from './purchaseSteps.ts';
+import { PurchaseStep, type PurchaseStepProps, stepKey, stepTextPrefix } from './purchaseSteps.ts';
 import { PurchaseSummary } from './summary/PurchaseSummary.tsx';
 import { usePurchaseNavigation } from './usePurchaseNavigation.ts';
 import { usePurchaseTemplates } from './usePurchaseTemplates.ts';
@@ -30,6 +31,7 @@ const subSteps: ComponentType<PurchaseStepProps>[] = [
 /** The step that sells tickets: a wizard of its own, or the outcome of a payment that the user returns from. */
 export function PersonRegistrationPurchase(props: RegistrationStepProps) {
   const isReturn = Boolean(parseQuery(props.location.search).action);
+  useNextVisit(isReturn, props.startAgain, stepKey);
   const { customCSSClass } = props.step.step;
   return (
     <div

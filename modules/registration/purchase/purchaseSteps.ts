@@ -8,6 +8,9 @@ import type { PurchaseDisplay, PurchaseTemplates } from './purchaseSettings.ts';
 export const PurchaseStep = { Basket: 0, OrderDetail: 1, Tickets: 2, Summary: 3, Payment: 4 } as const;
 export const nbSteps = Object.keys(PurchaseStep).length;
 
+/** The query parameter with the index of the sub-step. */
+export const stepKey = 'purchasestep';
+
 /** The prefix of a sub-step's text keys. */
 export const stepTextPrefix = (index: number) => `registration.personpurchase.step${index + 1}`;
 

@@ -1,13 +1,5 @@
-import {
-  useCallback,
-  useEffect,
-  useEffectEvent,
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react';
-import { useRouter } from '#app/components/router.tsx';
+import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { useNextVisit } from '#app/forms/useNextVisit.ts';
 import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
@@ -23,6 +15,7 @@ import {
   type PurchaseNavigation,
   PurchaseStep,
   type PurchaseStepManager,
+  stepKey,
   stepOfUrl,
 } from './purchaseSteps.ts';
 
@@ -34,22 +27,19 @@ const newVisit = (index: number) => ({ index, allowNext: false as AllowNext, isW
 /** Keeps the current sub-step in the URL, and decides which moves are allowed. */
 export function usePurchaseNavigation(props: RegistrationStepProps) {
   const { data, datasource, location } = props;
-  const updateRouteStep = useQueryKey('purchasestep');
-  const givenStep = queryValue(parseQuery(location.search), 'purchasestep');
-  const urlStep = givenStep ?? '0';
+  const updateRouteStep = useQueryKey(stepKey);
+  const urlStep = queryValue(parseQuery(location.search), stepKey) ?? '0';
   const [stepsEnabled, setStepsEnabled] = useState(basketOnly);
   const request = orderRequest(data, useReturnUrl(location));
   const order = useOrderSubmission(props, request);
   const { createOrder, forget } = order;
 
-  // The menu leads to this page without a step: to buy more, not to be thanked once more.
-  const { history } = useRouter();
-  const buysMore = isConfirmed(order.submission) && givenStep === undefined && history.action !== 'POP';
-  const submission = buysMore ? undefined : order.submission;
-  const forgetConfirmed = useEffectEvent(forget);
-  useEffect(() => {
-    if (buysMore) forgetConfirmed();
-  }, [buysMore]);
+  function startAgain() {
+    forget();
+    props.startAgain();
+  }
+  const isNextVisit = useNextVisit(isConfirmed(order.submission), startAgain, stepKey);
+  const submission = isNextVisit ? undefined : order.submission;
 
   // Once an order is on its way, the browser's Back button must not lead to a second one.
   const isOver = submission?.status === 'accepted' || submission?.status === 'unfinished';

@@ -2,6 +2,7 @@ import './contentSteps.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
+import { useNextVisit } from '#app/forms/useNextVisit.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { injectedValues } from './injectedValues.ts';
@@ -12,6 +13,7 @@ export function FreeContentStep(props: RegistrationStepProps) {
   const { data, status } = props;
   const { customCSSClass, properties } = props.step.step;
   const { css, template, html } = properties ?? {};
+  useNextVisit(!status.hasNext, props.startAgain);
   return (
     <div className={classNames('registrationstep freecontentstep', customCSSClass)}>
       <CustomStyle style={css} />

@@ -1,5 +1,6 @@
 import './contentSteps.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
+import { useNextVisit } from '#app/forms/useNextVisit.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
@@ -9,6 +10,7 @@ import { StepItemTemplate } from './StepItemTemplate.tsx';
 /** The closing message of a registration, with its links. */
 export function PersonCreateFinal(props: RegistrationStepProps) {
   useBackLeaves(true);
+  useNextVisit(true, props.startAgain);
   const { step } = props.step;
   const actions = step.properties?.registerActions ?? step.registerActions ?? [];
   return (

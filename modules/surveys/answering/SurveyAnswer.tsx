@@ -12,6 +12,7 @@ import type { FormState } from '#app/forms/formTypes.ts';
 import { useBackButton } from '#app/forms/paged/useBackButton.ts';
 import { computeAfresh } from '#app/forms/templates/computedProperties.ts';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
+import { useNextVisit } from '#app/forms/useNextVisit.ts';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -26,6 +27,8 @@ export interface SurveyAnswerProps extends SurveyAnswersSource {
   /** Sends the answer. A survey that saves on the fly also sends the answers so far at each change of page. */
   onValidate(change: AnswerChange): Promise<unknown>;
   onCompleted?(): void;
+  /** Opens the survey afresh, for the next person. A modal closes instead. */
+  startAgain?(): void;
   /** The end page has no close button. */
   disableCloseBtn?: boolean;
 }
@@ -41,9 +44,11 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
   const [formState, setFormState] = useState<FormState>();
   const [page, setPage] = useState(0);
   const [refusals, setRefusals] = useState(0);
+  const [failures, setFailures] = useState(0);
   const [isSending, setSending] = useState(false);
   const [isSent, setSent] = useState(false);
   const ended = isSent && !isRefused;
+  useNextVisit(ended, props.startAgain);
 
   const content = usePageTurn<HTMLElement>(ended ? 'end' : page, (element) => {
     scrollPageToTop(element);
@@ -79,6 +84,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
     try {
       await send(onValidate, computeAfresh(answers, formTemplate?.computedProperties));
     } catch (error) {
+      setFailures(failures + 1);
       // The queue reports a full device itself.
       if (!(error instanceof StorageFullError)) renderToast(translate('survey.error'), 'error');
       throw error;
@@ -101,6 +107,7 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
       reload={origin}
       showValidations={refusals > 0}
       scrollFirstErrorInView={refusals}
+      captchaStamp={failures}
       hasUnsavedChanges={() => false}
       onValueChanged={(value, state) => {
         setAnswers(value);

@@ -49,9 +49,11 @@ function prefill(
 interface InlineSurveyProps extends BlocSurveyProps, SurveyTarget {
   survey: SurveyDefinition;
   isLocal: boolean;
+  startAgain(): void;
 }
 
-function InlineSurvey({ survey, scope, scopeid, isLocal, template, location }: InlineSurveyProps) {
+function InlineSurvey(props: InlineSurveyProps) {
+  const { survey, scope, scopeid, isLocal, template, location } = props;
   const dispatch = useAppDispatch();
   const earlier = useEarlierAnswer(survey, scopeid, isLocal || !survey.allowMultipleAnswers);
   const prefilled = useMemo(
@@ -71,6 +73,7 @@ function InlineSurvey({ survey, scope, scopeid, isLocal, template, location }: I
       data={prefilled}
       earlier={earlier}
       disableCloseBtn
+      startAgain={props.startAgain}
       onValidate={(change) => dispatch(sendSurveyAnswer(survey, change, scope, scopeid))}
     />
   );
@@ -81,6 +84,7 @@ export function BlocSurvey(props: BlocSurveyProps) {
   const { properties } = props.template;
   const { context } = props.page;
   const target = useEventData((data) => inlineTarget(data, properties ?? {}, context), [properties, context]);
+  const [visits, setVisits] = useState(1);
   const { survey, status, retry } = useSurvey(target?.survey, properties?.surveyId);
 
   const inFrame = (content: ReactNode) => (
@@ -96,9 +100,10 @@ export function BlocSurvey(props: BlocSurveyProps) {
     <InlineSurvey
       {...props}
       {...target}
-      key={`${survey.id}#${target?.scopeid}`}
+      key={`${survey.id}#${target?.scopeid}#${visits}`}
       survey={survey}
       isLocal={Boolean(target?.survey)}
+      startAgain={() => setVisits(visits + 1)}
     />,
   );
 }

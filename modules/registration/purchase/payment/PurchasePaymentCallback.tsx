@@ -6,6 +6,7 @@ import { getLogger } from '#app/helpers/logging.ts';
 import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
+import { PurchaseStep, stepKey } from '../purchaseSteps.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
 import { idInTexts, outcomeOf, readPaymentReturn } from './paymentReturn.ts';
 import { StartAgainButton } from './StartAgainButton.tsx';
@@ -56,7 +57,7 @@ export function PurchasePaymentCallback({
   function startAgain() {
     forgetPayment(event.id);
     ignoreSecondClick();
-    history.push(location.pathname);
+    history.push(`${location.pathname}?${stepKey}=${PurchaseStep.Basket}`);
   }
   const inject = {
     order: (outcome === 'paid' && order?.orderId) || idInTexts(orderId),
