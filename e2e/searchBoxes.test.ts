@@ -6,15 +6,16 @@ import { button, signIn, signInFromPrompt, startJourney, waitForApp } from './br
 
 const journey = startJourney({ keepDevices: true });
 
-const names = { firstname: 'Zoë', lastname: 'O’Brannagh' };
-const person = 'Zoë O’Brannagh';
-const title = 'L’été à la rivière';
+const names = { firstname: 'Zoë-Mei', lastname: 'O’Brannagh' };
+const person = 'Zoë-Mei O’Brannagh';
+const title = 'L’été à la mi-rivière';
 
 /** What people type for a text that they see: phones add a blank to each suggested word, and keyboards lack the ’. */
 const typings = (shown: string) => [
   `${shown} `,
   ` ${shown.toUpperCase().replaceAll(' ', '  ')}`,
   shown.replaceAll('’', "'").normalize('NFD'),
+  shown.replaceAll('-', ' '),
 ];
 
 beforeAll(() => {
@@ -89,7 +90,7 @@ test.each<[Visitor, string, string, string, string, ((page: Page) => Promise<voi
   ['guest', 'attendees', 'Name or organisation', person, '.attendee-item'],
   ['guest', 'contacts', 'Find an attendee', person, '.searchresult'],
   ['guest', 'contacts', 'My network', person, '.contact-item', (page) => page.getByRole('tab', { name: /^My network/ }).click()],
-  ['exhibitor', `${workspace}/partnerbusinessmeetings`, 'Name or organisation', 'O’Brannagh Zoë', '.identity'],
+  ['exhibitor', `${workspace}/partnerbusinessmeetings`, 'Name or organisation', 'O’Brannagh Zoë-Mei', '.identity'],
   ['exhibitor', `${workspace}/meetings`, 'Search by name', person, '.partnermeeting'],
   ['exhibitor', `${workspace}/meetings`, 'Search', person, '.pickerpanel .item', press('Filter by team member')],
   ['exhibitor', `${workspace}/meetings`, 'Filter', person, '.pickerpanel .item', press('Accept', /15:30 - 16:00/, /^Optional team members/)],

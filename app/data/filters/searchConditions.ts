@@ -1,4 +1,4 @@
-import { apostrophes, edges, isNameField } from '#app/helpers/texts/searchText.ts';
+import { apostrophes, edges } from '#app/helpers/texts/searchText.ts';
 import { visibleText } from '#app/helpers/texts/typedText.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 
@@ -8,12 +8,14 @@ export function spellingsOf(typed: string): string[] {
   return [...new Set([text, text.replace(apostrophes, "'"), text.replace(apostrophes, '’')])].filter(Boolean);
 }
 
+const isNameField = (field: string) => /(^|\.)(first|last)name$/.test(field);
+
 /** Conditions for a server, of which a record has to meet one. None for a text without a word. */
 export function searchConditions(fields: readonly string[], typed: string): FilterExpression[] {
   const contains = (names: readonly string[], text: string) =>
     names.flatMap((name) => spellingsOf(text).map((val) => ({ name, op: 'contains', val })));
   const names = fields.filter(isNameField);
-  const words = spellingsOf(typed)[0]?.split(' ') ?? [];
+  const words = (spellingsOf(typed)[0] ?? '').split(/[ ‐‑–-]/).filter(Boolean);
   const isFullName = names.length > 1 && words.length > 1;
   return [
     ...contains(fields, typed),

@@ -3,47 +3,49 @@ import { removeDiacritics } from './text.ts';
 /** Keyboards type the straight one, while texts are written with the typographic ones. */
 export const apostrophes = /['’‘ʼ´`′]/g;
 /** Letters that Unicode doesn't take apart into a plain one and an accent. */
-const plainLetters: Record<string, string> = { ø: 'o', ł: 'l', đ: 'd', ß: 'ss' };
+const plainLetters: Record<string, string> = {
+  ...{ ø: 'o', ł: 'l', đ: 'd', ß: 'ss', ı: 'i' },
+  ...{ Ø: 'O', Ł: 'L', Đ: 'D', ẞ: 'SS' },
+};
 /** Dictation, phones and copied names put these around the words. */
 export const edges = /^[\s,;.:!?"“”«»()]+|[\s,;.:!?"“”«»()]+$/g;
 
-/** Folds what doesn't matter in a search: case, accents, commas, and the kinds of apostrophes, hyphens and blanks. */
+/** The spelling in which all searches compare texts. Case and the accents of Western European letters are left to them. */
+export const plainSpelling = (text: string): string =>
+  text
+    .normalize('NFC')
+    .replace(/\p{Cf}/gu, '')
+    .replace(/[^\0-ÿ]+/gu, (letters) => letters.normalize('NFD').replace(/[\u0300-\u036f]/g, ''))
+    .replace(/[øłđßıØŁĐẞ]/g, (letter) => plainLetters[letter] ?? letter)
+    .replace(apostrophes, "'");
+
+/** Folds what doesn't matter in a search: case, accents, commas, hyphens, and the kinds of apostrophes and blanks. */
 export const foldText = (text: string): string =>
-  removeDiacritics(text.normalize('NFD').replace(/[\u0300-\u036f\p{Cf}]/gu, ''))
-    .replace(/[øłđß]/g, (letter) => plainLetters[letter] ?? letter)
-    .replace(apostrophes, "'")
+  removeDiacritics(plainSpelling(text))
     .replace(/[“”„]/g, '"')
-    .replace(/[‐‑–]/g, '-')
-    .replace(/[\s,;]{2,}|[^\S ]|[,;]/g, ' ')
+    .replace(/[\s,;‐‑–-]+/g, ' ')
     .trim();
 
-/** A typed text, folded like the texts that it is sought in, and without the punctuation around it. */
-export function foldTyped(typed: string): string {
-  const folded = foldText(typed);
-  return folded.replace(edges, '') || folded;
+/** The words of a typed text, folded like the texts in which they are sought, and without the punctuation around them. */
+export function typedWords(typed: string): string[] {
+  const words = foldText(typed).split(' ').filter(Boolean);
+  const plainWords = words.map((word) => word.replace(edges, '')).filter(Boolean);
+  return plainWords.length > 0 ? plainWords : words;
 }
 
-/**
- * Returns a test for one typed text. A record passes if its texts contain it, be it within one of them or across several
- * that are shown in a row.
- */
+/** Returns a test for one typed text. A record passes if its texts contain each of the words, wherever that is. */
 export function textSearch(typed: string): (...texts: unknown[]) => boolean {
-  const wanted = foldTyped(typed);
-  return (...texts) =>
-    !wanted || foldText(texts.filter((text) => text && typeof text === 'string').join(' ')).includes(wanted);
-}
-
-export const isNameField = (field: string) => /(^|\.)(first|last)name$/.test(field);
-
-/** The order in which the fields of people are read, so that "first last" is found as well as "last first". */
-export function searchedOrder<Field extends string>(fields: readonly Field[]): Field[] {
-  const names = fields.filter(isNameField);
-  return [...names, ...names.slice(0, -1), ...fields.filter((field) => !isNameField(field))];
+  const words = typedWords(typed);
+  return (...texts) => {
+    if (words.length === 0) return true;
+    const folded = foldText(texts.filter((text) => text && typeof text === 'string').join(' '));
+    return words.every((word) => folded.includes(word));
+  };
 }
 
 /** The same test for people by their names, and by any other texts. */
 export function personSearch(typed: string) {
   const isWanted = textSearch(typed);
   return ({ firstname, lastname }: { firstname?: unknown; lastname?: unknown }, ...others: unknown[]) =>
-    isWanted(firstname, lastname, firstname, ...others);
+    isWanted(firstname, lastname, ...others);
 }

@@ -78,6 +78,12 @@ test.each<[EntityFilterSet, string]>([
   expect(kept.map(({ id }) => id).join(' ')).toBe(ids);
 });
 
+test('a session without an end counts on the day on which it starts', () => {
+  const onDay = (timeslotday: string) =>
+    getEntityPredicate({ timeslotday })({ timeslots: [{ startDate: '2026-05-05T09:00' }] });
+  expect([onDay('2026-05-04'), onDay('2026-05-05'), onDay('2026-05-06')]).toEqual([false, true, false]);
+});
+
 test('a record that was changed in place is searched by its new text', () => {
   const record = { title: 'Before' };
   const matches = getEntityPredicate({ searchtext: 'after' }, fields, schema);

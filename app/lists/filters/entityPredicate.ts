@@ -1,4 +1,4 @@
-import { foldTyped, searchedOrder } from '#app/helpers/texts/searchText.ts';
+import { typedWords } from '#app/helpers/texts/searchText.ts';
 import { combinePredicate } from '#app/helpers/utils.ts';
 import type { Predicate } from '#app/types/filters.ts';
 import type { EntityFieldTemplate, FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
@@ -16,18 +16,10 @@ import { firstSlotEnd, firstSlotStart, foldedTextReader, type LocalTime } from '
 type Condition = Predicate<OpenRecord> | undefined;
 
 function textCondition(text: string, properties: string[] | undefined): Condition {
-  const folded = foldTyped(text);
-  if (!folded || !properties) return undefined;
-  const readers = searchedOrder(properties).map(foldedTextReader);
-  const across = (record: OpenRecord) =>
-    readers
-      .map((read) => read(record))
-      .filter(Boolean)
-      .join(' ');
-  // Only several words can begin in one property and end in the next.
-  return folded.includes(' ')
-    ? (record) => across(record).includes(folded)
-    : (record) => readers.some((read) => read(record).includes(folded));
+  const words = typedWords(text);
+  if (words.length === 0 || !properties) return undefined;
+  const readers = properties.map(foldedTextReader);
+  return (record) => words.every((word) => readers.some((read) => read(record).includes(word)));
 }
 
 const isScalar = (value: unknown) => typeof value === 'string' || typeof value === 'number';
@@ -57,7 +49,7 @@ function dayCondition(value: FilterValue): Condition {
   return (record) => {
     const start = firstSlotStart(record)?.day;
     if (start === undefined) return false;
-    for (const day of days) if (start <= day && day <= (firstSlotEnd(record)?.day ?? '')) return true;
+    for (const day of days) if (start <= day && day <= (firstSlotEnd(record)?.day ?? start)) return true;
     return false;
   };
 }

@@ -1,4 +1,5 @@
 import { getEntityFieldValues } from '#app/helpers/records/entityFieldValues.ts';
+import { plainSpelling } from '#app/helpers/texts/searchText.ts';
 import type { EntityFieldTemplate, ValuesListEntry } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 import { invertLinks, invertTokens } from './invertedIndex.ts';
@@ -61,7 +62,7 @@ function indexField({ item, tokens, rawdata }: IndexedItem, indexed: IndexedFiel
     for (const entry of [getEntityFieldValues(field, item)].flat()) {
       // A label is one token, however many words it has.
       const label = reader.translate((entry as ValuesListEntry | undefined)?.labels);
-      if (typeof label === 'string') addOccurrence(tokens, reader.reduce(label), indexed);
+      if (typeof label === 'string') addOccurrence(tokens, reader.reduce(plainSpelling(label)), indexed);
     }
   }
 }

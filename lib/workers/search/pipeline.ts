@@ -1,11 +1,5 @@
+import { plainSpelling } from '#app/helpers/texts/searchText.ts';
 import { type Operator, operators, standardOperatorsPresets } from './operators.ts';
-
-/** Keyboards type the straight apostrophe, while texts are written with the typographic one. */
-const withPlainCharacters = (text: string) =>
-  text
-    .normalize('NFC')
-    .replace(/\p{Cf}/gu, '')
-    .replaceAll('’', "'");
 
 /** Splits a text at white space and keeps the words of two characters or more. Punctuation stays in the words. */
 export function tokenize(text: unknown): string[];
@@ -13,7 +7,7 @@ export function tokenize<T>(text: unknown, mapper: (word: string) => T): T[];
 export function tokenize(text: unknown, mapper?: (word: string) => unknown): unknown[] {
   const words =
     typeof text === 'string'
-      ? withPlainCharacters(text)
+      ? plainSpelling(text)
           .split(/\s+/)
           .filter((word) => word.length > 1)
       : [];

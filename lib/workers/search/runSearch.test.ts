@@ -97,6 +97,11 @@ test.each(["maîtrise d'oeuvre", 'maîtrise d’œuvre', 'ŒUVRE', 'Oeuvre'])(
   },
 );
 
+test.each(['strauss', 'STRAUẞ', 'ibrahim', 'елкина'])('"%s" is found in another spelling', (term) => {
+  const people = ['Strauß', 'İbrahim', 'Ёлкина'].map((lastname) => ({ lastname }));
+  expect(search([index('speaker', people)], term)?.items).toHaveLength(1);
+});
+
 test('the collections with hits are listed in their own order', () => {
   expect(search(example(), 'martin')?.from).toEqual(['sessions', 'speakers']);
   expect(search(example(), 'data')?.from).toEqual(['sessions']);

@@ -3,7 +3,7 @@ import { personApi } from '#app/data/endpoints/personApi.ts';
 import { spellingsOf } from '#app/data/filters/searchConditions.ts';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { searchedOrder, textSearch } from '#app/helpers/texts/searchText.ts';
+import { textSearch } from '#app/helpers/texts/searchText.ts';
 import type { Person } from '#app/types/records.ts';
 
 /** Shorter texts are not searched, neither on the server nor among the user's contacts. */
@@ -17,8 +17,7 @@ export function filterPeople(
 ): Person[] {
   if (!isSearchable(text)) return people;
   const isWanted = textSearch(text);
-  const searched = searchedOrder(fields);
-  return people.filter((person) => isWanted(...searched.map((field) => person[field])));
+  return people.filter((person) => isWanted(...fields.map((field) => person[field])));
 }
 
 export interface SearchText {

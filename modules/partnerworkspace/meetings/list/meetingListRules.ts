@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { foldText, foldTyped } from '#app/helpers/texts/searchText.ts';
+import { foldText, typedWords } from '#app/helpers/texts/searchText.ts';
 import type { Meeting } from '#app/types/records.ts';
 import { awaitsExhibitor } from '../participants.ts';
 
@@ -54,7 +54,7 @@ const searchableTexts = ({ title, meetingPersons }: Meeting) => [
 
 /** Keeps the meetings that contain at least one of the words. Case- and accent-insensitive. */
 export function searchMeetings(meetings: readonly Meeting[], text: string): readonly Meeting[] {
-  const words = foldTyped(text).split(' ').filter(Boolean);
+  const words = typedWords(text);
   if (words.length === 0) return meetings;
   return meetings.filter((meeting) => {
     const haystack = foldText(searchableTexts(meeting).join(' '));
