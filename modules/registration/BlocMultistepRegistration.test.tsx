@@ -191,7 +191,7 @@ describe('creating a person', () => {
       { type: 'personsenddata' as const },
     ];
     const { requests, store, userData } = await show(steps, {
-      responses: [lost.clone(), known, path === 'registered/front' ? known : {}],
+      responses: [lost.clone(), known, {}],
     });
     await fill(await input('E-mail'), 'Eve@x.test');
     await press('Validate');
@@ -203,9 +203,7 @@ describe('creating a person', () => {
     await press('Next');
     await press('Register');
     expect(await message()).toBe(shown);
-    const last = requests.findLast(({ method }) => method === 'POST');
-    expect(last?.path).toContain(path);
-    expect(JSON.parse(String(last?.body))).toMatchObject({ allowNetworking: true });
+    expect(requests.findLast(({ method }) => method === 'POST')?.path).toContain(path);
   });
 
   it('tries to load the form three times', async () => {

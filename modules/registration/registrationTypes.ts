@@ -110,7 +110,7 @@ export interface RegistrationData extends PurchaseData {
   createdId?: string | null;
   /** The person sent for creation first, if no response has told what became of it. */
   unanswered?: RegisteredPerson;
-  /** The person's fields that hold a captcha's token, which is another one at each sending. */
+  /** The person's fields that hold a captcha's token, which the platform accepts once. */
   captchaKeys?: string[];
 }
 
@@ -135,6 +135,8 @@ export type DataPatch = RegistrationData | ((data: RegistrationData) => Registra
 /** Stable across renders. Each callback runs once its change has rendered, and receives the newest data. */
 export interface RegistrationOperations {
   updateData(patch: DataPatch, callback?: (data: RegistrationData) => void): void;
+  /** Adds to the data without telling the bloc, which takes any other update for progress. */
+  remember(patch: (data: RegistrationData) => RegistrationData): void;
   updateStatus(patch: Partial<RegistrationStatus>, callback?: (data: RegistrationData) => void): void;
   /** Empties the data. The data context keeps its values, which a confirmation may still show. */
   clearData(callback?: (data: RegistrationData) => void): void;

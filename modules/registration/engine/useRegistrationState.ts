@@ -37,6 +37,10 @@ export function useRegistrationState(initialStatus: RegistrationStatus, dataupda
         const data = { ...before, ...(typeof patch === 'function' ? patch(before) : patch) };
         apply({ data, contextData: data }, callback, true);
       },
+      remember(patch) {
+        const { data } = newest.current;
+        apply({ data: { ...data, ...patch(data) } }, undefined);
+      },
       updateStatus: (patch, callback) => apply({ status: { ...newest.current.status, ...patch } }, callback),
       clearData: (callback) => apply({ data: {} }, callback),
     };

@@ -4,6 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import type { PagedEntityFormProps } from '#app/forms/paged/PagedEntityForm.tsx';
+import { captchaKeys } from '#app/forms/recaptcha/captchaKeys.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
@@ -41,6 +42,14 @@ export function PersonFormStep({
   const { isSending, outcome } = submission;
   const formTemplateId = properties && formTemplates?.[0];
   const { status, templates, retry } = useFormTemplates(props.datasource, props.entity, formTemplateId);
+
+  const { remember } = props;
+  const groups = templates?.formTemplate.groups;
+  useEffect(() => {
+    const found = captchaKeys(groups);
+    if (found.length > 0)
+      remember(({ captchaKeys: known = [] }) => ({ captchaKeys: [...new Set([...known, ...found])] }));
+  }, [groups, remember]);
 
   const element = useRef<HTMLDivElement>(null);
   const autoScroll = !properties?.disableAutoScroll;

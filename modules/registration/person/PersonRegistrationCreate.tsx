@@ -1,5 +1,4 @@
 import { useMemo, useState } from 'react';
-import { captchaKeys } from '#app/forms/recaptcha/captchaKeys.ts';
 import { parseFormQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { PersonForm } from './PersonForm.tsx';
@@ -42,7 +41,6 @@ function CreationForm(props: PersonStepProps & { form: SharedFormProps; submissi
   );
 
   function formChanged(entity: OpenRecord, _patch: OpenRecord, computed: OpenRecord) {
-    props.updateData({ captchaKeys: captchaKeys(groups) });
     const partnerInvitationId = queryValue(query, 'partnerinvitation');
     const person = {
       ...entity,

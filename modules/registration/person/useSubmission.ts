@@ -25,30 +25,20 @@ interface SentPerson {
   more?: RegistrationData;
 }
 
-const hasChanged = (person: RegisteredPerson, saved: RegisteredPerson = {}) =>
-  Object.keys(changedFields(person, saved)).length > 0;
+const without = (keys: readonly string[], person: RegisteredPerson): RegisteredPerson =>
+  Object.fromEntries(Object.entries(person).filter(([key]) => !keys.includes(key)));
 
 function withVerdict(response: PersonResponse | null): PersonResponse | null {
   if (response?.id || isRefusedPerson(response)) return response;
   throw new Error('the person was neither created nor refused');
 }
 
-/** Whether this registration has sent the same person before, and not learned what became of it. */
-const isRepeated = (person: RegisteredPerson, { unanswered, captchaKeys = [] }: RegistrationData) =>
-  Boolean(unanswered) &&
-  Object.keys({ ...person, ...unanswered }).every(
-    (key) =>
-      key === 'preferredLanguage' ||
-      captchaKeys.includes(key) ||
-      isSameValue((person as OpenRecord)[key], (unanswered as OpenRecord)[key]),
-  );
-
 export type Submission = ReturnType<typeof useSubmission>;
 
 /** Sends a step's person. Once the server accepts, stores the person and moves on, or confirms on the last step. */
 export function useSubmission(props: RegistrationStepProps) {
-  const { datasource, data, status, updateData, user, displayLanguage } = props;
-  const { createdId } = data;
+  const { datasource, data, status, updateData, remember, user, displayLanguage } = props;
+  const { createdId, unanswered, captchaKeys = [] } = data;
   const [state, setState] = useState<Outcome | 'sending'>();
   const setStepInUrl = useQueryKey('registrationstep');
   const outcome = state === 'sending' ? undefined : state;
@@ -70,13 +60,22 @@ export function useSubmission(props: RegistrationStepProps) {
     if (kind === 'confirmed' || kind === 'alreadyregistered') setStepInUrl(kind);
   }
 
-  function succeed(registered: RegisteredPerson, more?: RegistrationData) {
+  function succeed(accepted: RegisteredPerson, more?: RegistrationData) {
+    const registered = without(captchaKeys, accepted);
     updateData({ registered, saved: registered, completedStep: status.currentStep, ...more });
     if (status.hasNext) moveOn(props);
-    else end('confirmed', registered);
+    else end('confirmed', accepted);
   }
 
   const saved = savedPerson(data, user);
+  const isUnchanged = (person: RegisteredPerson) =>
+    Object.keys(changedFields(without(captchaKeys, person), saved ?? {})).length === 0;
+
+  /** Whether this registration has sent the same person before, and not learned what became of it. */
+  function isRepeated(person: RegisteredPerson): boolean {
+    const ignored = [...captchaKeys, 'preferredLanguage'];
+    return unanswered !== undefined && isSameValue(without(ignored, person), without(ignored, unanswered));
+  }
 
   /** Another device may have changed the user's record since they opened the form. */
   async function withLatest(person: RegisteredPerson): Promise<RegisteredPerson> {
@@ -106,9 +105,10 @@ export function useSubmission(props: RegistrationStepProps) {
    * registration has created, the whole person.
    */
   async function update(entered: RegisteredPerson, fields: OpenRecord = entered): Promise<void> {
-    // Without their id, the platform can only say that they are registered already.
-    if (createdId === null && !user) return create(entered);
     const person = { ...entered, preferredLanguage: entered.preferredLanguage || displayLanguage };
+    // Without their id, only they can change anything, once they have logged in.
+    if (createdId === null && !user)
+      return isUnchanged(person) ? succeed(person) : end('alreadyregistered', person);
     await send(person, async () => {
       if (createdId && !user) {
         const accepted = { ...person, id: createdId };
@@ -123,10 +123,7 @@ export function useSubmission(props: RegistrationStepProps) {
   async function create(entered: RegisteredPerson): Promise<void> {
     const person = { ...entered, preferredLanguage: displayLanguage };
     // The user came back to this step: a second creation would only be refused as a duplicate.
-    if (createdId !== undefined) {
-      if (!hasChanged(person, saved)) return succeed(person);
-      if (createdId || user) return update(person, {});
-    }
+    if (createdId !== undefined) return isUnchanged(person) ? succeed(person) : update(person, {});
     await send(person, async () => {
       const sent = await withLatest(person);
       // Without a network nothing is sent, and a registered user is told so.
@@ -135,11 +132,12 @@ export function useSubmission(props: RegistrationStepProps) {
         .createPerson(sent)
         .then(withVerdict)
         .catch((error) => {
-          if (mayCreate && !isRefusal(error)) updateData({ unanswered: data.unanswered ?? person });
+          if (mayCreate && !isRefusal(error))
+            remember((known) => ({ unanswered: known.unanswered ?? person }));
           throw error;
         });
       // The earlier sending has arrived: its response was lost, and the id with it.
-      if (response?.error === 'alreadyexists' && isRepeated(person, data))
+      if (response?.error === 'alreadyexists' && isRepeated(person))
         return { response: null, accepted: sent, more: { createdId: user?.id ?? null } };
       return { response, accepted: { ...sent, id: response?.id }, more: { createdId: response?.id } };
     });
