@@ -91,8 +91,6 @@ export default defineConfig({
           name: 'e2e',
           include: ['e2e/**/*.test.ts'],
           exclude: ['e2e/browsers/**'],
-          // Several browsers at once can hold up one of them for longer than a step may take.
-          retry: 1,
           globalSetup: 'e2e/tour/sharedMemory.ts',
           testTimeout: 120_000,
           hookTimeout: 60_000,

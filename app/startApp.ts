@@ -1,7 +1,7 @@
 import '../assets/base.css';
 import 'virtual:icons/startupIcons.css';
-import { createBrowserHistory, createMemoryHistory, type History } from 'history';
-import { watchNavigation } from '#app/components/overlays/navigationGuards.ts';
+import { createMemoryHistory, type History } from 'history';
+import { createGuardedHistory } from '#app/components/overlays/navigationGuards.ts';
 import { appStartup } from '#app/core/startup/appStartup.ts';
 import { connectData } from '#app/core/startup/connectData.ts';
 import { getInitialState } from '#app/core/startup/initialState.ts';
@@ -37,9 +37,8 @@ export function startApp({ velmar, config, visualconf }: Configuration): void {
 
   window.allowBackBtn = !hasBackButton();
   // E-mail links, payment redirects and reloads need real URLs; the phone shell has no address bar.
-  const history = isInShell() ? createMemoryHistory() : createBrowserHistory();
+  const history = isInShell() ? createMemoryHistory() : createGuardedHistory();
   velmar.history = history;
-  watchNavigation(history);
   const { store } = appStartup(history, config, getInitialState(config));
 
   onBackButton(() => beforeBackNavigation(store, history));

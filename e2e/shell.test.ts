@@ -1,3 +1,4 @@
+import { setTimeout as delay } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { seriousA11yViolations } from './accessibility.ts';
@@ -140,7 +141,26 @@ test.each([
   await page.locator('.allsessionspage:not(.pagestransition-exit)').waitFor();
   await page.goBack();
   if (before) await page.locator(before).waitFor();
-  else expect(page.url()).toBe('about:blank');
+  else await page.waitForURL('about:blank');
+});
+
+test('what has closed on the first page cancels no reload, and leaves no dead press of Back', async () => {
+  const page = await journey.open('/en/sessions');
+  const entries = () => page.evaluate(() => history.length);
+  const before = await entries();
+  await page.route('**/en/sessions', async (route) => {
+    await delay(300);
+    await route.continue();
+  });
+  await page.getByRole('button', { name: 'Open the menu' }).tap();
+  await menu(page).waitFor();
+  await page.touchscreen.tap(380, 400);
+  await page.reload();
+  await waitForApp(page);
+  await page.getByRole('button', { name: 'Open the menu' }).tap();
+  await link(page, '.appmenu', 'Speakers').tap();
+  await page.locator('.allspeakerspage').waitFor();
+  expect(await entries()).toBe(before + 1);
 });
 
 test('a page restores its scroll position after going back and after a reload', async () => {

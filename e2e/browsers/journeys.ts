@@ -15,7 +15,7 @@ async function signIn(screen: Screen): Promise<void> {
 }
 
 /** In the keys of WebDriver. */
-const [tab, enter] = ['\uE004', '\uE007'];
+const [tab, enter, esc] = ['\uE004', '\uE007', '\uE00C'];
 
 /** What must work in every browser. The details are tested in Chromium. */
 export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Promise<void>> = {
@@ -55,6 +55,25 @@ export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Prom
     await screen.click('button', 'Next day');
     await screen.click('heading', 'In defence of brambles');
     await screen.see('button', 'Add to my agenda');
+  },
+  async 'closes the menu with Back, and then returns to the page before'(screen) {
+    const back = () => screen.evaluate('history.back()');
+    const closed = () =>
+      expect
+        .poll(() => screen.evaluate('document.activeElement.id'), { timeout: 20_000 })
+        .toBe('burger-menu');
+    await screen.open('/en/speakers');
+    await screen.open('/en/sessions');
+    await screen.click('button', 'Open the menu');
+    await screen.see('link', 'Speakers');
+    await back();
+    await closed();
+    await screen.click('button', 'Open the menu');
+    await screen.see('link', 'Speakers');
+    await screen.driver.type(esc);
+    await closed();
+    await back();
+    await screen.see('text', 'Sunniva Aldestrand');
   },
   async searches(screen) {
     await screen.open('/en/search');

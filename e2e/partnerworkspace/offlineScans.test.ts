@@ -57,8 +57,7 @@ test('200 offline scans, with reloads, a sign-out and refused tokens in between,
   breakPlatform(sandbox, { connection: 'cut' });
   for (const done of [50, 100]) {
     await scan(page, badges.slice(done - 50, done));
-    // A form that closes takes back its history entry, which can abort the reload.
-    await page.reload().catch(() => page.reload());
+    await page.reload();
     await pending(page, done).waitFor();
   }
 

@@ -25,9 +25,7 @@ test.each([
   const event = journey.sandbox.platform.events[0]!;
   const page = await pageOf(row.user);
   await page.setViewportSize(row.viewport ?? phone);
-  const url = `${journey.sandbox.url}/en/${row.path}`;
-  // A form that closes takes back its history entry, which can abort the navigation.
-  await page.goto(url).catch(() => page.goto(url));
+  await page.goto(`${journey.sandbox.url}/en/${row.path}`);
   await waitForApp(page);
   await row.edit(page);
   row.elsewhere(event);

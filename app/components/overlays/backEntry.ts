@@ -1,69 +1,71 @@
-import type { History } from 'history';
-import { delay } from '#app/helpers/async/delay.ts';
+import { createBrowserHistory, type History } from 'history';
 
-const isAboveFirst = (): boolean => window.history.state?.isBackEntry === true;
+/** What the browser stores with an entry: the position that `history` gives it, and what the second entry needs. */
+interface EntryState {
+  idx?: number;
+  isBackEntry?: boolean | undefined;
+  /** The page's own entry has an older URL. */
+  isNewer?: boolean;
+}
 
 /**
- * On the first page that the app has in the browser's history, Back leaves the app, whatever is open. So while
- * something there takes that press, a second entry lies above the page's own. `history` finds the same position in
- * both, and ignores a move between them as long as it is blocked.
+ * On the first page that the app has in the browser's history, Back leaves the app, whatever is open. So when
+ * something opens there that takes that press, a second entry is added above the page's own. For `history`, both are
+ * one.
+ *
+ * The entry stays after that has closed: going back to remove it would cancel a reload or a link that the user has
+ * begun meanwhile. What opens next uses it again, the next page takes its place, and Back passes over it.
  */
 export class BackEntry {
-  readonly #history: History;
-  #isThere: boolean;
-  #removal: Promise<void> | undefined;
+  readonly history: History;
+  #state: EntryState = window.history.state ?? {};
 
   /** `onBack` is called when the user has left the entry with Back. */
-  constructor(history: History, onBack: () => void) {
-    this.#history = history;
-    // After a reload with something open.
-    this.#isThere = isAboveFirst();
-    window.addEventListener('popstate', () => {
-      if (!this.#isThere || this.#removal || !this.#hasLeft()) return;
-      this.#arrive();
-      onBack();
+  constructor(onBack: () => void) {
+    // Added before the listener of `history`, which must not see a move between the two.
+    window.addEventListener('popstate', (event) => {
+      const left = this.#state;
+      this.#state = window.history.state ?? {};
+      const { idx, isBackEntry } = this.#state;
+      if (idx !== 0 || left.idx !== 0 || isBackEntry === left.isBackEntry) return;
+      event.stopImmediatePropagation();
+      const url = this.history.createHref(this.history.location);
+      this.#write('replaceState', { ...left, isBackEntry, isNewer: false }, url);
+      if (isBackEntry) window.history.forward();
+      else onBack();
     });
+    this.history = createBrowserHistory({ window: this.#windowOfHistory() });
   }
 
-  get isThere(): boolean {
-    return this.#isThere;
-  }
-
-  /** Adds the entry where it is needed. A phone shell's history is none of the browser's. */
+  /** Adds the entry where it is needed. */
   add(): void {
-    const { state } = window.history;
-    if (this.#isThere || 'index' in this.#history || state?.idx !== 0) return;
-    window.history.pushState({ ...state, isBackEntry: true }, '');
-    this.#isThere = true;
+    if (this.#state.idx === 0 && !this.#state.isBackEntry)
+      this.#write('pushState', { ...this.#state, isBackEntry: true });
   }
 
-  /** `history` has replaced the entry's state. */
-  keep(): void {
-    if (this.#isThere) window.history.replaceState({ ...window.history.state, isBackEntry: true }, '');
+  #write(way: 'pushState' | 'replaceState', state: EntryState, url?: string | URL | null): void {
+    window.history[way](state, '', url);
+    this.#state = state;
   }
 
-  remove(): Promise<void> {
-    this.#removal ??= this.#goBack().finally(() => {
-      this.#removal = undefined;
-    });
-    return this.#removal;
-  }
-
-  async #goBack(): Promise<void> {
-    if (!isAboveFirst()) return;
-    window.history.back();
-    // Some browsers hold the event back until every picture has loaded.
-    for (let tries = 0; !this.#hasLeft() && tries < 50; tries += 1) await delay(10);
-    this.#arrive();
-  }
-
-  #hasLeft = (): boolean => window.history.state?.idx === 0 && !isAboveFirst();
-
-  /** The page's own entry takes over the URL, whose query may have changed meanwhile. */
-  #arrive(): void {
-    this.#isThere = false;
-    const { location } = this.#history;
-    const state = { usr: location.state, key: location.key, idx: 0 };
-    window.history.replaceState(state, '', this.#history.createHref(location));
+  #windowOfHistory(): Window {
+    const { location, history: entries } = window;
+    const history: Pick<typeof entries, 'state' | 'go' | 'pushState' | 'replaceState'> = {
+      get state() {
+        return entries.state;
+      },
+      go: (delta) => entries.go(delta),
+      pushState: (state, _title, url) => {
+        const { isBackEntry, isNewer } = this.#state;
+        this.#write(isBackEntry && !isNewer ? 'replaceState' : 'pushState', state, url);
+      },
+      replaceState: (state, _title, url) => {
+        const { isBackEntry } = this.#state;
+        this.#write('replaceState', { ...state, isBackEntry, isNewer: isBackEntry }, url);
+      },
+    };
+    const addEventListener = window.addEventListener.bind(window);
+    const removeEventListener = window.removeEventListener.bind(window);
+    return { location, history, addEventListener, removeEventListener } as unknown as Window;
   }
 }

@@ -47,49 +47,42 @@ interface GuardOptions {
 
 class GuardedHistory {
   readonly #history: History;
-  readonly #backEntry: BackEntry;
+  readonly #backEntry: BackEntry | undefined;
   readonly #guards: { guard: NavigationGuard; takesBack: boolean | undefined }[] = [];
   #unblock: (() => void) | undefined;
 
-  constructor(history: History) {
+  constructor(history: History, backEntry?: BackEntry) {
     this.#history = history;
-    this.#backEntry = new BackEntry(history, () => {
-      const leave = () => window.history.back();
-      if (this.#allows(history.location, 'POP' as Action, leave)) leave();
-      this.#settle();
-    });
-    if (this.#backEntry.isThere) this.#settle();
+    this.#backEntry = backEntry;
   }
 
   add(guard: NavigationGuard, { takesBack }: GuardOptions): () => void {
     const entry = { guard, takesBack };
     this.#guards.push(entry);
-    if (takesBack) this.#backEntry.add();
+    if (takesBack) this.#backEntry?.add();
     this.#block();
     return () => {
       const index = this.#guards.indexOf(entry);
       if (index >= 0) this.#guards.splice(index, 1);
-      if (this.#backEntry.isThere) this.#settle();
-      else if (this.#guards.length === 0) this.#removeBlocker();
+      if (this.#guards.length === 0) this.#removeBlocker();
     };
+  }
+
+  /** The user has left the entry that was added for Back. */
+  async answerBack(): Promise<void> {
+    const leave = () => window.history.back();
+    if (this.#allows(this.#history.location, 'POP' as Action, leave)) return leave();
+    // What is still open once it could close takes the next press too.
+    await delay(50);
+    if (this.#guards.some(({ takesBack }) => takesBack)) this.#backEntry?.add();
   }
 
   #allows(...attempt: Parameters<NavigationGuard>): boolean {
     return [...this.#guards].reverse().every(({ guard }) => guard(...attempt));
   }
 
-  /** Adds or removes the entry for Back, once what closes has closed and what replaces it has opened. */
-  async #settle(): Promise<void> {
-    this.#block();
-    await delay(50);
-    const isNeeded = () => this.#guards.some(({ takesBack }) => takesBack);
-    if (!isNeeded()) await this.#backEntry.remove();
-    if (isNeeded()) this.#backEntry.add();
-    if (this.#guards.length === 0 && !this.#backEntry.isThere) this.#removeBlocker();
-  }
-
   #block(): void {
-    if (this.#unblock || (this.#guards.length === 0 && !this.#backEntry.isThere)) return;
+    if (this.#unblock || this.#guards.length === 0) return;
     window.addEventListener('beforeunload', suppressUnloadPrompt);
     this.#unblock = this.#history.block(({ location, action, retry }) => {
       const proceed = () => {
@@ -98,16 +91,11 @@ class GuardedHistory {
         // twice.
         const end = this.#history.listen(() => {
           end();
-          this.#backEntry.keep();
           this.#block();
         });
         retry();
       };
-      const proceedFromPage = () => {
-        if (action === 'PUSH' && this.#backEntry.isThere) this.#backEntry.remove().then(proceed);
-        else proceed();
-      };
-      if (this.#allows(location, action, proceedFromPage)) proceedFromPage();
+      if (this.#allows(location, action, proceed)) proceed();
     });
   }
 
@@ -120,13 +108,22 @@ class GuardedHistory {
 
 const guarded = new WeakMap<History, GuardedHistory>();
 
-/** The app calls it at its start, since a reload may have left something open. */
-export function watchNavigation(history: History): GuardedHistory {
-  const guards = guarded.get(history) ?? new GuardedHistory(history);
+/** The browser's history, where Back closes what is open on the first page too. */
+export function createGuardedHistory(): History {
+  const backEntry = new BackEntry(() => guards.answerBack());
+  const { history } = backEntry;
+  const guards = new GuardedHistory(history, backEntry);
   guarded.set(history, guards);
-  return guards;
+  return history;
 }
 
 /** Calls the guard before each navigation; false cancels it. Returns a function that removes the guard. */
-export const guardNavigation = (history: History, guard: NavigationGuard, options: GuardOptions = {}) =>
-  watchNavigation(history).add(guard, options);
+export function guardNavigation(
+  history: History,
+  guard: NavigationGuard,
+  options: GuardOptions = {},
+): () => void {
+  const guards = guarded.get(history) ?? new GuardedHistory(history);
+  guarded.set(history, guards);
+  return guards.add(guard, options);
+}
