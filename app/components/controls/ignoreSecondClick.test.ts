@@ -57,3 +57,17 @@ it('ignores all taps of a burst, also when a busy phone handles them late', () =
   vi.advanceTimersByTime(300);
   expect(tap()).toBe(true);
 });
+
+it.each([
+  ['its button is still there', true],
+  ['the next item has taken its place', false],
+])('after an item was pressed, and %s, a second tap arrives: %s', (_case, isThere) => {
+  const [pressed, next] = [1, 2].map(() => document.body.appendChild(document.createElement('button')));
+  vi.advanceTimersByTime(5000);
+  clickOn(pressed!, { ...touch, detail: 1 });
+  vi.advanceTimersByTime(200);
+  const under = isThere ? pressed! : next!;
+  document.elementFromPoint = () => under;
+  expect(clickOn(under, { ...touch, detail: 1 }).defaultPrevented).toBe(!isThere);
+  Reflect.deleteProperty(document, 'elementFromPoint');
+});

@@ -18,6 +18,8 @@ export const isRepeatedPress = (first: Click | undefined, second: Click, millise
 
 let changedAt = Number.NEGATIVE_INFINITY;
 let acceptedAt = Number.NEGATIVE_INFINITY;
+/** Returns whether something else is now where the last accepted click was. */
+let hasMadeWay = () => false;
 /** Ignored or not: impatient people tap more than twice. */
 let lastClick: Click | undefined;
 
@@ -28,15 +30,26 @@ function isSecondTap(click: MouseEvent): boolean {
   return pointerType === 'touch' && isRepeatedPress(lastClick, click, doubleTap);
 }
 
+/** An item that leaves its list takes its buttons along, and those of the next item move under the pointer. */
+function watchControl({ target, clientX, clientY }: MouseEvent): () => boolean {
+  const control = target instanceof Element ? target.closest('button, a, [role=button]') : null;
+  return () => {
+    const shown = document.elementFromPoint?.(clientX, clientY);
+    return Boolean(control && shown && !control.contains(shown));
+  };
+}
+
 function watch(click: MouseEvent): void {
   // When it was made: a busy phone may handle it much later.
   const now = click.timeStamp;
+  const isRepeated = click.detail > 1 || isSecondTap(click);
   const isRecent = changedAt >= acceptedAt && now - changedAt < doubleClick;
-  if (isRecent && (click.detail > 1 || isSecondTap(click))) {
+  if (isRepeated && (isRecent || hasMadeWay())) {
     click.preventDefault();
     click.stopImmediatePropagation();
   } else {
     acceptedAt = now;
+    hasMadeWay = watchControl(click);
   }
   lastClick = click;
 }
@@ -45,7 +58,8 @@ globalThis.window?.addEventListener('click', watch, true);
 
 /**
  * Call it once another step, page or modal has replaced what was under the pointer: the second click of a double
- * click was meant for what is gone. Later clicks and the keyboard are unaffected.
+ * click was meant for what is gone. Later clicks and the keyboard are unaffected. Lists whose items leave or move need no
+ * call, unless the next item takes over the button itself.
  */
 export function ignoreSecondClick(): void {
   changedAt = performance.now();
