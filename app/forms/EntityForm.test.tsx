@@ -101,6 +101,27 @@ test.each<[string, OpenRecord, () => Promise<unknown>, Partial<EntityFormProps>,
   expect([form.reported().entity, form.reported().patch]).toStrictEqual([entity, patch]);
 });
 
+test.each<[string, OpenRecord, string | undefined, string]>([
+  ['goes with its question in a new record', { seats: 'one' }, undefined, 'one'],
+  ['appears with its question in a new record that comes back without it', {}, undefined, 'one'],
+  ['is a stored record’s own', { id: '1', seats: 'one' }, 'one', 'one'],
+  ['is not for a stored record that lacks it', { id: '1' }, undefined, ''],
+])('a default %s', async (_case, entityValue, unasked, shown) => {
+  const form = renderForm(
+    [field('box', 'bool'), field('seats')],
+    [entry('box'), entry('seats', { showIf, defaultValues: 'one' })],
+    { entityValue },
+  );
+  await tick();
+  expect(screen.getByLabelText('seats')).toHaveProperty('value', shown);
+  expect(form.reported().entity?.seats ?? '').toBe(shown);
+  await fill('[name=seats]', 'three{Enter}');
+  await tick();
+  expect(form.reported().entity?.seats).toBe(unasked);
+  await tick();
+  expect(form.reported().entity).toMatchObject({ box, seats: 'three' });
+});
+
 test('lays a computed text over what is typed, which returns when the condition ends', async () => {
   const form = renderForm([field('box', 'bool'), field('room')], undefined, {
     computedProperties: [{ when: whenTicked, set: [{ name: 'room', val: 'A' }] }],

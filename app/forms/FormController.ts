@@ -10,7 +10,7 @@ import type {
   FormState,
 } from './formTypes.ts';
 import { reportTypedTexts } from './inputs/useDelayedReport.ts';
-import { reportedValues } from './reportedValues.ts';
+import { defaultsToCome, reportedValues } from './reportedValues.ts';
 import { computeFrom, withoutAdditions, withoutComputed } from './templates/computedProperties.ts';
 import { trimText } from './trimTexts.ts';
 import { areSameErrors, isSameError } from './validation/compareErrors.ts';
@@ -52,7 +52,10 @@ export class FormController {
     this.#render = render;
     this.#entity = props.entityValue ?? {};
     this.#saved = this.#entity;
-    this.#entered = withoutComputed(this.#entity, props.computedProperties);
+    this.#entered = {
+      ...defaultsToCome(this.#entity, model, props),
+      ...withoutComputed(this.#entity, props.computedProperties),
+    };
     this.#computed = computeFrom(this.#entered, props.computedProperties);
     this.#typed = props.defaultValues ?? {};
     this.#patch = this.#typed;

@@ -28,6 +28,37 @@ export interface ReportedValues {
 
 const withoutUndefined = (record: OpenRecord) => pickFields(record, (_key, value) => value !== undefined);
 
+function keysOnForm(entity: OpenRecord, model: FormModel, props: EntityFormProps): Set<string> {
+  const { applyFor, disableAppyFor } = props;
+  const datacontext = { ...props.datacontext, entity };
+  // A paged form shows all of its pages, one after the other.
+  const groups = isPaged(props.showGroup)
+    ? model.groups
+    : model.groups.filter((group) => group.isApplicable(datacontext));
+  const entries = applicableEntries(groups, datacontext, applyFor, disableAppyFor);
+  return new Set(entries.map(({ key }) => key));
+}
+
+const questionsFor = ({ questions }: FormModel, { applyFor, disableAppyFor }: EntityFormProps) =>
+  [...questions.values()].filter((question) => checkIfIsApplicable(question, applyFor, disableAppyFor));
+
+/** The defaults with which the questions that a new record's form does not ask yet will appear. */
+export function defaultsToCome(record: OpenRecord, model: FormModel, props: EntityFormProps): OpenRecord {
+  if (record.id) return {};
+  const onForm = keysOnForm(record, model, props);
+  return Object.fromEntries(
+    questionsFor(model, props)
+      .filter(({ key, defaultValues }) => defaultValues && !onForm.has(key))
+      .map(({ key, defaultValues }) => [key, defaultValues]),
+  );
+}
+
+/** The record as its form shows it: a new one starts with the defaults of all questions. */
+export function withoutUnaskedDefaults(record: OpenRecord, model: FormModel, props: EntityFormProps) {
+  const defaults = defaultsToCome(record, model, props);
+  return pickFields(record, (key, value) => !(key in defaults && isSameValue(value, defaults[key])));
+}
+
 /**
  * Derives what a form reports from what was entered. A question that is no longer asked takes its answer with it, as if
  * it had never been asked, and the computed properties are laid over the rest.
@@ -38,30 +69,18 @@ export function reportedValues(
   model: FormModel,
   props: EntityFormProps,
 ): ReportedValues {
-  const { applyFor, disableAppyFor } = props;
-
-  function keysOnForm(entity: OpenRecord): Set<string> {
-    const datacontext = { ...props.datacontext, entity };
-    // A paged form shows all of its pages, one after the other.
-    const groups = isPaged(props.showGroup)
-      ? model.groups
-      : model.groups.filter((group) => group.isApplicable(datacontext));
-    const entries = applicableEntries(groups, datacontext, applyFor, disableAppyFor);
-    return new Set(entries.map(({ key }) => key));
-  }
-
-  const onSavedForm = keysOnForm(saved);
+  const onSavedForm = keysOnForm(saved, model, props);
+  const stored = withoutUnaskedDefaults(saved, model, props);
   /** The value of a question that is not asked: the record's own, if that was saved without being asked for. */
-  const unanswered = (key: string) => (onSavedForm.has(key) ? undefined : saved[key]);
-  const answeredKeys = [...model.questions.values()]
-    .filter((question) => checkIfIsApplicable(question, applyFor, disableAppyFor))
+  const unanswered = (key: string) => (onSavedForm.has(key) ? undefined : stored[key]);
+  const answeredKeys = questionsFor(model, props)
     .map(({ key }) => key)
     .filter((key) => !isSameValue(entered[key], unanswered(key)));
 
   // A request that lacks a property leaves the saved one alone, so these are emptied instead. A form that stays after a
   // save cannot tell which of its properties were in it.
   const mayBeSaved = Object.keys({
-    ...pickFields(saved, (_key, value) => value != null),
+    ...pickFields(stored, (_key, value) => value != null),
     ...(props.hasUnsavedChanges && lastPatch),
   });
 
@@ -90,7 +109,7 @@ export function reportedValues(
   let dropped: string[] = [];
   for (let round = 0; ; round++) {
     const report = reportWithout(dropped);
-    const onForm = keysOnForm(report.entity);
+    const onForm = keysOnForm(report.entity, model, props);
     const last = dropped;
     // Other questions may depend on a dropped answer. One whose own question comes back without it is kept in the end.
     dropped = answeredKeys.filter(

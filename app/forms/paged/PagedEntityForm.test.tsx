@@ -99,6 +99,18 @@ const inArles = {
   applyComputedProperties: true,
 };
 
+test('sends no default of a question that it has not asked, though it is validated as it is', async () => {
+  const showIf = [{ name: 'entity.name', op: 'eq', val: 'Bo' }];
+  const [first, second] = pages;
+  const { onFormValidated } = renderPaged({
+    entityValue: { name: 'Ada', room: 'B', city: 'Lyon' },
+    entityFormTemplate: [first!, { fields: second!.fields.map((field) => ({ ...field, showIf })) }],
+    showGroup: 1,
+  });
+  await click('.validate');
+  expect(onFormValidated.mock.lastCall).toEqual([{ name: 'Ada', room: 'B' }, {}, {}]);
+});
+
 test('computes the properties of a form that is validated as it is', async () => {
   const { onFormValidated } = renderPaged({ ...inArles, entityValue: { city: 'Arles' } });
   await click('.validate');

@@ -2,10 +2,13 @@ import './PagedEntityForm.css';
 import { type ReactNode, useState } from 'react';
 import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { pickFields } from '#app/helpers/records/pickFields.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { EntityForm } from '../EntityForm.tsx';
+import { createFormModel } from '../formModel.ts';
 import type { EntityFormProps, FormState } from '../formTypes.ts';
 import { captchaKeys } from '../recaptcha/captchaKeys.ts';
+import { withoutUnaskedDefaults } from '../reportedValues.ts';
 import { computeAfresh } from '../templates/computedProperties.ts';
 import { getDefaultValues } from '../templates/defaultValues.ts';
 import { trimTexts } from '../trimTexts.ts';
@@ -37,8 +40,11 @@ interface Values {
   computed: OpenRecord | null;
 }
 
-/** The rules apply from the start, since a form may be validated as it is. */
-function withComputed(entity: OpenRecord, patch: OpenRecord, props: PagedEntityFormProps): Values {
+/** The form may be validated as it is: from the start it holds what its pages show, and the rules apply. */
+function withComputed(record: OpenRecord, changes: OpenRecord, props: PagedEntityFormProps): Values {
+  const model = createFormModel(props.entityTemplate, props.entityFormTemplate);
+  const entity = withoutUnaskedDefaults(record, model, { ...props, showGroup: 0 });
+  const patch = pickFields(changes, (key) => key in entity);
   const computed = computeAfresh(entity, props.computedProperties);
   const applied = props.applyComputedProperties && computed;
   return applied
