@@ -42,7 +42,7 @@ export function folderTrail(folder: string): { name: string; path: string }[] {
 export function pageOfAssets(assets: readonly AssetEntry[], filter: string, wantedPage: number) {
   const isWanted = textSearch(filter);
   const matching = assets.filter(({ fileName }) =>
-    isWanted(fileName, decodeOnce(fileName), folderLabel(fileName)),
+    isWanted(decodeOnce(fileName), decodeOnce(folderLabel(fileName))),
   );
   const pageCount = Math.max(Math.ceil(matching.length / pageSize), 1);
   const page = Math.min(wantedPage, pageCount);
