@@ -41,9 +41,7 @@ export function folderTrail(folder: string): { name: string; path: string }[] {
 /** One page of the entries that match the filter. A store may list its names URL-encoded or not. */
 export function pageOfAssets(assets: readonly AssetEntry[], filter: string, wantedPage: number) {
   const isWanted = textSearch(filter);
-  const matching = assets.filter(({ fileName }) =>
-    isWanted(decodeOnce(fileName), decodeOnce(folderLabel(fileName))),
-  );
+  const matching = assets.filter(({ fileName }) => isWanted(decodeOnce(fileName)));
   const pageCount = Math.max(Math.ceil(matching.length / pageSize), 1);
   const page = Math.min(wantedPage, pageCount);
   return { page, pageCount, entries: matching.slice((page - 1) * pageSize, page * pageSize) };
