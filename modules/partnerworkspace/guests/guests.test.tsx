@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { describe, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
@@ -100,7 +100,10 @@ describe('mail settings', () => {
       {},
       { user: { notificationPreferences: { allowMailWhenInvitedIsRegistered: false } } },
     );
-    await click(await screen.findByRole('checkbox', { checked: false }));
+    const checkbox = await screen.findByRole('checkbox', { checked: false });
+    fireEvent.click(checkbox);
+    // The browser asks before a reload that would lose the choice.
+    expect(window.dispatchEvent(new Event('beforeunload', { cancelable: true }))).toBe(false);
     await waitFor(() => expect(renderToast).toHaveBeenCalledWith('Data not saved.', 'error'));
   });
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
+import { guardUnload } from '#app/components/overlays/navigationGuards.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { syncCurrentUser } from '#app/core/user/currentUserSync.ts';
 import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
@@ -39,7 +40,7 @@ export function useMailSettings() {
   const [changes, setChanges] = useState<Partial<MailSettings>>({});
   const settings: MailSettings = { ...notificationPreferencesOf(stored), ...changes };
 
-  async function save(setting: keyof MailSettings, isOn: boolean) {
+  async function save(setting: keyof MailSettings, isOn: boolean, onSettled: () => void) {
     try {
       // The server takes both settings, and the other one may have changed on another device.
       const latest = notificationPreferencesOf(await fetchOwnRecord(rm, getState().i18n));
@@ -52,6 +53,8 @@ export function useMailSettings() {
       // Unless the user has changed it again meanwhile.
       setChanges((current) => (current[setting] === isOn ? { ...current, [setting]: !isOn } : current));
       return renderToast(translate(saveFailureTextKey(error)), 'error');
+    } finally {
+      onSettled();
     }
     // The next visit starts from the user's local record.
     await dispatch(syncCurrentUser(true));
@@ -62,8 +65,10 @@ export function useMailSettings() {
     if (!checkbox) return;
     const { setting } = checkbox;
     setChanges({ ...changes, [setting]: isOn });
+    // A reload would end the request before its change is sent.
+    const release = guardUnload(() => true);
     // One at a time: an earlier request must not arrive last, and a sync is skipped while another one runs.
-    runExclusive('guest mail settings', () => save(setting, isOn));
+    runExclusive('guest mail settings', () => save(setting, isOn, release));
   }
 
   const actions: BlocAction[] = checkboxes
