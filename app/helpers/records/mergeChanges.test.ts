@@ -52,6 +52,13 @@ it.each([
     [{ text: 'A', size: 2 }, { text: 'B' }, { text: 'D' }],
     [{ text: 'C', size: 2 }, { text: 'B' }, { text: 'D' }],
   ],
+  [
+    'a record without an identifier that was added where one was removed, also when the removal is sent again',
+    [{ text: 'A' }, { chart: 1 }],
+    [{ text: 'A' }],
+    [{ text: 'A' }, { text: 'B' }],
+    [{ text: 'A' }, { text: 'B' }],
+  ],
 ])('merges %s', (_case, before, after, current, expected) => {
   expect(mergeChanges<unknown>(before, after, current)).toEqual(expected);
 });

@@ -88,7 +88,9 @@ function mergeLists(before: readonly unknown[], after: readonly unknown[], curre
     if (own.has(name) && stored.has(name)) return [mergeChanges(earlier.get(name), value, stored.get(name))];
     // What somebody else has removed stays removed, unless this user has worked on it.
     if (own.has(name)) return earlier.has(name) && isSameValue(earlier.get(name), value) ? [] : [value];
-    return earlier.has(name) ? [] : [stored.get(name)];
+    // Without an identifier, what differs may be another item, in the place of the one that this user has removed.
+    const mayBeNew = name.startsWith('#') && !isSameValue(earlier.get(name), stored.get(name));
+    return earlier.has(name) && !mayBeNew ? [] : [stored.get(name)];
   });
 }
 
