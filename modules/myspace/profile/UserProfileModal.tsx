@@ -20,7 +20,7 @@ export function UserProfileModal({ formtemplate, onCompleted }: UserProfileModal
 
   async function saveAndClose() {
     setSaving(true);
-    const isSaved = await save().catch(toast.failed);
+    const isSaved = await save().catch((error) => toast.failed(error, 'onlineform.savefailed'));
     setSaving(false);
     if (isSaved) onCompleted(true);
   }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { ProfileForm } from '../shared/profile/ProfileForm.tsx';
 import { useProfileDraft } from '../shared/profile/useProfileDraft.ts';
 import { useSaveToast } from '../shared/profile/useSaveToast.ts';
@@ -10,26 +11,24 @@ import type { ProfilePanelInputs } from './profileTypes.ts';
 export function BlocUserProfileDetail({ template }: ProfilePanelInputs) {
   const { isChanged, isComputing, save, formProps } = useProfileDraft();
   const toast = useSaveToast();
-  const [networkError, setNetworkError] = useState(false);
+  const [failureTextKey, setFailure] = useState<string>();
 
   async function onSave() {
-    setNetworkError(false);
+    setFailure(undefined);
     try {
       const isSaved = await save();
       if (isSaved) toast.saved();
       return isSaved;
     } catch (error) {
       toast.failed(error);
-      setNetworkError(true);
+      setFailure(isRefusal(error) ? 'refused.profile' : 'userprofile.requireconnexion');
       return false;
     }
   }
 
   return (
     <ProfilePanel className="userprofiledetail" isChanged={isChanged} isBusy={isComputing} onSave={onSave}>
-      {networkError && (
-        <AppTextLabel component="p" className="networkerror" i18n="userprofile.requireconnexion" />
-      )}
+      {failureTextKey && <AppTextLabel component="p" className="networkerror" i18n={failureTextKey} />}
       <ProfileForm formTemplateId={template.properties?.formTemplateId} {...formProps} />
     </ProfilePanel>
   );

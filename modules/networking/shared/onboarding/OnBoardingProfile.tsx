@@ -11,7 +11,8 @@ export function OnBoardingProfile({ formTemplateId, moveNext }: OnBoardingStepPr
   const toast = useSaveToast();
 
   async function next() {
-    if (!isChanged || (await save().catch(toast.failed))) moveNext();
+    if (!isChanged || (await save().catch((error) => toast.failed(error, 'onlineform.savefailed'))))
+      moveNext();
   }
 
   return (
