@@ -3,10 +3,12 @@ import type { Middleware } from 'koa';
 
 /** A failure to inject into the next requests to a path. */
 export interface Fault {
-  /** A part of the request's path, such as "front/query" or "/identity/token". */
+  /** A part of the request's path, such as "front/query" or "/identity/token", or a pattern for it. */
   path: string;
   method?: string;
   status?: number;
+  /** Processes the request before it responds with `status`, as when a gateway has stopped waiting for the platform. */
+  isProcessed?: boolean;
   /** Milliseconds before the response. */
   delay?: number;
   /**
@@ -47,7 +49,8 @@ export function createObserver(isWatched: (path: string) => boolean): Observer {
 
   function takeFault(method: string, path: string): Fault | undefined {
     const fault = faults.find(
-      (candidate) => path.includes(candidate.path) && (!candidate.method || candidate.method === method),
+      (candidate) =>
+        new RegExp(candidate.path).test(path) && (!candidate.method || candidate.method === method),
     );
     if (fault && fault.times !== 0) {
       fault.times = (fault.times ?? 1) - 1;
@@ -84,6 +87,7 @@ export function createObserver(isWatched: (path: string) => boolean): Observer {
         ctx.type = 'html';
         ctx.body = '<!doctype html><title>Not the platform</title><p>Accept the terms, or come back later.';
       } else if (fault?.status) {
+        if (fault.isProcessed) await next();
         ctx.status = fault.status;
         ctx.body = { message: `The sandbox was told to respond with ${fault.status}.` };
       } else await next();

@@ -84,6 +84,8 @@ export const ownSettings: SaveCase[] = [
   },
   {
     what: 'the profile',
+    request: 'me/details',
+    refusal: 'The changes to your profile were not saved.',
     user: 'Camille',
     path: 'me',
     async edit(page) {
@@ -97,6 +99,8 @@ export const ownSettings: SaveCase[] = [
   },
   {
     what: 'the profile of the older screens',
+    request: 'me/details',
+    refusal: 'The changes to your profile were not saved.',
     user: 'Camille',
     path: 'myprofile',
     edit: (page) => button(page, 'German').tap(),

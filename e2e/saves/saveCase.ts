@@ -23,9 +23,12 @@ export interface SaveCase {
   save?(page: Page): Promise<unknown>;
   /**
    * A part of the path to which the change is sent, where its form waits for the response. The platform refuses it at
-   * first: the screen says so, and what was entered is still there to be saved again.
+   * first: the screen says so, and what was entered is still there to be saved again. The response to the last try is
+   * lost, which must not count as a failure.
    */
   request?: string;
+  /** Files are stored in another form than they are sent, so nobody can tell whether they have arrived. */
+  sendsFile?: boolean;
   /** What the user reads then, if not "Your changes have not been saved." */
   refusal?: string;
   /** Returns what the platform holds, which must match `expected`, with both changes in it. */

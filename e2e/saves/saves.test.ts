@@ -39,10 +39,17 @@ test.each([
       .waitFor();
   }
   if (row.reading) journey.sandbox.faults.push({ path: row.reading, connection: 'cutBody' });
+  const losesResponse = row.request && !row.sendsFile;
+  if (losesResponse)
+    journey.sandbox.faults.push({ path: row.request!, method: 'POST', status: 504, isProcessed: true });
   await row.save?.(page);
   if (row.reading) {
     await expect.poll(() => journey.sandbox.faults).toEqual([]);
     await page.evaluate(() => dispatchEvent(new Event('online')));
   }
   await expect.poll(() => row.stored(event)).toMatchObject(row.expected as object);
+  if (!losesResponse) return;
+  await expect.poll(() => journey.sandbox.faults).toEqual([]);
+  await page.locator('[aria-busy=true]').first().waitFor({ state: 'detached' });
+  expect(await page.getByText(/check your connection/).count()).toBe(0);
 });

@@ -73,7 +73,7 @@ const memberId = personId('maelle');
 export const workspaceSaves: SaveCase[] = [
   {
     what: 'a company profile',
-    request: `partner/${showcaseExhibitorId}/front`,
+    request: `partner/${showcaseExhibitorId}/front$`,
     ...byNoe('profile'),
     async edit(page) {
       await fill(page, 'In a few words en', 'Second-hand beams');
@@ -249,7 +249,8 @@ export const workspaceSaves: SaveCase[] = [
   },
   {
     what: "a speaker's task with a preselected answer",
-    request: '/speakertask/',
+    request: `answer/${guid('speakertaskanswer:slides')}`,
+    sendsFile: true,
     ...byInes,
     async edit(page) {
       await openSpeakerSpace(page);

@@ -2,7 +2,6 @@ import '../shared/actionButtons.css';
 import './SessionItemAction.css';
 import { useEffect, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import { registrationErrorCodes } from '#app/data/endpoints/sessionApi.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { ItemTemplateProps } from '#app/pages/items/itemTypes.ts';
 import { CalendarSessionsGenerator } from '#app/pages/links/calendarExport.tsx';
@@ -15,6 +14,7 @@ import {
   type SharingLink,
   SharingLinks,
 } from './PartnerSessionTools.tsx';
+import { errorTextKey } from './useAgendaButton.ts';
 
 interface SessionItemActionProps extends ItemTemplateProps {
   favorite?: FavoriteOptions;
@@ -28,11 +28,6 @@ interface SessionItemActionProps extends ItemTemplateProps {
 
 const errorDuration = 3000;
 
-const errorTextKeys: Record<number, string | undefined> = {
-  [registrationErrorCodes.sessionFull]: 'sessions.action.errorsessionfull',
-  [registrationErrorCodes.timeslotTaken]: 'sessions.action.errortimeslotfull',
-};
-
 /** The text key of the last refusal, for a few seconds. */
 function useErrorLine() {
   // An object, so that the same failure twice restarts the timer.
@@ -42,7 +37,7 @@ function useErrorLine() {
     const timer = setTimeout(() => setError(undefined), errorDuration);
     return () => clearTimeout(timer);
   }, [error]);
-  const show = (code: number) => setError({ textKey: errorTextKeys[code] ?? 'sessions.action.errorunknown' });
+  const show = (code: number) => setError({ textKey: errorTextKey(code) });
   return [error?.textKey, show] as const;
 }
 

@@ -47,7 +47,10 @@ it('shows a refusal on an item for three seconds, and sends a double click once'
   await advanceTimers(2800);
   expect(textsOf('.session-error')).toHaveLength(1);
   await advanceTimers(200);
-  expect([textsOf('.session-error'), requests.length]).toEqual([[], 1]);
+  expect([textsOf('.session-error'), requests.filter(({ method }) => method === 'POST').length]).toEqual([
+    [],
+    1,
+  ]);
 });
 
 it.each(['velmar.livesession.start.l1', 'velmar.realtime.reconnect'])(

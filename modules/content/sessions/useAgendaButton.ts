@@ -1,6 +1,9 @@
 import type { MouseEvent } from 'react';
 import { claimClick } from '#app/components/controls/claimClick.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { useIsOpen } from '#app/components/overlays/useFailureText.ts';
+import { registrationErrorCodes } from '#app/data/endpoints/sessionApi.ts';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -8,10 +11,18 @@ import type { Session } from '#app/types/records.ts';
 import { type RegistrationFailure, sessionActions } from '../shared/sessionActions.ts';
 import { isAllowed } from '../shared/sessionHelpers.ts';
 
+const errorTextKeys: Record<number, string | undefined> = {
+  [registrationErrorCodes.sessionFull]: 'sessions.action.errorsessionfull',
+  [registrationErrorCodes.timeslotTaken]: 'sessions.action.errortimeslotfull',
+};
+
+export const errorTextKey = (code: number): string => errorTextKeys[code] ?? 'sessions.action.errorunknown';
+
 /** What the agenda buttons of the detail page and of list items share. `onFailure` gets the code of a refused registration. */
 export function useAgendaButton(session: Session, onFailure: (code: number) => void) {
   const dispatch = useAppDispatch();
   const i18nresource = useI18nResource();
+  const isOpen = useIsOpen();
   const { isBusy, run } = useOneAtATime();
   const isOffered = useAppSelector(
     ({ event, user }) =>
@@ -23,6 +34,10 @@ export function useAgendaButton(session: Session, onFailure: (code: number) => v
     Boolean(detail?.endDate && eventInstant(detail.endDate, detail.timeZone) <= Date.now()),
   );
 
+  function fail(code = -1) {
+    if (isOpen()) onFailure(code);
+    else renderToast(i18nresource.translate(errorTextKey(code)), 'error');
+  }
   const handler = (act: (anchor: Element) => Promise<unknown>) => (event: MouseEvent) => {
     const anchor = claimClick(event);
     run(() => act(anchor));
@@ -33,7 +48,7 @@ export function useAgendaButton(session: Session, onFailure: (code: number) => v
     isEventOver,
     register: handler((anchor) =>
       dispatch(sessionActions.register(i18nresource, anchor, session)).catch(
-        (failure?: Partial<RegistrationFailure>) => onFailure(failure?.code ?? -1),
+        (failure?: Partial<RegistrationFailure>) => fail(failure?.code),
       ),
     ),
     // The user has been told of a failure.

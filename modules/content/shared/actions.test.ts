@@ -45,7 +45,8 @@ describe('registering', () => {
   ])('rejects a session %s', async (_case, session, response, code, requests) => {
     const app = await open({ api: () => response });
     await expect(app.register({ ...workshop, ...session })).rejects.toEqual({ code });
-    expect([app.agenda(), app.requests.length]).toEqual([[], requests]);
+    const sent = app.requests.filter(({ method }) => method === 'POST');
+    expect([app.agenda(), sent.length]).toEqual([[], requests]);
   });
 
   it('shows an accepted registration once, even when the device cannot save it', async () => {
@@ -97,6 +98,17 @@ it.each([
   expect(await app.leave(workshop).catch((reason) => reason)).toBe(outcome);
   expect(app.agenda()).toEqual(agenda);
   if (reason) expect(renderToast).toHaveBeenLastCalledWith(expect.stringMatching(reason), 'error');
+});
+
+it.each(['register', 'leave'] as const)('takes "%s" for done when only its response is lost', async (act) => {
+  const registration = { sessionId: 's2', personId: 'p1', status: 'Active' as const };
+  const [before, after] = act === 'leave' ? [[registration], []] : [[], [registration]];
+  const app = await open({
+    userData: { registeredSessions: before },
+    api: ({ path }) => (path.endsWith('/mine') ? after : undefined),
+  });
+  await app[act]({ ...workshop, id: 's2' });
+  expect(app.agenda()).toEqual(after.map(({ sessionId }) => sessionId));
 });
 
 it.each([

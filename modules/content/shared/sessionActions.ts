@@ -1,10 +1,12 @@
 import '#app/data/queue/texts/register.ts';
 import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { readAgain } from '#app/core/user/readAgain.ts';
 import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import { sessionActions as queued } from '#app/data/queue/actions/sessionRegistrationQueue.ts';
 import { notifyUserDataChanged, requireRequestManagers } from '#app/data/queue/queueAction.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
+import { unlessDone } from '#app/helpers/async/unlessDone.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Session } from '#app/types/records.ts';
@@ -50,16 +52,28 @@ const countSeat =
     dispatch({ type: 'EVENT_DATACHANGED', payload: {} });
   };
 
+/** Asks the platform whether the session is in the user's agenda. */
+const isInAgenda =
+  (data: UserRepository, sessionId: string): AppThunk<Promise<boolean>> =>
+  async (dispatch) => {
+    await dispatch(readAgain('syncUserSessions'));
+    return findRegistration(data, sessionId)?.status === 'Active';
+  };
+
 const registerAtOnce =
   (data: UserRepository, sessionId: string): AppThunk<Promise<undefined>> =>
   async (dispatch, getState) => {
-    const response = await sessionApi
-      .registerToSession(requireRequestManagers(getState), sessionId)
-      .catch((error) => {
-        logger.warn(`the registration to session ${sessionId} failed`, error);
-        return unknownFailure;
-      });
-    if (response?.code) return Promise.reject({ code: response.code });
+    async function register() {
+      const response = await sessionApi.registerToSession(requireRequestManagers(getState), sessionId);
+      if (response?.code) throw response;
+    }
+    try {
+      await unlessDone(register, () => dispatch(isInAgenda(data, sessionId)));
+    } catch (error) {
+      logger.warn(`the registration to session ${sessionId} failed`, error);
+      const { code } = error as Partial<RegistrationFailure>;
+      return Promise.reject(code ? { code } : unknownFailure);
+    }
 
     const stored = findRegistration(data, sessionId);
     if (stored) data.registeredSessions.update(Object.assign(stored, { status: 'Active' }));
@@ -84,7 +98,10 @@ const unregisterAtOnce =
   (data: UserRepository, sessionId: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     try {
-      await sessionApi.unregisterToSession(requireRequestManagers(getState), sessionId);
+      await unlessDone(
+        () => sessionApi.unregisterToSession(requireRequestManagers(getState), sessionId),
+        async () => !(await dispatch(isInAgenda(data, sessionId))),
+      );
     } catch (error) {
       logger.error(`leaving session ${sessionId} failed`, error);
       return dispatch(refuseToLeave(saveFailureTextKey(error, 'refused.session.unregister')));

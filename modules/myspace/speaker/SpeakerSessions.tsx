@@ -2,6 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
+import { saveOver } from '#app/helpers/async/unlessDone.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { DismissProps } from '#app/types/state.ts';
@@ -44,9 +45,12 @@ function SpeakerSessionEdit({
       formTemplateId={module.formTemplateId}
       entityValue={session}
       onValidate={async (_edited, _patch, changeLatest) => {
-        const latest = await latestSession(api.speakerSessionsDataSource(rm, personId), session);
-        const { speakers, exhibitors, eventThemes, timeslots, ...fields } = changeLatest(latest);
-        await api.updateSession(rm, personId, session.id, fields);
+        await saveOver(
+          () => latestSession(api.speakerSessionsDataSource(rm, personId), session),
+          changeLatest,
+          ({ speakers, exhibitors, eventThemes, timeslots, ...fields }) =>
+            api.updateSession(rm, personId, session.id, fields),
+        );
         // The user may have closed the modal, and so reloaded the list, before the server had the change.
         onRefresh();
         onCompleted(true);

@@ -51,8 +51,8 @@ function SpeakerTaskItem({ rm, answer, onRefresh }: SpeakerTaskItemProps) {
         {
           entityName: 'SpeakerTask',
           load: () => api.getSpeakerTaskAnswer(rm, taskId, id),
-          // Also refreshes when the user has closed the modal during the request.
-          save: (patch) => api.editSpeakerTaskAnswer(rm, taskId, id, patch).then(onRefresh),
+          save: (patch) => api.editSpeakerTaskAnswer(rm, taskId, id, patch),
+          onSaved: onRefresh,
         },
         'speakertaskseditmodal',
       ),

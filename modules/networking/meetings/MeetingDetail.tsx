@@ -8,6 +8,7 @@ import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { useFailureText } from '#app/components/overlays/useFailureText.ts';
 import { actions as messageActions } from '#app/core/messages/userMessageService.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
@@ -37,24 +38,25 @@ export interface MeetingDetailProps extends DismissProps {
 const logger = getLogger('UI');
 
 /** When, where and with whom; the user can invite someone, evaluate the meeting or leave it. */
-export function MeetingDetail({ meeting, datacontext, onCompleted }: MeetingDetailProps) {
+export function MeetingDetail({ datacontext, onCompleted, ...props }: MeetingDetailProps) {
   const dispatch = useAppDispatch();
   const texts = useI18nResource();
   const { translate } = texts;
   // The whole user, so that a sync which changes the meeting in place renders it again.
   const user = useAppSelector((state) => state.user.currentUser);
+  const meeting = user?.data.meetings.findOne({ id: props.meeting.id }) ?? props.meeting;
   const me = participationOf(meeting, user?.detail.id);
-  const [cancellation, setCancellation] = useState<'sending' | 'refused' | 'failed'>();
-  const isSending = cancellation === 'sending';
+  const [failureTextKey, setFailure] = useFailureText();
+  const { isBusy: isSending, run } = useOneAtATime();
 
   async function cancel() {
-    setCancellation('sending');
+    setFailure(undefined);
     try {
       await dispatch(cancelParticipation(meeting.id));
       onCompleted();
     } catch (error) {
       logger.error('cancel meeting error', error);
-      setCancellation(isRefusal(error) ? 'refused' : 'failed');
+      setFailure(isRefusal(error) ? 'refused.meeting.cancel' : 'meeting.cancelrequireconnexion');
     }
   }
 
@@ -70,7 +72,7 @@ export function MeetingDetail({ meeting, datacontext, onCompleted }: MeetingDeta
     <ModalWithFooter className="meetingdetail meetingmodal">
       <ModalContent>
         <WhenAndWhere meeting={meeting} />
-        {me && <OnBehalfOf me={me} />}
+        {me && <OnBehalfOf meetingId={meeting.id} me={me} />}
         <section>
           <h4>{translate('meetingtitle')}</h4>
           <p className="meetingtitle">{meeting.title}</p>
@@ -87,11 +89,9 @@ export function MeetingDetail({ meeting, datacontext, onCompleted }: MeetingDeta
         </section>
       </ModalContent>
       <ModalFooter>
-        {cancellation && !isSending && (
+        {failureTextKey && (
           <div className="meeting-error" role="alert">
-            {translate(
-              cancellation === 'refused' ? 'refused.meeting.cancel' : 'meeting.cancelrequireconnexion',
-            )}
+            {translate(failureTextKey)}
           </div>
         )}
         {isSending && <Loader />}
@@ -104,7 +104,7 @@ export function MeetingDetail({ meeting, datacontext, onCompleted }: MeetingDeta
           <i className="velmar-star" aria-hidden="true" />
           {translate('meeting.evaluate')}
         </button>
-        <button type="button" className="lightbtn" disabled={isSending} onClick={cancel}>
+        <button type="button" className="lightbtn" disabled={isSending} onClick={() => run(cancel)}>
           {translate('meetingcancel')}
         </button>
       </ModalFooter>
@@ -129,7 +129,7 @@ function WhenAndWhere({ meeting }: { meeting: Meeting }) {
   );
 }
 
-function OnBehalfOf({ me }: { me: MeetingPerson }) {
+function OnBehalfOf({ meetingId, me }: { meetingId: string; me: MeetingPerson }) {
   const dispatch = useAppDispatch();
   const [accountId, setAccountId] = useState(me.exhibitorAccountId ?? null);
   const { isBusy, run } = useOneAtATime();
@@ -137,7 +137,7 @@ function OnBehalfOf({ me }: { me: MeetingPerson }) {
   const change = (id: string | null) =>
     run(async () => {
       try {
-        await dispatch(setExhibitorAccount(me.id, id));
+        await dispatch(setExhibitorAccount(meetingId, me.id, id));
         setAccountId(id);
       } catch (error) {
         logger.error('update meeting exhibitor account error', error);

@@ -3,9 +3,10 @@ import {
   lightSyncCurrentUser,
   syncCurrentUserMeetings,
 } from '#app/core/user/currentUserSync.ts';
+import { readAgain } from '#app/core/user/readAgain.ts';
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { requireRequestManagers, requireUser } from '#app/data/queue/queueAction.ts';
-import { isRefusal } from '#app/helpers/refusal.ts';
+import { unlessDone } from '#app/helpers/async/unlessDone.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Meeting, MeetingFeedbackRecord, MeetingPerson, UserDetail } from '#app/types/records.ts';
@@ -40,18 +41,26 @@ export function feedbackOf(
   };
 }
 
+/** Asks the platform what has become of the user's participation in a meeting. */
+const holds =
+  (meetingId: string, isDone: (me: MeetingPerson) => boolean): AppThunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    const { detail, data } = requireUser(getState);
+    await dispatch(readAgain('syncUserMeeting'));
+    const meeting = data.meetings.findOne({ id: meetingId });
+    const me = meeting && participationOf(meeting, detail.id);
+    return me !== undefined && isDone(me);
+  };
+
 /** Not queued: the other participants must know at once, so this rejects without a connection. */
 export const cancelParticipation =
   (meetingId: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { detail, data } = requireUser(getState);
-    try {
-      await meetingApi.cancelMeetingParticipation(requireRequestManagers(getState), meetingId);
-    } catch (error) {
-      // Somebody may have changed the meeting.
-      if (isRefusal(error)) dispatch(syncCurrentUserMeetings(true));
-      throw error;
-    }
+    await unlessDone(
+      () => meetingApi.cancelMeetingParticipation(requireRequestManagers(getState), meetingId),
+      () => dispatch(holds(meetingId, ({ status }) => status === 'Canceled')),
+    );
     const meeting = data.meetings.findOne({ id: meetingId });
     if (meeting) {
       const meetingPersons = meeting.meetingPersons?.map(
@@ -67,12 +76,12 @@ export const cancelParticipation =
   };
 
 export const setExhibitorAccount =
-  (meetingPersonId: string, exhibitorAccountId: string | null): AppThunk<Promise<void>> =>
+  (meetingId: string, meetingPersonId: string, exhibitorAccountId: string | null): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    await meetingApi.updateMeetingExhibitorAccount(
-      requireRequestManagers(getState),
-      meetingPersonId,
-      exhibitorAccountId,
+    const managers = requireRequestManagers(getState);
+    await unlessDone(
+      () => meetingApi.updateMeetingExhibitorAccount(managers, meetingPersonId, exhibitorAccountId),
+      () => dispatch(holds(meetingId, (me) => (me.exhibitorAccountId ?? null) === exhibitorAccountId)),
     );
     dispatch(syncCurrentUserMeetings());
   };

@@ -6,6 +6,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { syncCurrentUser } from '#app/core/user/currentUserSync.ts';
 import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { runExclusive } from '#app/helpers/async/runExclusive.ts';
+import { saveOver } from '#app/helpers/async/unlessDone.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppSelector, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { BlocAction } from '#app/types/templates.ts';
@@ -43,11 +44,11 @@ export function useMailSettings() {
   async function save(setting: keyof MailSettings, isOn: boolean, onSettled: () => void) {
     try {
       // The server takes both settings, and the other one may have changed on another device.
-      const latest = notificationPreferencesOf(await fetchOwnRecord(rm, getState().i18n));
-      await partnerInvitationApi.updateNotificationConfiguration(rm, exhibitorId, {
-        ...latest,
-        [setting]: isOn,
-      });
+      await saveOver(
+        async () => notificationPreferencesOf(await fetchOwnRecord(rm, getState().i18n)),
+        (latest) => ({ ...latest, [setting]: isOn }),
+        (changed) => partnerInvitationApi.updateNotificationConfiguration(rm, exhibitorId, changed),
+      );
     } catch (error) {
       getLogger('Data').error('cannot save the mail settings', error);
       // Unless the user has changed it again meanwhile.

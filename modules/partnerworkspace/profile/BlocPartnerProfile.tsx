@@ -5,6 +5,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { syncCurrentEvent } from '#app/core/event/currentEventSync.ts';
 import type { FormSettings } from '#app/forms/formTypes.ts';
+import { saveOver } from '#app/helpers/async/unlessDone.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
@@ -38,8 +39,12 @@ function Profile({ formTemplateId }: ProfileProperties) {
 
   const save: OnlineFormProps['onValidate'] = async (value, _patch, changeLatest) => {
     try {
-      const latest = (await load()) ?? (value as PartnerExhibitor);
-      await partnerApi.saveDetails(rm, exhibitorId, JSON.stringify(toRequest(changeLatest(latest))));
+      await saveOver(
+        async () => (await load()) ?? (value as PartnerExhibitor),
+        changeLatest,
+        (changed) => partnerApi.saveDetails(rm, exhibitorId, JSON.stringify(toRequest(changed))),
+        toRequest,
+      );
     } catch (error) {
       renderToast(translate('actions.datanotsaved'), 'error');
       throw error;

@@ -1,5 +1,6 @@
 import './EditPartnerSession.css';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { saveOver } from '#app/helpers/async/unlessDone.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { EventThemesEditor } from '../profile/EventThemesEditor.tsx';
 import type { OwnSession } from '../shared/InlineSessionItem.tsx';
@@ -41,9 +42,13 @@ export function EditPartnerSession({
         customFormComponent={editors}
         onValidate={async (_edited, _patch, changeLatest) => {
           const source = partnerSessionsApi.exhibitorSessionsDataSource(rm, exhibitorId);
-          const latest = await latestSession(source, session, ['speakers', 'eventThemes']);
-          const update = sessionUpdate(latest, changeLatest(latest));
-          await partnerSessionsApi.updateSession(rm, exhibitorId, session.id, update);
+          await saveOver(
+            () => latestSession(source, session, ['speakers', 'eventThemes']),
+            changeLatest,
+            (changed, latest) =>
+              partnerSessionsApi.updateSession(rm, exhibitorId, session.id, sessionUpdate(latest, changed)),
+            (edited) => sessionUpdate({}, edited),
+          );
           onSaved();
           onCompleted(true);
         }}

@@ -5,6 +5,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
 import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
+import { useFailureText } from '#app/components/overlays/useFailureText.ts';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import type { FormSettings, FormState } from '#app/forms/formTypes.ts';
 import { computeAfresh } from '#app/forms/templates/computedProperties.ts';
@@ -54,7 +55,7 @@ export function FormWithSave(props: FormWithSaveProps) {
   const eventSettings = useEventFormSettings();
   const [entity, setEntity] = useState(initialValue);
   const [refusals, setRefusals] = useState(0);
-  const [failureTextKey, setFailure] = useState<string>();
+  const [failureTextKey, setFailure] = useFailureText();
   const [isSaving, setSaving] = useState(false);
   // A save closes the modal, and what was typed meanwhile would be lost. On a page, it stays.
   const isInModal = useContext(PopoverContext) !== null;

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { mergeEntityWithDefaultValues } from '#app/forms/templates/defaultValues.ts';
+import { saveOver } from '#app/helpers/async/unlessDone.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
+import { mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
@@ -17,6 +18,8 @@ export interface TaskEditProps extends DismissProps<boolean> {
   /** Fetches the answer again: the listed one may be out of date. Keep its identity stable. */
   load(): Promise<TaskAnswer | null | undefined>;
   save(patch: OpenRecord): Promise<unknown>;
+  /** Called even if the user has closed the modal during the request. */
+  onSaved(): void;
   /** Rendered above the form of a closed task. */
   closingMessages?: Record<ClosingReason, ReactNode>;
 }
@@ -24,7 +27,7 @@ export interface TaskEditProps extends DismissProps<boolean> {
 const noFields = { fields: [] };
 
 /** The content of a task's modal. It completes with true after a save. */
-export function TaskEdit({ entityName, load, save, closingMessages, onCompleted }: TaskEditProps) {
+export function TaskEdit({ entityName, load, save, closingMessages, ...props }: TaskEditProps) {
   const timeZone = useAppSelector((state) => state.event.detail?.timeZone);
   const { status, value, retry } = useAsync(async () => {
     const answer = await load();
@@ -60,13 +63,19 @@ export function TaskEdit({ entityName, load, save, closingMessages, onCompleted 
       readOnly={!!closedBy}
       notice={closedBy && closingMessages?.[closedBy]}
       onValidate={async (_value, patch) => {
-        const latest = (await load()) ?? answer;
-        const changes = Object.entries(patch).map(([key, value]) => [
-          key,
-          mergeChanges(initialValue[key], value, latest[key] ?? preselected[key]),
-        ]);
-        await save(Object.fromEntries(changes));
-        onCompleted(true);
+        await saveOver(
+          async () => (await load()) ?? answer,
+          (latest) => {
+            const changes = Object.entries(patch).map(([key, value]) => [
+              key,
+              mergeChanges(initialValue[key], value, latest[key] ?? preselected[key]),
+            ]);
+            return { ...latest, ...Object.fromEntries(changes), isCompleted: true };
+          },
+          (changed) => save(valuesOf(patch, changed)),
+        );
+        props.onSaved();
+        props.onCompleted(true);
       }}
     />
   );

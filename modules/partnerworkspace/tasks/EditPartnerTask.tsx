@@ -47,7 +47,8 @@ export function EditPartnerTask({
       <TaskEdit
         entityName="ExhibitorTask"
         load={load}
-        save={(patch) => api.editExhibitorTaskAnswer(rm, exhibitorId, taskId, id, patch).then(onUpdateTask)}
+        save={(patch) => api.editExhibitorTaskAnswer(rm, exhibitorId, taskId, id, patch)}
+        onSaved={onUpdateTask}
         closingMessages={closingMessages}
         onCompleted={onCompleted}
       />

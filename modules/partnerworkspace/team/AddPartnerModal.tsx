@@ -1,7 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
+import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { useIsOpen } from '#app/components/overlays/useFailureText.ts';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { createOnce } from '#app/helpers/async/createOnce.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -28,6 +32,8 @@ function AddPartnerModal({
   personKinds,
 }: BadgeQuotas & DismissProps<ExhibitorAccount>) {
   const { context, rm, exhibitorId, settings } = useWorkspace();
+  const { translate } = useI18nResource();
+  const isOpen = useIsOpen();
   const reportQuota = useQuotaToast();
   const [step, setStep] = useState<Step>('mail');
   const [mail, setMail] = useState('');
@@ -57,7 +63,8 @@ function AddPartnerModal({
 
   const endWith = (outcome: Step, error: unknown) => {
     getLogger('Data').error('the team member was not added', error);
-    setStep(outcome);
+    if (isOpen()) setStep(outcome);
+    else renderToast(translate(saveFailureTextKey(error)), 'error');
   };
 
   function createAccount(personId: string) {

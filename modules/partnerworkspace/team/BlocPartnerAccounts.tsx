@@ -7,6 +7,7 @@ import { reportLoadFailure, reportSaveFailure } from '#app/components/overlays/f
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { asyncFileDownload } from '#app/forms/files/fileDownload.ts';
+import { unlessDone } from '#app/helpers/async/unlessDone.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import type { EntityFilterSet } from '#app/lists/filters/filterTypes.ts';
 import { filterValues } from '#app/lists/filters/filterValues.ts';
@@ -19,6 +20,7 @@ import { useWorkspace } from '../shell/partnerContext.ts';
 import { useAddAccount } from './AddPartnerModal.tsx';
 import { BadgeKindFilter } from './BadgeKindFilter.tsx';
 import { hasRole, kindOfProduct } from './badgeQuotas.ts';
+import { findAccount } from './findAccount.ts';
 import { PartnerAccount } from './PartnerAccount.tsx';
 import { useUpdateAccount } from './UpdateAccountModal.tsx';
 import { useTeam } from './useTeam.ts';
@@ -61,8 +63,12 @@ export function BlocPartnerAccounts(props: BlocContentProps<AccountsProperties>)
   }
   async function remove({ id }: ExhibitorAccount) {
     if (!(await confirmModal(popovermgr, removalTexts))) return;
-    await partnerApi.removePartnerAccount(rm, exhibitorId, id).catch(reportSaveFailure(texts));
-    reload();
+    await unlessDone(
+      () => partnerApi.removePartnerAccount(rm, exhibitorId, id),
+      async () => !(await findAccount(rm, exhibitorId, id)),
+    )
+      .catch(reportSaveFailure(texts))
+      .finally(reload);
   }
   const openBadge = ({ id }: ExhibitorAccount) =>
     asyncFileDownload('application/pdf', partnerApi.getPartnerAccountBadgeUrl(rm, exhibitorId, id)).catch(

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import { saveOver } from '#app/helpers/async/unlessDone.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { ExhibitorAccount } from '#app/types/records.ts';
-import type { RequestManagers } from '#app/types/requests.ts';
 import type { CallerProps, DismissProps } from '#app/types/state.ts';
 import { modalFormClasses } from '../shared/modalFormClasses.ts';
 import { OnlineForm, type OnlineFormProps } from '../shared/OnlineForm.tsx';
@@ -14,16 +14,12 @@ import { useWorkspace } from '../shell/partnerContext.ts';
 import { useOpenModal, WorkspaceModal } from '../shell/WorkspaceModal.tsx';
 import { AccountRolesPicker } from './AccountRolesPicker.tsx';
 import { type Access, type BadgeQuotas, grantedAccess, kindOfProduct } from './badgeQuotas.ts';
+import { findAccount } from './findAccount.ts';
 import { useQuotaToast } from './useQuotaToast.ts';
 
 interface UpdateAccountProps extends BadgeQuotas, DismissProps<ExhibitorAccount> {
   accountId: string;
   formTemplateId: string | undefined;
-}
-
-async function findAccount(rm: RequestManagers, exhibitorId: string, accountId: string) {
-  const query = { expression: { name: 'id', op: 'eq', val: accountId } };
-  return (await partnerApi.partnerAccountsDataSource(rm, exhibitorId).query(query, ['person']))[0];
 }
 
 function AccountForm({
@@ -42,15 +38,26 @@ function AccountForm({
   const [initial] = useState(() => accessOf(account));
   const [access, setAccess] = useState(initial);
 
-  const save: OnlineFormProps['onValidate'] = async (_person, _patch, changeLatest) => {
+  async function load() {
     // The server refuses to save an account that a colleague has removed.
     const latest = (await findAccount(rm, exhibitorId, account.id)) ?? account;
-    const person = latest.person && changeLatest(latest.person);
-    const changed = { ...person, ...grantedAccess(mergeChanges(initial, access, accessOf(latest))) };
-    await partnerApi
-      .updatePartnerAccountPerson(rm, exhibitorId, account.id, JSON.stringify(changed))
-      .then(onCompleted, reportQuota);
-  };
+    return { person: latest.person, access: accessOf(latest) };
+  }
+  const save: OnlineFormProps['onValidate'] = (_person, _patch, changeLatest) =>
+    saveOver(
+      load,
+      (latest) => ({
+        person: latest.person && changeLatest(latest.person),
+        access: mergeChanges(initial, access, latest.access),
+      }),
+      ({ person, access: changed }) =>
+        partnerApi.updatePartnerAccountPerson(
+          rm,
+          exhibitorId,
+          account.id,
+          JSON.stringify({ ...person, ...grantedAccess(changed) }),
+        ),
+    ).then((saved) => onCompleted(saved ?? account), reportQuota);
   return (
     <>
       <LeaveGuard when={access !== initial} />

@@ -1,7 +1,9 @@
 import { actions as userActions } from '#app/core/user/userService.ts';
-import { saveOwnFields } from '#app/data/endpoints/ownRecord.ts';
+import { fetchOwnRecord, saveOwnFields } from '#app/data/endpoints/ownRecord.ts';
 import { requireUser } from '#app/data/queue/queueAction.ts';
 import { withLocalChanges } from '#app/data/sync/fetchCurrentUser.ts';
+import { unlessDone } from '#app/helpers/async/unlessDone.ts';
+import { isSameValue, mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 
@@ -17,7 +19,11 @@ export const saveProfile =
     const managers = event.requestManagers;
     if (!managers) throw new Error('no event to save the profile in');
     const { eventId, data } = requireUser(getState);
-    const save = () => saveOwnFields(managers, i18n, changes, before);
+    const isSaved = async () => {
+      const latest = valuesOf(changes, (await fetchOwnRecord(managers, i18n)) ?? {});
+      return isSameValue(mergeChanges<OpenRecord>(before, changes, latest), latest);
+    };
+    const save = () => unlessDone(() => saveOwnFields(managers, i18n, changes, before), isSaved);
     const saved = await withLocalChanges(eventId, getState, save);
     const user = getState().user.currentUser;
     if (user?.data !== data) return;
