@@ -1,3 +1,4 @@
+import '../meetings/texts/register.ts';
 import './BusinessMeetingsTimeslotsPicker.css';
 import dayjs, { type Dayjs } from 'dayjs';
 import { useState } from 'react';
@@ -5,13 +6,18 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { reportSaveFailure } from '#app/components/overlays/failures.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { useIsOpen } from '#app/components/overlays/useFailureText.ts';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { useVisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import { unlessDone } from '#app/helpers/async/unlessDone.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { isSameValue, mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { RecordStub } from '#app/types/records.ts';
@@ -38,8 +44,8 @@ export interface MeetingModeProps extends DismissProps<BusinessMeetingTimeslot> 
 export interface BookingModeProps extends DismissProps<BusinessMeetingTimeslot[]> {
   exhibitor: RecordStub;
   maxSelectionNb?: number | undefined;
-  /** Gets the chosen slots and those that were booked before. If it rejects, the picker stays open with its selection. */
-  save(slots: BusinessMeetingTimeslot[], before: BusinessMeetingTimeslot[]): Promise<unknown>;
+  /** Books these slots instead of the earlier ones. If it rejects, the picker stays open with its selection. */
+  save(slots: BusinessMeetingTimeslot[]): Promise<unknown>;
 }
 
 type PickerProps = MeetingModeProps | BookingModeProps;
@@ -49,13 +55,17 @@ function withKeys(received: unknown): BusinessMeetingTimeslot[] {
   return slots.map((slot) => ({ ...slot, key: slotKey(slot) }));
 }
 
-export const fetchExhibitorSlots = async (managers: RequestManagers, exhibitorId: string) =>
+const fetchExhibitorSlots = async (managers: RequestManagers, exhibitorId: string) =>
   withKeys(await partnerFrontApi.getPartnerBusinessMeetingTimeslots(managers, exhibitorId));
 
 const fetchSlots = async (managers: RequestManagers, props: PickerProps) =>
   'meeting' in props
     ? withKeys((await partnerFrontApi.getBusinessMeetingTimeslots(managers, props.meeting.id))?.timeslots)
     : fetchExhibitorSlots(managers, props.exhibitor.id);
+
+const bookedIn = (slots: readonly BusinessMeetingTimeslot[]) => slots.filter(({ booked }) => booked);
+
+const keysOf = (slots: readonly BusinessMeetingTimeslot[]) => slots.map(({ key }) => key).sort();
 
 function daysOf(slots: readonly BusinessMeetingTimeslot[]): Dayjs[] {
   const starts = new Set(slots.map(({ startDate }) => dayjs(startDate).startOf('day').valueOf()));
@@ -70,7 +80,8 @@ function availability({ used, bookedByOrganisation }: BusinessMeetingTimeslot) {
 
 /** Lists slots day by day and completes with the user's choice: one slot for a meeting, a list for an exhibitor. */
 export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
-  const title = useI18nResource().translate('businessmeetings.timeslots.title');
+  const texts = useI18nResource();
+  const title = texts.translate('businessmeetings.timeslots.title');
   const managers = useAppSelector(({ event }) => event.requestManagers);
   const theme = useVisualConfiguration()?.global?.modalTheme;
   const isBooking = !('meeting' in props);
@@ -79,9 +90,11 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
   const loading = useAsync(async () => (managers ? fetchSlots(managers, props) : []), [managers, id]);
   const [dayIndex, setDayIndex] = useState(0);
   const [picked, setPicked] = useState<BusinessMeetingTimeslot[]>();
+  const isOpen = useIsOpen();
+  const [latest, setLatest] = useState<BusinessMeetingTimeslot[]>();
 
-  const slots = loading.value ?? [];
-  const before = slots.filter(({ booked }) => isBooking && booked);
+  const slots = latest ?? loading.value ?? [];
+  const before = isBooking ? bookedIn(slots) : [];
   const selection = picked ?? before;
   const isSelected = (slot: BusinessMeetingTimeslot) => selection.some(({ key }) => key === slot.key);
   const maximum = isBooking ? props.maxSelectionNb || 1 : 1;
@@ -91,11 +104,25 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
     else if (!isBooking) setPicked([slot]);
     else if (selection.length < maximum) setPicked([...selection, slot]);
   }
-  async function validate() {
-    if (!isBooking) return props.onCompleted(selection[0]);
-    await props.save(selection, before);
-    props.onCompleted(selection);
+  /** Lays the choice over that of colleagues. If both are too many together, the picker shows them all. */
+  async function book({ exhibitor, save, onCompleted }: BookingModeProps): Promise<void> {
+    const load = async () => (managers ? fetchExhibitorSlots(managers, exhibitor.id) : slots);
+    const current = await load();
+    const merged = mergeChanges(before, selection, bookedIn(current));
+    setLatest(current);
+    setPicked(merged);
+    if (merged.length > maximum) {
+      if (!isOpen()) renderToast(texts.translate('actions.datanotsaved'), 'error');
+      return;
+    }
+    await unlessDone(
+      () => save(merged),
+      async () => isSameValue(keysOf(bookedIn(await load())), keysOf(merged)),
+    );
+    onCompleted(merged);
   }
+  const validate = () =>
+    isBooking ? book(props).catch(reportSaveFailure(texts)) : props.onCompleted(selection[0]);
 
   const days = daysOf(slots);
   const ofDay = slots.filter(({ startDate }) => days[dayIndex]?.isSame(startDate, 'day'));
@@ -123,6 +150,14 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
         <TimeslotList slots={ofDay} availabilityOf={availability} isSelected={isSelected} onToggle={toggle} />
       </ModalContent>
       <ModalFooter>
+        {selection.length > maximum && (
+          <p className="excess" role="alert">
+            <AppTextLabel
+              i18n="businessmeetings.timeslots.excess"
+              inject={{ count: selection.length, maximum }}
+            />
+          </p>
+        )}
         {isBooking && slots.length > 0 && (
           <output className="count">
             {selection.length} / {maximum}
@@ -131,7 +166,7 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
         <button type="button" className="lightbtn" onClick={() => props.onCompleted()}>
           <AppTextLabel i18n="actions.cancel" />
         </button>
-        <AsyncButton disabled={selection.length === 0} onClick={validate}>
+        <AsyncButton disabled={selection.length === 0 || selection.length > maximum} onClick={validate}>
           <AppTextLabel i18n="actions.validate" />
         </AsyncButton>
       </ModalFooter>

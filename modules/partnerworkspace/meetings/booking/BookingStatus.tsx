@@ -1,16 +1,12 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { reportSaveFailure } from '#app/components/overlays/failures.ts';
 import { type ExhibitorBusinessMeetingStatus, partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
-import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import {
   type BookingModeProps,
   BusinessMeetingsTimeslotsPicker,
-  fetchExhibitorSlots,
 } from '#modules/networking/shared/BusinessMeetingsTimeslotsPicker.tsx';
 import { useWorkspace } from '../../shell/partnerContext.ts';
 import { statusLine } from './attendeeRules.ts';
@@ -23,23 +19,14 @@ interface BookingStatusProps {
 /** The invitations and slots that the exhibitor has left and, if it books its own slots, the button for that. */
 export function BookingStatus({ status, onBooked }: BookingStatusProps) {
   const { rm, exhibitorId } = useWorkspace();
-  const texts = useI18nResource();
   const popovermgr = useInjected('popovermgr');
   const event = useAppSelector(({ event }) => event.detail);
   const booksOwnSlots = event?.configuration?.exhibitors?.businessMeetingConfig?.timeslotAssignMode === 1;
   const { textKey, hasError } = statusLine(status, booksOwnSlots);
 
-  const post: BookingModeProps['save'] = async (slots, before) => {
-    const current = (await fetchExhibitorSlots(rm, exhibitorId)).filter(({ booked }) => booked);
-    const merged = mergeChanges(before, slots, current);
-    await partnerFrontApi.postPartnerBusinessMeetingTimeslots(rm, exhibitorId, merged);
-  };
-
   async function book() {
-    const save: BookingModeProps['save'] = async (slots, before) => {
-      await post(slots, before).catch(reportSaveFailure(texts));
-      onBooked();
-    };
+    const save: BookingModeProps['save'] = (slots) =>
+      partnerFrontApi.postPartnerBusinessMeetingTimeslots(rm, exhibitorId, slots).finally(onBooked);
     await popovermgr.modalPortal<BookingModeProps>(
       BusinessMeetingsTimeslotsPicker,
       { exhibitor: { id: exhibitorId }, maxSelectionNb: status.timeslotQuota, save },
