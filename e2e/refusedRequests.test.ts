@@ -11,7 +11,7 @@ import { button, desktop, phone, signedInPages, startJourney, waitForApp } from 
 
 /**
  * Actions that wait for the response, refused by the platform: the user reads that nothing has happened, and sees what
- * holds, also after a reload. Refused saves are in `saves/`, queued actions in `refusals.test.ts`.
+ * holds, also after a reload. Some are done at last, and must not count as failed because their response is lost. Refused saves are in `saves/`, queued actions in `refusals.test.ts`.
  */
 
 const journey = startJourney({ keepDevices: true });
@@ -26,12 +26,14 @@ interface RefusedAction {
   before?(event: EventStore): unknown;
   act(page: Page): Promise<unknown>;
   /** The request to refuse. Absent if the platform, or the app, refuses the action by itself. */
-  request?: Pick<Fault, 'path' | 'method'>;
+  request?: Pick<Fault, 'path' | 'method' | 'delay'>;
   says: string | RegExp;
   /** What was entered, and is still there. */
   keeps?(page: Page): Promise<unknown>;
   /** What shows that nothing has changed. */
   holds(page: Page): Locator;
+  /** Waits for what shows that it has happened. Then the platform does it at last, and only its response is lost. */
+  happens?(page: Page): Promise<unknown>;
 }
 
 const registered = (sessionId: string, participationDate?: string) => (store: EventStore) =>
@@ -49,10 +51,30 @@ const ofNoe = (subPath: string) => ({
   path: `partner-workspace/${showcaseExhibitorId}/${subPath}`,
   viewport: desktop,
 });
-const meetingCard = (page: Page) => page.locator('.partnermeeting', { hasText: 'Quarante portes' });
+const meetingCard = (page: Page, title = 'Quarante portes') =>
+  page.locator('.partnermeeting', { hasText: title });
+const requestId = guid('meeting:Des poutres pour une médiathèque');
+interface ProposedMeeting {
+  id: string;
+  request: { payload: { timeslots: object[] } };
+}
 const meet = (page: Page) => page.locator('td.send').getByRole('button', { name: 'Meet' }).first();
 
 const actions: RefusedAction[] = [
+  {
+    ...ofCamille,
+    what: 'canceling a meeting whose dialog is closed meanwhile',
+    path: 'myagenda',
+    async act(page) {
+      await button(page, 'Le coude de la rivière').tap();
+      await button(page, 'Cancel meeting').tap();
+      await button(page, 'Close').tap();
+      await page.getByRole('dialog').waitFor({ state: 'detached' });
+    },
+    request: { path: '/meeting/', method: 'DELETE', delay: 3000 },
+    says: 'This meeting could not be canceled.',
+    holds: (page) => button(page, 'Le coude de la rivière'),
+  },
   {
     ...ofCamille,
     what: 'canceling a meeting',
@@ -64,6 +86,7 @@ const actions: RefusedAction[] = [
     request: { path: '/meeting/', method: 'DELETE' },
     says: 'This meeting could not be canceled.',
     holds: (page) => button(page, 'Le coude de la rivière'),
+    happens: (page) => page.locator('.canceled', { hasText: 'Le coude de la rivière' }).waitFor(),
   },
   {
     ...ofCamille,
@@ -73,6 +96,7 @@ const actions: RefusedAction[] = [
     request: { path: '/register' },
     says: 'The registration has failed.',
     holds: agendaButton('Add to my agenda'),
+    happens: (page) => agendaButton('Remove from my agenda')(page).waitFor(),
   },
   {
     ...ofCamille,
@@ -83,6 +107,7 @@ const actions: RefusedAction[] = [
     request: { path: '/unregister' },
     says: 'This session was not removed from your agenda.',
     holds: agendaButton('Remove from my agenda'),
+    happens: (page) => agendaButton('Add to my agenda')(page).waitFor(),
   },
   {
     ...ofCamille,
@@ -117,17 +142,6 @@ const actions: RefusedAction[] = [
   },
   {
     ...ofNoe('contacts'),
-    what: 'removing a team member',
-    async act(page) {
-      await button(page, /^Remove Maëlle/).click();
-      await button(page, 'Yes').click();
-    },
-    request: { path: '/delete/' },
-    says: 'Your changes have not been saved.',
-    holds: (page) => button(page, /^Remove Maëlle/),
-  },
-  {
-    ...ofNoe('contacts'),
     what: 'a new team member',
     async act(page) {
       await button(page, /^Remove Maëlle/).waitFor();
@@ -145,6 +159,18 @@ const actions: RefusedAction[] = [
       await page.getByRole('checkbox', { name: 'Access badge' }).uncheck();
     },
     holds: (page) => button(page, 'Add team member'),
+  },
+  {
+    ...ofNoe('contacts'),
+    what: 'removing a team member',
+    async act(page) {
+      await button(page, /^Remove Maëlle/).click();
+      await button(page, 'Yes').click();
+    },
+    request: { path: '/delete/' },
+    says: 'Your changes have not been saved.',
+    holds: (page) => button(page, /^Remove Maëlle/),
+    happens: (page) => button(page, /^Remove Maëlle/).waitFor({ state: 'detached' }),
   },
   {
     ...ofNoe('invitations'),
@@ -173,6 +199,50 @@ const actions: RefusedAction[] = [
     request: { path: '/cancel' },
     says: 'Your changes have not been saved.',
     holds: (page) => button(meetingCard(page), 'Cancel'),
+    happens: (page) => button(meetingCard(page), 'Cancel').waitFor({ state: 'detached' }),
+  },
+  {
+    ...ofNoe('meetings'),
+    what: 'accepting a meeting that a colleague has accepted for another time',
+    async act(page) {
+      await button(meetingCard(page, 'une médiathèque'), 'Accept').click();
+      await button(page, /15:30 - 16:00/).click();
+      const { id, request: sent } = event().get('meeting', requestId) as unknown as ProposedMeeting;
+      event().put('meeting', { id, status: 'Accepted', ...sent.payload.timeslots[0] });
+      await button(page, 'Confirm').click();
+    },
+    says: 'This meeting has already been accepted.',
+    async keeps(page) {
+      await page
+        .getByRole('dialog')
+        .getByText(/10:30 - 11:00/)
+        .waitFor();
+      await button(page.locator('.modalfooter'), 'Close').click();
+    },
+    holds: (page) => meetingCard(page, 'une médiathèque').getByText(/10:30 - 11:00/),
+  },
+  {
+    ...ofNoe('partnerbusinessmeetings'),
+    what: 'choosing time slots that are too many together with those of a colleague',
+    async act(page) {
+      await button(page, /^Time slots chosen/).click();
+      await button(page, /^09:00/).click();
+      const day = String(event().detail.startDate).slice(0, 10);
+      const timeslots = Array.from({ length: 16 }, (_, index) => {
+        const [startDate, endDate] = [20, 21].map(
+          (halves) => `${day}T${Math.floor((halves + index) / 2)}:${(halves + index) % 2 ? '30' : '00'}:00`,
+        );
+        return { startDate, endDate };
+      });
+      event().put('partnertimeslots', { id: showcaseExhibitorId, timeslots });
+      await button(page, 'Confirm').click();
+    },
+    says: /that makes 17 time slots. You may book 16/,
+    async keeps(page) {
+      await button(page, /^10:00/).click();
+      await button(page, 'Confirm').click();
+    },
+    holds: (page) => button(page, 'Time slots chosen: 16 of 16'),
   },
   {
     ...ofNoe('partnerbusinessmeetings'),
@@ -217,17 +287,24 @@ test.each(actions)('$what is refused', async (row) => {
   }
   await page.reload();
   await row.holds(page).waitFor();
+  if (!row.happens) return;
+  journey.sandbox.faults.push({ method: 'POST', ...row.request!, status: 504, isProcessed: true });
+  await row.act(page);
+  await row.happens(page);
+  expect(journey.sandbox.faults).toEqual([]);
+  expect(await page.locator('[data-sonner-toast][data-type=error]').count()).toBe(0);
 });
 
 test('a session that is deleted while its page is open shows as gone', async () => {
   const page = await pageOf('Camille');
   await page.setViewportSize(phone);
   await page.goto(`${journey.sandbox.url}/en/session/${sessionCases.sameTime}`);
-  await agendaButton('Add to my agenda')(page).waitFor();
+  const buttons = page.locator('.detail-actions');
+  await buttons.waitFor();
   event().remove('session', sessionCases.sameTime);
   await page.evaluate(() => window.velmar?.sync?.(true));
   await page.getByText('Page not found').waitFor();
-  await agendaButton('Add to my agenda')(page).waitFor({ state: 'detached' });
+  await buttons.waitFor({ state: 'detached' });
 });
 
 test('a visitor whose record cannot be loaded after the log-in is told so', async () => {

@@ -59,12 +59,16 @@ const openPicker = () =>
 
 describe('the meetings list', () => {
   it("accepts an attendee's request at one of the proposed slots", async () => {
-    const responses = { 'meeting/query': { data: [attendeeRequest('m1')] }, 'meeting/m1/accept': {} };
+    const responses = {
+      'meeting/query': { data: [attendeeRequest('m1')] },
+      'meeting/m1/accept'() {
+        responses['meeting/query'] = { data: [{ ...attendeeRequest('m1'), status: 'Accepted' }] };
+        return {};
+      },
+    };
     const sent = await open('partnermeetings', responses);
     await press('Accept');
     expect((await button('Validate')).disabled).toBe(true);
-
-    responses['meeting/query'] = { data: [{ ...attendeeRequest('m1'), status: 'Accepted' }] };
     await press(/14:00 - 14:30/);
     await press('Validate');
     await waitFor(() => expect(textsOf('[role=tab]')).toEqual(['Accepted (1)', 'All (1)']));
@@ -274,7 +278,7 @@ describe('the attendees grid', () => {
 
   it('keeps the chosen slots when the booking fails', async () => {
     const slots = [slotAt('14')];
-    const replies = [slots, slots, new Response(null, { status: 500 }), slots, {}];
+    const replies = [slots, slots, new Response(null, { status: 500 }), slots, slots, {}];
     const sent = await open('partnerbusinessmeetings', {
       'businessmeeting/timeslots': () => replies.shift(),
     });

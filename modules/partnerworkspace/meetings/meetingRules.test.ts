@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { expect, it } from 'vitest';
+import { isDecidedOtherwise } from './latestMeeting.ts';
 import { groupByStatus, searchMeetings, splitMeetings } from './list/meetingListRules.ts';
 import { awaitsExhibitor, sidesOf } from './participants.ts';
 import { sendAgainRule } from './sendAgainRule.ts';
@@ -16,6 +17,18 @@ it.each([
   ['a request without an owner', ownRequest('m', { meetingPersons: [attendee()] }), false],
 ])('tells whether %s waits for the exhibitor', (_name, meeting, expected) => {
   expect(awaitsExhibitor(meeting, 'x1')).toBe(expected);
+});
+
+it.each([
+  ['is still open', {}, '14', false],
+  ['was accepted for the same time', { status: 'Accepted', ...slotAt('14') }, '14', false],
+  ['was accepted for another time', { status: 'Accepted', ...slotAt('09') }, '14', true],
+  ['was accepted for an unknown time', { status: 'Accepted' }, '14', true],
+  ['was accepted by the attendee, while its team changes', { status: 'Accepted' }, undefined, false],
+  ['was canceled', { status: 'Canceled' }, undefined, true],
+] as const)('tells whether a meeting that %s is decided otherwise', (_name, changes, hour, expected) => {
+  const shown = attendeeRequest('m');
+  expect(isDecidedOtherwise(shown, { ...shown, ...changes }, hour && slotAt(hour))).toBe(expected);
 });
 
 it('lists mandatory members before optional ones, each by last name', () => {

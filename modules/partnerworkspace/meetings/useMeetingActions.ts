@@ -2,9 +2,10 @@ import { useMemo } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import { reportSaveFailure } from '#app/components/overlays/failures.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
+import { unlessDone } from '#app/helpers/async/unlessDone.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
-import { isRefusal } from '#app/helpers/refusal.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
 import type { Meeting, Person } from '#app/types/records.ts';
 import {
@@ -14,6 +15,7 @@ import {
 import { contactRequestActions } from '#modules/networking/shared/contactRequestActions.ts';
 import { partnerActions } from '../shared/partnerActions.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
+import { decisionText, findMeeting } from './latestMeeting.ts';
 import { mainAttendee } from './participants.ts';
 
 export type MeetingActions = ReturnType<typeof useMeetingActions>;
@@ -42,17 +44,28 @@ export function useMeetingActions(refreshGrid: () => void) {
         ),
       );
 
-    /** Resolves with false if the user does not confirm. */
+    /** Resolves with false if the user does not confirm, or did not know of a decision about the meeting. */
     const confirmed =
-      (message: string, post: typeof partnerFrontApi.cancelMeeting) =>
-      async ({ id }: Meeting) => {
+      (
+        message: string,
+        post: typeof partnerFrontApi.cancelMeeting,
+        isDone: (after: Meeting, before: Meeting) => boolean,
+      ) =>
+      async (shown: Meeting) => {
         if (!(await confirmModal(popovermgr, { title: 'partnerwrk.modal.confirm', message }))) return false;
-        await post(rm, exhibitorId, id).catch((error) => {
-          // A colleague may have changed the meeting.
-          if (isRefusal(error)) refreshGrid();
-          return reportSaveFailure(texts)(error);
-        });
-        refreshGrid();
+        const find = () => findMeeting(rm, exhibitorId, shown.id);
+        const latest = await find().catch(() => undefined);
+        if (latest && latest.status !== shown.status) {
+          renderToast(decisionText(texts, latest));
+          refreshGrid();
+          return false;
+        }
+        await unlessDone(
+          () => post(rm, exhibitorId, shown.id),
+          async () => isDone((await find()) ?? shown, latest ?? shown),
+        )
+          .catch(reportSaveFailure(texts))
+          .finally(refreshGrid);
         return true;
       };
 
@@ -71,10 +84,15 @@ export function useMeetingActions(refreshGrid: () => void) {
         const attendee = mainAttendee(meeting, exhibitorId);
         return attendee && openModal(attendee.personId, meeting);
       },
-      cancel: confirmed('partnerwrk.modal.confirm.cancelmeeting', partnerFrontApi.cancelMeeting),
+      cancel: confirmed(
+        'partnerwrk.modal.confirm.cancelmeeting',
+        partnerFrontApi.cancelMeeting,
+        ({ status }) => status === 'Canceled',
+      ),
       sendAgain: confirmed(
         'partnerwrk.modal.confirm.contactagainmeeting',
         partnerFrontApi.sendRequestAgainBusinessMeetingRequest,
+        (after, before) => after.lastContactDate !== before.lastContactDate,
       ),
     };
   }, [context, rm, exhibitorId, popovermgr, refreshGrid, store, texts]);

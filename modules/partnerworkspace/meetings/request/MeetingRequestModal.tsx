@@ -7,14 +7,16 @@ import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { reportSaveFailure } from '#app/components/overlays/failures.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { useIsOpen } from '#app/components/overlays/useFailureText.ts';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { createOnce } from '#app/helpers/async/createOnce.ts';
+import { saveOver } from '#app/helpers/async/unlessDone.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { nameOrMail } from '#app/helpers/records/personName.ts';
-import { isRefusal } from '#app/helpers/refusal.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { Meeting, Person } from '#app/types/records.ts';
@@ -22,8 +24,10 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import type { PersonProvider } from '#modules/networking/shared/businessMeetings.ts';
 import { AttendeeAnswer } from '../AttendeeAnswer.tsx';
+import { decisionText, findMeeting, isDecidedOtherwise } from '../latestMeeting.ts';
 import { awaitsExhibitor } from '../participants.ts';
 import { BusinessMeetingsPartnerPersonsPicker } from './BusinessMeetingsPartnerPersonsPicker.tsx';
+import { Decision } from './Decision.tsx';
 import { Proposal } from './Proposal.tsx';
 import {
   type BusinessMeetingRequest,
@@ -59,14 +63,6 @@ async function loadAccounts(managers: RequestManagers, exhibitorId: string) {
   return (await partnerFrontApi.getExhibitorAccountForBusinessMeeting(managers, exhibitorId, '', query)).data;
 }
 
-const meetingSelects = { $all: true, meetingPersons: { $all: true } };
-
-async function findMeeting(managers: RequestManagers, exhibitorId: string, id: string) {
-  const query = { filters: { id: { $eq: id } }, selects: meetingSelects };
-  const { data } = await partnerFrontApi.getExhibitorMeetings(managers, exhibitorId, query);
-  return data.find((meeting) => meeting.id === id);
-}
-
 /** The pending meeting that an earlier attempt to send the request has created. */
 async function findRequested(
   managers: RequestManagers,
@@ -74,7 +70,7 @@ async function findRequested(
   { title, personId }: BusinessMeetingRequest,
 ): Promise<Meeting | undefined> {
   const { data } = await partnerFrontApi.getExhibitorBusinessMeetings(managers, exhibitorId, {
-    selects: meetingSelects,
+    selects: { $all: true, meetingPersons: { $all: true } },
   });
   return data.find(
     (meeting) =>
@@ -82,6 +78,15 @@ async function findRequested(
       meeting.title === title &&
       meeting.meetingPersons?.some((participant) => participant.personId === personId),
   );
+}
+
+/** Stops the update of a meeting about which somebody else has decided. */
+class DecidedOtherwise extends Error {
+  readonly meeting: Meeting;
+  constructor(meeting: Meeting) {
+    super(`the meeting ${meeting.id} is ${meeting.status} already`);
+    this.meeting = meeting;
+  }
 }
 
 /** Asks an attendee for a meeting, accepts an attendee's request, or changes a meeting's team members. */
@@ -101,43 +106,54 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   const [slot, setSlot] = useState(proposal?.timeslots.length === 1 ? proposal.timeslots[0] : undefined);
   const [create] = useState(createOnce);
   const [isSending, setSending] = useState(false);
+  const [decided, setDecided] = useState<Meeting>();
+  const isOpen = useIsOpen();
   const change = (changes: Partial<BusinessMeetingRequest>) => setRequest({ ...request, ...changes });
 
-  async function post() {
-    if (!meeting) {
-      return create(
-        () => partnerFrontApi.sendBusinessMeetingRequest(managers, partnerId, request),
-        () => findRequested(managers, partnerId, request),
-      );
-    }
-    const update = awaitsExhibitor(meeting, partnerId)
+  function update(shown: Meeting) {
+    const isAcceptance = awaitsExhibitor(shown, partnerId);
+    const post = isAcceptance
       ? partnerFrontApi.acceptMeetingRequest
       : partnerFrontApi.editBusinessMeetingRequest;
-    const latest = (await findMeeting(managers, partnerId, meeting.id)) ?? meeting;
-    const exhibitorAccounts = mergeChanges(
-      initialRequest.exhibitorAccounts,
-      request.exhibitorAccounts,
-      initialMembers(latest, personId, props.ownAccountId),
-    );
-    return update(
-      managers,
-      partnerId,
-      meeting.id,
-      updateOf({ ...request, exhibitorAccounts }, meeting, slot),
+    return saveOver(
+      async () => {
+        const latest = (await findMeeting(managers, partnerId, shown.id)) ?? shown;
+        if (isDecidedOtherwise(shown, latest, slot)) throw new DecidedOtherwise(latest);
+        return { status: latest.status, members: initialMembers(latest, personId, props.ownAccountId) };
+      },
+      ({ status, members }) => ({
+        status: isAcceptance ? 'Accepted' : status,
+        members: mergeChanges(initialRequest.exhibitorAccounts, request.exhibitorAccounts, members),
+      }),
+      ({ members }) =>
+        post(
+          managers,
+          partnerId,
+          shown.id,
+          updateOf({ ...request, exhibitorAccounts: members }, shown, slot),
+        ),
     );
   }
 
   async function send() {
     setSending(true);
-    await post()
-      .catch((error) => {
-        // A colleague may have sent the last invitation, or have changed the meeting.
-        if (isRefusal(error)) hasChanged?.();
-        return reportSaveFailure(texts)(error);
-      })
-      .finally(() => setSending(false));
-    onCompleted(true);
-    hasChanged?.();
+    try {
+      await (meeting
+        ? update(meeting)
+        : create(
+            () => partnerFrontApi.sendBusinessMeetingRequest(managers, partnerId, request),
+            () => findRequested(managers, partnerId, request),
+          ));
+      onCompleted(true);
+    } catch (error) {
+      if (!(error instanceof DecidedOtherwise)) reportSaveFailure(texts)(error);
+      else if (isOpen()) setDecided(error.meeting);
+      else renderToast(decisionText(texts, error.meeting));
+    } finally {
+      setSending(false);
+      // Also after a failure: a colleague may have sent the last invitation.
+      hasChanged?.();
+    }
   }
 
   function retry() {
@@ -149,6 +165,22 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   if (!person.value) {
     const textKey = person.status === 'error' ? undefined : 'persondetail.usernotfound';
     return <ErrorState i18n={textKey} onRetry={retry} />;
+  }
+
+  if (decided) {
+    return (
+      <ModalWithFooter className="businessmeetingrequest">
+        <ModalContent>
+          <Attendee person={person.value} />
+          <Decision meeting={decided} />
+        </ModalContent>
+        <ModalFooter>
+          <button type="button" onClick={() => onCompleted()}>
+            <AppTextLabel i18n="actions.close" />
+          </button>
+        </ModalFooter>
+      </ModalWithFooter>
+    );
   }
 
   const notes = meeting?.meetingPersons?.find(({ exhibitorAccountId }) => !exhibitorAccountId)?.notes;
