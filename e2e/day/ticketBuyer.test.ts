@@ -45,7 +45,7 @@ async function fillsHisBasket({ page }: Day) {
 async function goesToThePayment({ page, offline }: Day) {
   await offline(async () => {
     await button(page, 'Proceed to payment').click();
-    await page.getByText('We could not confirm your order').waitFor();
+    await page.getByText('Your order has not been placed').waitFor();
     await button(page, 'Retry').waitFor();
   });
   await button(page, 'Retry').click();

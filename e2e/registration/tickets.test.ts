@@ -104,7 +104,11 @@ it('makes no second bill after an order whose response was lost', async () => {
   const page = await journey.open(shop('en'));
   await orderDayPass(page, 'max@example.org');
   await page.getByText('Payment by invoice').click();
-  journey.sandbox.faults.push({ path: 'order/front', connection: 'cutBody' });
+  // The press checks the price first.
+  journey.sandbox.faults.push(
+    { path: 'order/front/check', delay: 0 },
+    { path: 'order/front', connection: 'cutBody' },
+  );
   await button(page, 'Proceed to payment').dblclick();
   await page.getByText(/already ordered.*max@example.org/).waitFor();
   await page.goBack();

@@ -42,7 +42,7 @@ test('a phone pays in a window of the app, which keeps its own page whatever bec
   ]);
   await button(provider, 'Pay').click();
   await page.getByText(/Your order RN-\d+ for €9.50 has been processed/).waitFor();
-  expect([page.url(), device.pages().length]).toEqual([app, 1]);
+  await expect.poll(() => [page.url(), device.pages().length]).toEqual([app, 1]);
 
   await openFromMenu(page, 'Tickets');
   await addDayPass(page);

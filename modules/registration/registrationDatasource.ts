@@ -9,7 +9,7 @@ import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch } from '#app/types/state.ts';
 import { orderApi } from './purchase/order/orderApi.ts';
-import type { OrderRequest } from './purchase/order/orderTypes.ts';
+import type { OrderCheckResult, OrderRequest } from './purchase/order/orderTypes.ts';
 import { productApi } from './purchase/order/productApi.ts';
 import { refreshUser } from './shared/refreshUser.ts';
 import { isRefusedPerson, registeredApi } from './shared/registeredApi.ts';
@@ -23,6 +23,13 @@ const logAndRethrow = (message: string) => (error: unknown) => {
 
 /** Everything that the steps ask of the server and of the app. `onSend` runs before a person or an order is sent. */
 export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppDispatch, onSend: () => void) {
+  async function checkOrder(request: OrderRequest): Promise<OrderCheckResult> {
+    const response = await orderApi.checkOrder(rm, request);
+    if (response && (typeof response.discountPriceTtc === 'number' || response.errors?.length))
+      return response;
+    throw new Error('the order check has neither a price nor errors');
+  }
+
   return {
     getEntityTemplate: (entityName: string) =>
       dispatch(
@@ -64,12 +71,16 @@ export function createRegistrationDatasource(rm: RequestManagers, dispatch: AppD
     getTickets: (query: FrontQuery, expands: readonly string[]) =>
       productApi.productDataSource(rm).query(query, expands),
 
-    checkOrder: (request: OrderRequest) => orderApi.checkOrder(rm, request),
+    checkOrder,
 
-    createOrder(request: OrderRequest) {
+    /** The last check before the order is created. */
+    checkOrderToSend(request: OrderRequest) {
       onSend();
-      return orderApi.createOrder(rm, request).catch(logAndRethrow('error creating order'));
+      return checkOrder(request);
     },
+
+    createOrder: (request: OrderRequest) =>
+      orderApi.createOrder(rm, request).catch(logAndRethrow('error creating order')),
 
     validateOrder: (action: string, orderId: string, orderArguments: Query) =>
       orderApi.validateOrder(rm, action, orderId, orderArguments),

@@ -213,6 +213,44 @@ describe('placing the order', () => {
     expect(sent('order/front')).toHaveLength(2);
   });
 
+  it.each([
+    ['billed', 'workshop', billingOnly, '€144', '€180'],
+    ['paid online', 'workshop', {}, '€144', '€180'],
+    ['free', 'visitor', billingOnly, '€0', '€180'],
+  ])('places no %s order at a price that was not on screen', async (_kind, product, properties, old, now) => {
+    vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
+    const { desk, sent } = await openShop({ properties });
+    const prices = () => [find('.basketitem .allprice')?.textContent, shownTotal()];
+    await toSummary(product);
+    expect(prices()).toEqual([old, old]);
+    desk.put('product', { id: product, price: 150 });
+    await next();
+    expect(text()).toContain('The price has changed');
+    expect([currentStep(), ...prices()]).toEqual(['Summary', now, now]);
+    expect(sent('order/front')).toHaveLength(0);
+    if (product === 'workshop') await next();
+    expect(sent('order/front')).toHaveLength(product === 'workshop' ? 1 : 0);
+  });
+
+  it('says that nothing was ordered when the last check of the price is lost', async () => {
+    let isOffline = false;
+    const { sent } = await openShop({
+      properties: billingOnly,
+      network(call) {
+        if (!isOffline) return call.serve();
+        isOffline = false;
+        return Promise.reject(new TypeError('offline'));
+      },
+    });
+    await toSummary();
+    isOffline = true;
+    await next();
+    expect(text()).toContain('Your order has not been placed. Please try again.');
+    expect(sent('order/front')).toHaveLength(0);
+    await next();
+    expect(text()).toContain('Your order RN-1001');
+  });
+
   it('does not show an order as free when its check has errors and no price', async () => {
     const errors = [{ code: 403 }];
     await openShop({ network: (call) => (call.route === 'order/front/check' ? { errors } : call.serve()) });

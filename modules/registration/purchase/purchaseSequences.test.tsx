@@ -4,6 +4,7 @@ import { afterAll, expect, it, vi } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { type Order, type OrderBody, quote } from '#sandbox/api/orders/orderDesk.ts';
 import { randomFor } from '#sandbox/demo/random.ts';
+import type { EventStore } from '#sandbox/store.ts';
 import {
   back,
   type Call,
@@ -17,8 +18,13 @@ import {
   shownTotal,
   type,
 } from './fakeShop.ts';
+import { unitPrice } from './order/money.ts';
+import type { Product } from './order/orderTypes.ts';
 
-/** Random shoppers on a network that delays, reorders, loses and refuses the responses about their order. */
+/**
+ * Random shoppers on a network that delays, reorders, loses and refuses the responses about their order, while the
+ * organiser changes the prices.
+ */
 
 vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
 
@@ -30,18 +36,29 @@ const typedIn = (selector: string) =>
     ({ value }) => value,
   );
 
-/** What a shopper has seen last of the order's people and billing details. */
-const seen = { buyer: [] as string[], billing: [] as string[], holders: [] as string[] };
+/** What a shopper has seen last of the order's prices, people and billing details. */
+const seen = {
+  prices: [] as number[],
+  buyer: [] as string[],
+  billing: [] as string[],
+  holders: [] as string[],
+};
 function look() {
   if (find('.buyerform'))
     Object.assign(seen, { buyer: typedIn('.buyerform'), billing: typedIn('.orderform') });
-  if (find('.purchasesummary .basketitems'))
-    seen.holders = [...document.querySelectorAll('.holder')].map(
-      (line) => /\((.*)\)/.exec(line.textContent)?.[1] ?? '',
-    );
+  if (!find('.purchasesummary .basketitems')) return;
+  const textsOf = (selector: string) =>
+    [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+  seen.holders = textsOf('.holder').map((line) => /\((.*)\)/.exec(line)?.[1] ?? '');
+  seen.prices = textsOf('.basketitem .allprice').map(centsOf);
 }
 
-function expectWhatWasSeen({ buyerinfos, order, items = [], paymentMode }: OrderBody) {
+function expectWhatWasSeen(desk: EventStore, { buyerinfos, order, items = [], paymentMode }: OrderBody) {
+  const prices = items.flatMap(({ productId, quantity }) =>
+    Array(quantity).fill(Math.round(unitPrice(desk.get('product', productId) as Product).ttc * 100)),
+  );
+  // Any price is free with a code for all of it.
+  if (paymentMode !== 'free') expect(seen.prices).toEqual(prices);
   const [mail, company = ''] = seen.buyer;
   expect([buyerinfos?.mail, buyerinfos?.company ?? '']).toEqual([mail, company]);
   expect(order).toEqual(paymentMode === 'free' ? {} : { city: seen.billing[0] });
@@ -99,6 +116,13 @@ it.each(seeds)(
       look();
       await next();
     }
+    // The last check of the price and the order follow each other at once.
+    const changePrice = () =>
+      find('.purchasepayment') ??
+      desk.put('product', {
+        id: random.pick(['day', 'visitor', 'workshop']),
+        price: random.pick([0, 11, 15]),
+      });
     const deliverAny = () => held.splice(held.indexOf(random.pick(held)), 1)[0]?.();
     const clearOrEnterCode = () =>
       find('.discountcode')
@@ -111,6 +135,7 @@ it.each(seeds)(
       clearOrEnterCode,
       () => press(`.paymentmode:nth-of-type(${random.pick([1, 2])}) input`),
       () => press('[role=alert] button'),
+      changePrice,
       () => type('.buyerform input', random.pick(['ada@example.org', 'ada@example.com'])),
       () => type('.buyerform .entityfield:nth-of-type(2) input', random.pick(['Acme', 'Bolt', ''])),
       () => type('.orderform input', random.pick(['Nantes', 'Brest'])),
@@ -120,23 +145,23 @@ it.each(seeds)(
       ...Array(3).fill(() => held.length > 0 && deliverAny()),
     ];
 
+    /** The total on screen at a press on "Proceed to payment", until it has placed an order or led back. */
+    let pressedAt: number | undefined;
     for (let turn = 0; turn < 120 && !isConfirmed; turn++) {
       const action = random.pick(actions);
-      const before = {
-        step: currentStep(),
-        cents: centsOf(shownTotal()),
-        orders: sent('order/front').length,
-      };
+      const before = sent('order/front').length;
+      if (currentStep() === 'Summary') pressedAt = action === goOn ? centsOf(shownTotal()) : undefined;
       look();
       await action();
       await settle();
 
-      const created = sent('order/front').slice(before.orders);
-      expect(created.length).toBeLessThanOrEqual(action === goOn && before.step === 'Summary' ? 1 : 0);
+      const created = sent('order/front').slice(before);
+      expect(created.length).toBeLessThanOrEqual(pressedAt === undefined ? 0 : 1);
       for (const { body } of created) {
-        expect(quote(desk, body).due.gross).toBe(before.cents);
-        expect(body.paymentMode === 'free').toBe(before.cents === 0);
-        expectWhatWasSeen(body);
+        expect(quote(desk, body).due.gross).toBe(pressedAt);
+        expect(body.paymentMode === 'free').toBe(pressedAt === 0);
+        expectWhatWasSeen(desk, body);
+        pressedAt = undefined;
       }
       expect(Boolean(find('.tone-success') ?? find('#payment'))).toBe(isConfirmed);
     }
@@ -147,10 +172,11 @@ it.each(seeds)(
       await settle();
     }
     expect(sent('order/front')).toHaveLength(placed);
-    // Only an online order that nobody paid may be placed again.
-    expect((desk.all('order') as Order[]).filter(({ status }) => status !== 'pending').length).toBeLessThan(
-      2,
-    );
+    // Only an online order that nobody paid may be placed again, or one whose ticket is for somebody else now.
+    const holders = (desk.all('order') as Order[])
+      .filter(({ status }) => status !== 'pending')
+      .map(({ items }) => items?.[0]?.infos?.[0]?.mail);
+    expect(holders).toEqual([...new Set(holders)]);
     runs++;
     if (placed > 0) runsWithOrder++;
   },

@@ -5,7 +5,6 @@ import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { useQueryKey } from '../steps/useQueryKey.ts';
 import { orderRequest } from './order/orderRequest.ts';
-import type { OrderCheckResult } from './order/orderTypes.ts';
 import { useReturnUrl } from './order/useReturnUrl.ts';
 import { isConfirmed } from './payment/submission.ts';
 import { useOrderSubmission } from './payment/useOrderSubmission.ts';
@@ -83,13 +82,6 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
     moveToPurchaseStep(index + 1);
   });
 
-  async function checkOrder(): Promise<OrderCheckResult> {
-    const response = await datasource.checkOrder(request);
-    if (response && (typeof response.discountPriceTtc === 'number' || response.errors?.length))
-      return response;
-    throw new Error('the order check has neither a price nor errors');
-  }
-
   const currentStep: PurchaseNavigation = {
     currentPurchaseStep: index,
     nbSteps,
@@ -101,7 +93,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
   const stepmgr: PurchaseStepManager = {
     allowNext,
     onInvalidNext,
-    checkOrder,
+    checkOrder: () => datasource.checkOrder(request),
     checkEmailUnicity: async (mail) => (await datasource.checkEmailUnicity(mail)).isNotUsed,
     basketChanged: () => setStepsEnabled(basketOnly),
     submission,

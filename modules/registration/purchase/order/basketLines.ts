@@ -52,6 +52,15 @@ export function renewLines(basket: Basket, offers: readonly ProductAvailability[
   });
 }
 
+/** The same tickets, with the prices of a new product list. */
+export const withPrices = (basket: Basket = [], offers: readonly ProductAvailability[] = []): BasketItem[] =>
+  basket.map((line) => {
+    const offer = offers.find(({ item }) => item.id === line.product.id)?.item;
+    if (!offer) return line;
+    const { price, vat, currency } = offer;
+    return { ...line, product: { ...line.product, price, vat, currency } };
+  });
+
 export interface Shortage {
   product: Product;
   before: number;

@@ -74,6 +74,11 @@ export interface PaymentRedirect {
   parameters?: Record<string, string | number | null>;
 }
 
+/** A check, with what was on sale at that time. */
+export interface CheckedOrder extends OrderCheckResult {
+  offers?: readonly ProductAvailability[];
+}
+
 export interface OrderResult {
   errors?: OrderError[] | null;
   orderId?: string;

@@ -2,7 +2,7 @@ import { useLayoutEffect } from 'react';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
 import { orderContent } from './orderRequest.ts';
-import type { OrderCheckResult } from './orderTypes.ts';
+import type { CheckedOrder } from './orderTypes.ts';
 
 /**
  * Has the server check the order on mount and whenever its content changes, and stores the response as `checked`.
@@ -12,10 +12,11 @@ import type { OrderCheckResult } from './orderTypes.ts';
 export function useOrderCheck(
   { data, updateData, datasource, stepmgr }: PurchaseStepProps,
   enabled = true,
-): AsyncState<OrderCheckResult> {
+  checkOrder: () => Promise<CheckedOrder> = stepmgr.checkOrder,
+): AsyncState<CheckedOrder> {
   const content = JSON.stringify(orderContent(data));
   // biome-ignore lint/correctness/useExhaustiveDependencies: the rest of the data has no bearing on the check
-  const check = useAsync(() => stepmgr.checkOrder(), [datasource, content], { enabled });
+  const check = useAsync(checkOrder, [datasource, content], { enabled });
   const checked = check.value;
   useLayoutEffect(() => {
     if (checked) updateData({ checked });

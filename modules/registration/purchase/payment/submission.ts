@@ -23,11 +23,12 @@ interface UnfinishedOrder {
 }
 
 /**
- * What became of an order that was sent. A "lost" one may or may not have been recorded. An "unfinished" one has left
- * for its payment provider, and its buyer has come back on their own.
+ * What became of a press on "Proceed to payment". A "lost" order may or may not have been recorded. One that is "unsent"
+ * or "repriced" has not been placed: its last check has failed, or has found another total than the one on screen. An
+ * "unfinished" one has left for its payment provider, and its buyer has come back on their own.
  */
 export type Submission =
-  | { status: 'sending' | 'lost' }
+  | { status: 'sending' | 'lost' | 'unsent' | 'repriced' }
   | { status: 'refused'; errors: OrderError[] }
   | UnfinishedOrder
   | { status: 'accepted'; order: AcceptedOrder; currency: string | undefined };

@@ -1,11 +1,15 @@
 import { useCallback, useEffect, useState } from 'react';
+import { getLogger } from '#app/helpers/logging.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { currencyOf } from '../order/basketLines.ts';
+import { toCents } from '../order/money.ts';
 import { orderToPlace } from '../order/orderRequest.ts';
-import type { OrderRequest } from '../order/orderTypes.ts';
+import type { OrderCheckResult, OrderError, OrderRequest } from '../order/orderTypes.ts';
 import { type Submission, submissionOf } from './submission.ts';
 import { findUnfinishedPayment, forgetPayment, rememberPayment } from './unfinishedPayment.ts';
+
+const refusal = (errors: OrderError[]): Submission => ({ status: 'refused', errors });
 
 /** Creates the order. Only a press calls `createOrder`, never a view, which may be mounted any number of times. */
 export function useOrderSubmission(
@@ -34,13 +38,27 @@ export function useOrderSubmission(
     return () => window.removeEventListener('pageshow', onPageShow);
   }, [comeBack]);
 
+  const failedAs = (status: 'unsent' | 'lost') => (error: unknown) => {
+    getLogger('UI').error(`the order is ${status}`, error);
+    return isRefusal(error) ? refusal([]) : { status };
+  };
+
+  /** The summary may have been open for long, so the price is checked once more. */
+  async function placeOrder({ errors, discountPriceTtc }: OrderCheckResult): Promise<Submission> {
+    if (errors?.length) return refusal(errors);
+    if (toCents(discountPriceTtc) !== toCents(data.checked?.discountPriceTtc ?? 0))
+      return { status: 'repriced' };
+    return datasource
+      .createOrder(orderToPlace(request, properties.options))
+      .then(
+        (result) => submissionOf(result, currencyOf(data.basket), request.baseReturnUrl),
+        failedAs('lost'),
+      );
+  }
+
   async function createOrder(): Promise<void> {
     setSubmission({ status: 'sending' });
-    const outcome = await datasource.createOrder(orderToPlace(request, properties.options)).then(
-      (result) => submissionOf(result, currencyOf(data.basket), request.baseReturnUrl),
-      // The data source has logged the failure. Unless it is a refusal, the order may or may not exist.
-      (error): Submission => (isRefusal(error) ? { status: 'refused', errors: [] } : { status: 'lost' }),
-    );
+    const outcome = await datasource.checkOrderToSend(request).then(placeOrder, failedAs('unsent'));
     setSubmission(outcome);
     if (outcome.status !== 'accepted') return;
     clearData();

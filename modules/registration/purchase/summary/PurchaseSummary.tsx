@@ -5,26 +5,41 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { BasketHeader } from '../basket/BasketHeader.tsx';
 import { BasketSummary } from '../basket/BasketSummary.tsx';
 import { DiscountCodes } from '../basket/DiscountCodes.tsx';
+import { productExpands, productQuery } from '../basket/productList.ts';
 import { useDiscountRow } from '../basket/useDiscountRow.ts';
+import { withPrices } from '../order/basketLines.ts';
 import { basketTotals, checkedTotals } from '../order/money.ts';
 import { OrderErrors } from '../order/OrderErrors.tsx';
-import type { PaymentMode } from '../order/orderTypes.ts';
+import type { CheckedOrder, PaymentMode } from '../order/orderTypes.ts';
 import { useOrderCheck } from '../order/useOrderCheck.ts';
 import { CheckFailedNotice, PurchaseNotice } from '../PurchaseNotice.tsx';
+import type { Submission } from '../payment/submission.ts';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
 import { useAllowNext, useInvalidNext } from '../usePurchaseNavigation.ts';
 import { PaymentModeChooser } from './PaymentModeChooser.tsx';
 import { PurchaseBasketItemsSummary } from './PurchaseBasketItemsSummary.tsx';
 import { canPay, isOrderTemplateMissing, offeredModes, settlePaymentMode } from './paymentRules.ts';
 
+/** Why a press on "Proceed to payment" has led back here: the ends of the text keys. */
+const notices: Partial<Record<Submission['status'], { title: string; text: string }>> = {
+  lost: { title: 'haserrors', text: 'noresponse' },
+  unsent: { title: 'haserrors', text: 'unsent' },
+  repriced: { title: 'repriced.title', text: 'repriced.text' },
+};
+
 /** The fourth sub-step: the order as the server will bill it, and the payment mode. */
 export function PurchaseSummary(props: PurchaseStepProps) {
+  const { submission } = props.stepmgr;
+  const notice = submission && notices[submission.status];
   return (
     <div className="purchasestep purchasesummary">
-      {props.stepmgr.submission?.status === 'lost' && (
+      {notice && (
         <PurchaseNotice>
-          <AppTextLabel component="strong" i18n="registration.personpurchase.order.payment.haserrors" />
-          <AppTextLabel component="p" i18n="registration.personpurchase.order.payment.noresponse" />
+          <AppTextLabel
+            component="strong"
+            i18n={`registration.personpurchase.order.payment.${notice.title}`}
+          />
+          <AppTextLabel component="p" i18n={`registration.personpurchase.order.payment.${notice.text}`} />
         </PurchaseNotice>
       )}
       <PurchaseOrderSummary {...props} />
@@ -33,8 +48,16 @@ export function PurchaseSummary(props: PurchaseStepProps) {
 }
 
 function PurchaseOrderSummary(props: PurchaseStepProps) {
-  const { data, updateData, properties, display, stepmgr } = props;
-  const check = useOrderCheck(props);
+  const { data, updateData, datasource, properties, display, stepmgr } = props;
+  // The response to a check has no unit prices.
+  async function checkWithOffers(): Promise<CheckedOrder> {
+    const [result, offers] = await Promise.all([
+      stepmgr.checkOrder(),
+      datasource.getTickets(productQuery(properties), productExpands),
+    ]);
+    return { ...result, offers };
+  }
+  const check = useOrderCheck(props, true, checkWithOffers);
   const checked = check.value;
   // The table stays on screen while a changed code is checked.
   const [shown, setShown] = useState(checked);
@@ -66,6 +89,7 @@ function PurchaseOrderSummary(props: PurchaseStepProps) {
     setPaymentMode(undefined);
   }
 
+  const basket = withPrices(data.basket, shown?.offers);
   const isAcceptable = checked !== undefined && !checked.errors?.length;
   const orderTemplateMissing = isAcceptable && isOrderTemplateMissing(checked, data, properties.options);
   const columns = display.columns.filter((column) => column !== 'quantity');
@@ -78,11 +102,11 @@ function PurchaseOrderSummary(props: PurchaseStepProps) {
         <>
           <div className="baskettable">
             <BasketHeader columns={columns} />
-            <PurchaseBasketItemsSummary data={data} columns={columns} />
+            <PurchaseBasketItemsSummary data={{ ...data, basket }} columns={columns} />
             <BasketSummary
-              basket={data.basket}
+              basket={basket}
               display={display}
-              totals={checkedTotals(shown) ?? basketTotals(data.basket ?? [])}
+              totals={checkedTotals(shown) ?? basketTotals(basket)}
               isStale={!checked || codeStatus === 'checking'}
             />
             <DiscountCodes
