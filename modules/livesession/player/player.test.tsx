@@ -227,6 +227,8 @@ it('refuses spaces in a keyword, and keeps the text until the server accepts it'
   await click('.sendanswer');
   await fill(input, 'blue river{Enter}');
   await expect.poll(() => [input.value, input.readOnly]).toEqual(['blueriver', false]);
+  // Style sheets can match attributes.
+  expect(input.outerHTML).not.toContain('blue');
   expect(renderToast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('could not be sent'), 'error');
   await click('.sendanswer');
   await expect.poll(() => input.value).toBe('');

@@ -8,6 +8,7 @@ import { visibleText } from '#app/helpers/texts/typedText.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
 import { useReloadable } from '../data/useReloadable.ts';
 import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';
+import { fieldText } from '../shared/fieldText.ts';
 
 const failureTexts = {
   refused: { textKey: 'livesession.secondscreenpassword.refused' },
@@ -64,9 +65,9 @@ export function AccessCodeGate({
           {(control) => (
             <input
               {...control}
+              ref={fieldText(code)}
               type="password"
               autoComplete="off"
-              value={code}
               onChange={({ target }) => setCode(target.value)}
             />
           )}

@@ -4,6 +4,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import { fieldText } from '../fieldText.ts';
 import { answerStyle } from './answerStyle.ts';
 import type { AnswerFormProps } from './stepViewTypes.ts';
 
@@ -41,7 +42,10 @@ function TextAnswerForm({
   function change({ target, nativeEvent }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) {
     // Tested on the input event, because on-screen keyboards don't report their keys. Pasted spaces are kept.
     const { inputType, data } = nativeEvent as InputEvent;
-    if (refusesSpace && inputType === 'insertText' && data === ' ') return;
+    if (refusesSpace && inputType === 'insertText' && data === ' ') {
+      target.value = text;
+      return;
+    }
     setText(target.value);
     setStatus('typing');
   }
@@ -52,7 +56,7 @@ function TextAnswerForm({
 
   const label = translate(field === 'keyword' ? 'livesession.answer.keyword' : 'livesession.answer.question');
   const control = {
-    value: text,
+    ref: fieldText(text),
     readOnly: status === 'sending',
     placeholder: label,
     'aria-label': label,
