@@ -1,7 +1,9 @@
 import { expect } from 'vitest';
+import { liveIds } from '#sandbox/demo/live/lives.ts';
 import { ines } from '#sandbox/demo/people.ts';
 import type { Sandbox } from '#sandbox/server.ts';
 import { breakPlatform } from '../browser.ts';
+import { markingSheet, selectorCases, wrongMatches } from '../live/selectorCases.ts';
 import type { Screen } from './screen.ts';
 
 async function signIn(screen: Screen): Promise<void> {
@@ -117,6 +119,20 @@ export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Prom
     await screen.click('text', 'By bike');
     await screen.click('button', 'Confirm');
     await screen.see('text', 'You answered:');
+  },
+  async 'gives a live the styles of its sheet, and the rest of the page none'(screen, { platform }) {
+    const customCSS = `${markingSheet} :root { --tone: rgb(1, 2, 3) } body { background: var(--tone) }
+      .step-item { h1& , & h1 { color: var(--tone) } &:has(h1)::before { content: "Vote" } }`;
+    platform.event('rive-neuve')?.put('livesession', { id: liveIds.opening, configuration: { customCSS } });
+    await screen.open(`/en/livesession/${liveIds.opening}`);
+    await screen.see('heading', 'How did you come here?');
+    expect(await screen.evaluate(`(${wrongMatches})(${JSON.stringify(selectorCases)})`)).toEqual([]);
+    const styles = `[
+      getComputedStyle(document.querySelector('.livesession')).backgroundColor,
+      getComputedStyle(document.querySelector('.step-item h1')).color,
+      getComputedStyle(document.querySelector('.step-item'), '::before').content,
+    ]`;
+    expect(await screen.evaluate(styles)).toEqual(['rgb(1, 2, 3)', 'rgb(1, 2, 3)', '"Vote"']);
   },
   async 'sells a ticket'(screen) {
     await screen.open('/en/registration/tickets');

@@ -6,6 +6,7 @@ import { area, paragraph, step } from '#sandbox/demo/live/steps.ts';
 import { desktop, type Journey, phone, signIn, startJourney, waitForApp } from '../browser.ts';
 import { bundleApp, installFakeShell, shellArgs } from '../phoneShell.ts';
 import { hostileMarkup, hostileSheet } from './hostileMarkup.ts';
+import { markingSheet, selectorCases, wrongMatches } from './selectorCases.ts';
 
 /** A stranger's page may lead to a local one, as it may to any other host. */
 const inBrowser = startJourney({}, ['--disable-features=LocalNetworkAccessChecks']);
@@ -178,35 +179,71 @@ test.each([
     inBrowser,
     display,
     isRunning,
-    '.livesession-container { --gift: underline } .gift { text-decoration: var(--gift) }',
+    `.livesession-container { --gift: underline } html { --line: wavy }
+    .gift { text-decoration: var(--gift) var(--line) }`,
   );
   const page = await openLive(inBrowser, name, route);
+  // The organiser's, on a host that lets nobody read it.
+  await page.route('http://organiser.test/brand.css', (route) =>
+    route.fulfill({ contentType: 'text/css', body: '.livesession-container .gift { font-style: italic }' }),
+  );
+  await page.addStyleTag({ url: 'http://organiser.test/brand.css' });
   const styleOf = (text: string) =>
     page.getByText(text, { exact: true }).evaluate((element) => {
-      const { color, fontSize, fontFamily, fontWeight, letterSpacing, textDecorationLine } =
+      const { color, fontSize, fontFamily, fontWeight, fontStyle, letterSpacing, textDecoration } =
         getComputedStyle(element);
       return {
         color,
         size: Number.parseFloat(fontSize),
         fontFamily,
         fontWeight,
+        fontStyle,
         letterSpacing,
-        textDecorationLine,
+        textDecoration,
       };
     });
   await page.getByText('A bike').waitFor();
+  await expect.poll(() => styleOf('A bike')).toMatchObject({ fontStyle: 'italic' });
   const text = await styleOf('Beside it');
   expect(await styleOf('A bike')).toEqual({
     ...text,
     size: expect.closeTo(2 * text.size, 1),
     color: 'rgb(1, 2, 3)',
-    textDecorationLine: 'underline',
+    fontStyle: 'italic',
+    textDecoration: expect.stringMatching('underline wavy'),
   });
   expect(await styleOf('Our gifts')).toMatchObject({ fontWeight: '900', fontFamily: text.fontFamily });
   expect(await styleOf('A cell')).toMatchObject({ letterSpacing: '3px' });
   await page.frameLocator('.step-item-html iframe').getByText('a stranger').waitFor();
   const [shop] = await Promise.all([page.waitForEvent('popup'), page.getByText('Our shop').click()]);
   await shop.getByText('a stranger').waitFor();
+});
+
+test.each([
+  ['the player', 'Camille', 'livesession'],
+  ['the second screen', 'Camille', 'livesessionwall'],
+  ['the preview', 'Inès', 'livesessionboard'],
+])('a live’s style sheet matches nothing but the live in %s', async (_place, name, route) => {
+  const display = { section: area(paragraph(both('Marked'))), customCSS: markingSheet };
+  show(inBrowser, display, route !== 'livesessionboard');
+  const page = await openLive(inBrowser, name, route);
+  await page.getByText('Marked').waitFor();
+  expect(await page.evaluate(wrongMatches, selectorCases)).toEqual([]);
+});
+
+test('a live’s fonts replace none of the app or its theme', async () => {
+  const names = ['lato', 'ſegoe UI', 'Gifts'];
+  const faces = names.map(
+    (name) => `@font-face { font-family: "${name}"; font-weight: 450; src: url(${site}/a.woff2) }`,
+  );
+  show(inBrowser, { section: area(paragraph(both('Free'))) }, true, faces.join(''));
+  const page = await openLive(inBrowser, 'Camille', 'livesession');
+  await page.getByText('Free').waitFor();
+  const own = () =>
+    page.evaluate(() =>
+      Array.from(document.fonts).flatMap(({ family, weight }) => (weight === '450' ? family : [])),
+    );
+  expect(await own()).toEqual(['Gifts']);
 });
 
 test('another site’s frame cannot bring the app back where an organiser’s website shows it', async () => {

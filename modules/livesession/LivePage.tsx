@@ -1,7 +1,6 @@
 import './LivePage.css';
 import './texts/register.ts';
 import { type ComponentType, useMemo } from 'react';
-import { CustomStyleScope } from '#app/components/theme/CustomStyle.tsx';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { Page } from '#app/pages/page/Page.tsx';
 import { useSlices } from '#app/pages/useSlices.ts';
@@ -12,10 +11,7 @@ interface LivePageProps extends Pick<PageRouteProps, 'match'> {
   content: ComponentType<LiveSource>;
 }
 
-/**
- * The page around the player or the second screen. Another live in the URL starts its content afresh.
- * The style sheets of its speakers don't reach the rest of the app.
- */
+/** The page around the player or the second screen. Another live in the URL starts its content afresh. */
 export function LivePage({ match, className, content: Content }: LivePageProps) {
   const slices = useSlices();
   const { eventid, requestManagers } = slices.event;
@@ -26,17 +22,15 @@ export function LivePage({ match, className, content: Content }: LivePageProps) 
     [requestManagers],
   );
   return (
-    <CustomStyleScope value={`.${className}`}>
-      <Page {...slices} className={className}>
-        {datasource && eventid && (
-          <Content
-            key={livesessionid}
-            datasource={datasource}
-            eventid={eventid}
-            livesessionid={livesessionid}
-          />
-        )}
-      </Page>
-    </CustomStyleScope>
+    <Page {...slices} className={className}>
+      {datasource && eventid && (
+        <Content
+          key={livesessionid}
+          datasource={datasource}
+          eventid={eventid}
+          livesessionid={livesessionid}
+        />
+      )}
+    </Page>
   );
 }

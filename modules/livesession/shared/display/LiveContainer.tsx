@@ -2,10 +2,10 @@ import '../../texts/register.ts';
 import type { CSSProperties, ReactNode } from 'react';
 import { ContainerQuery } from '#app/components/layout/ContainerQuery.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
-import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { cssUrl } from '#app/helpers/urls/urls.ts';
 import type { LiveDisplayConfiguration } from '../stepDocuments.ts';
+import { LiveStyle } from './LiveStyle.tsx';
 import { themeClasses } from './Step.tsx';
 
 interface LiveContainerProps {
@@ -35,7 +35,7 @@ export function LiveContainer({ configuration, className, editMode, children }: 
       )}
       style={getCustomStyle(configuration ?? {})}
     >
-      <CustomStyle style={configuration?.customCSS} />
+      <LiveStyle css={configuration?.customCSS} />
       <TransitionGroup className="livesession-steps">{children}</TransitionGroup>
     </ContainerQuery>
   );

@@ -1,12 +1,12 @@
 import './LiveSessionDisplay.css';
 import type { CSSProperties, RefCallback } from 'react';
-import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { type AreaName, type ContentType, contentTypeOf } from '../stepDocuments.ts';
 import type { ContentProps, DisplayProps } from './displayTypes.ts';
 import { AreaControls, ItemControls } from './EditControls.tsx';
 import { HtmlDisplay } from './HtmlDisplay.tsx';
+import { LiveStyle } from './LiveStyle.tsx';
 import { Step } from './Step.tsx';
 
 /** Contents without a height of their own. They share the space that the others leave. */
@@ -49,7 +49,7 @@ function DisplayItem(props: ContentProps) {
       )}
       style={item.style ?? undefined}
     >
-      <CustomStyle style={item.customCSS} />
+      <LiveStyle css={item.customCSS} />
       {editable && <ItemControls {...props} />}
       {Content && (
         <PartBoundary name={`live content ${type}`} record={props.currentStep} resetKey={props}>

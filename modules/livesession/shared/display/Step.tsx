@@ -1,8 +1,8 @@
 import './Step.css';
 import type { ReactNode } from 'react';
-import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { StepDisplay } from '../stepDocuments.ts';
+import { LiveStyle } from './LiveStyle.tsx';
 
 /** Without an id, the event's default theme applies. */
 export const themeClasses = (id: string | null | undefined): string | false =>
@@ -30,7 +30,7 @@ export function Step({ className, theme, display, children }: StepFrameProps) {
         display?.customCSSClass,
       )}
     >
-      <CustomStyle style={display?.customCSS} />
+      <LiveStyle css={display?.customCSS} />
       {children}
     </div>
   );

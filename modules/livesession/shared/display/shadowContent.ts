@@ -1,33 +1,33 @@
 import { decodeOnce } from '#app/helpers/urls/queryString.ts';
 import { arraysEqual } from '#app/helpers/utils.ts';
+import { confineCss } from './liveCss.ts';
 import type { LiveMarkup } from './liveMarkup.ts';
+import { createSheet, readRules, textOf } from './styleSheets.ts';
 
 /**
  * Shows a speaker's markup in a shadow root, out of which neither its ids nor its style sheets reach. Inside, it has the
  * styles that it would have in the document: those of the app, of the event's theme, and of the live's own style sheets.
  */
 
-function createSheet(css: string, media = ''): CSSStyleSheet {
-  const sheet = new CSSStyleSheet({ media });
-  sheet.replaceSync(css);
-  return sheet;
-}
-
 const copies = new WeakMap<CSSStyleSheet, CSSStyleSheet>();
 
 function copyOf(sheet: CSSStyleSheet): CSSStyleSheet {
-  let copy = copies.get(sheet);
-  if (!copy) {
-    let rules: Iterable<CSSRule> = [];
-    try {
-      rules = sheet.cssRules;
-    } catch {
-      // Another site's sheet can't be read.
-    }
-    copy = createSheet(Array.from(rules, ({ cssText }) => cssText).join('\n'), sheet.media.mediaText);
-    copies.set(sheet, copy);
-  }
+  const copy = copies.get(sheet) ?? createSheet(textOf(readRules(sheet) ?? []), sheet.media.mediaText);
+  copies.set(sheet, copy);
   return copy;
+}
+
+/** What a copy lacks: all of another site's sheet, which can't be read, and the sheets that any other one imports. */
+function missingSheets(sheet: CSSStyleSheet): CSSStyleSheet[] {
+  const imports = readRules(sheet)?.filter((rule) => rule instanceof CSSImportRule);
+  return imports?.flatMap(({ styleSheet }) => styleSheet ?? []) ?? [sheet];
+}
+
+function linkSheet(root: ShadowRoot, { href, media }: CSSStyleSheet): void {
+  if (Array.from(root.children).some((child) => child instanceof HTMLLinkElement && child.href === href))
+    return;
+  const link = document.createElement('link');
+  root.lastChild?.before(Object.assign(link, { rel: 'stylesheet', href, media: media.mediaText }));
 }
 
 /** A sheet's first layer wins over all that later ones call important. */
@@ -80,13 +80,14 @@ export function showInShadow(host: HTMLElement, { content, styles }: LiveMarkup)
   for (const outer of standIns.keys()) classes.observe(outer, { attributeFilter: ['class'] });
 
   const first = createSheet(standInRules);
-  const own = styles.map((css) => createSheet(css));
+  const own = styles.map((css) => createSheet(confineCss(css)));
   let adopted: CSSStyleSheet[] = [];
   function updateStyles(): void {
     const sheets = [first, ...Array.from(document.styleSheets, copyOf), ...own];
     if (arraysEqual(sheets, adopted)) return;
     adopted = sheets;
     root.adoptedStyleSheets = sheets;
+    for (const sheet of Array.from(document.styleSheets).flatMap(missingSheets)) linkSheet(root, sheet);
   }
   updateStyles();
 

@@ -1,7 +1,6 @@
 import './BehaviorStepDisplayPreview.css';
 import { useMemo, useState } from 'react';
 import { AutoSize } from '#app/components/layout/AutoSize.tsx';
-import { CustomStyleScope } from '#app/components/theme/CustomStyle.tsx';
 import { VisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import type { VisualConfiguration as VisualConfig } from '#app/types/config.ts';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
@@ -74,24 +73,21 @@ export function BehaviorStepDisplayPreview(props: PreviewProps) {
         currentDisplay={preset}
         onUpdateDisplay={choosePreset}
       />
-      {/* Custom CSS such as "button { display: none }" must not reach the board, where it could never be undone. */}
-      <CustomStyleScope value=".liveframecontent">
-        <AutoSize className="stepdisplaystage">
-          {(width, height) => (
-            <StepDisplayFrame
-              {...sample}
-              {...fitFrame(preset, { width, height }, fullscreen)}
-              realwidth={preset.width}
-              realheight={preset.height}
-              isSecondScreen={isSecondScreen}
-              livesession={livesession}
-              datasource={datasource}
-              editMode={editMode}
-              onEditContent={onEditContent}
-            />
-          )}
-        </AutoSize>
-      </CustomStyleScope>
+      <AutoSize className="stepdisplaystage">
+        {(width, height) => (
+          <StepDisplayFrame
+            {...sample}
+            {...fitFrame(preset, { width, height }, fullscreen)}
+            realwidth={preset.width}
+            realheight={preset.height}
+            isSecondScreen={isSecondScreen}
+            livesession={livesession}
+            datasource={datasource}
+            editMode={editMode}
+            onEditContent={onEditContent}
+          />
+        )}
+      </AutoSize>
     </div>
   );
 }

@@ -1,0 +1,29 @@
+import { readRules, textOf } from './styleSheets.ts';
+
+/** Folds the case as browsers do, in any script, and drops the size before the first name of a `font`. */
+const namesIn = (values: string) =>
+  values
+    .toUpperCase()
+    .toLowerCase()
+    .split(/[,:()!]/)
+    .map((value) =>
+      value
+        .replace(/["'\\]/g, '')
+        .trim()
+        .replace(/^.*\d\S* /s, ''),
+    );
+
+/** Whether any of the elements, or a style sheet that is among them, names this font. */
+export function isFontUsed(font: string, elements: Iterable<Element>): boolean {
+  const values = new Set<string>();
+  for (const element of elements) {
+    values.add(getComputedStyle(element).fontFamily);
+    const sheet =
+      element instanceof HTMLStyleElement || element instanceof HTMLLinkElement ? element.sheet : null;
+    // What isn't on the screen yet.
+    const css = textOf((sheet && readRules(sheet)) ?? []);
+    for (const value of css.match(/(font|font-family|--[-\w]+): [^;{}]+/g) ?? []) values.add(value);
+  }
+  const [name] = namesIn(font);
+  return namesIn([...values].join()).some((other) => other === name);
+}
