@@ -1,5 +1,6 @@
 import { getLogger } from './logging.ts';
 import { appFile } from './urls/appFile.ts';
+import { isSamePage } from './urls/samePage.ts';
 
 /**
  * Reloads the page when a file of the app is missing and only a reload can bring it. After an update the files of the
@@ -40,7 +41,8 @@ export function acceptLoss(): void {
 export const hasGuardedWork = (): boolean =>
   !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 
-const mayLoseText = () => typedOn === window.location.pathname || hasGuardedWork();
+const mayLoseText = () =>
+  (typedOn !== undefined && isSamePage(typedOn, window.location.pathname)) || hasGuardedWork();
 
 async function fetchFile(path: string): Promise<string> {
   const response = await fetch(appFile(path), {

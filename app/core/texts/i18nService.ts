@@ -3,6 +3,7 @@ import { setCurrentLang } from '#app/data/requests/apiClient.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
 import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
+import { setPathLanguages } from '#app/helpers/urls/samePage.ts';
 import { onOnline } from '#app/platform/network.ts';
 import type { PageArgs, RouterValue } from '#app/types/pages.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
@@ -104,6 +105,7 @@ function autoinit(lng?: string | null): AppThunk<Promise<void>> {
 
 function init(defaultlng: string | null, supported: string[] | null): AppThunk {
   return (dispatch) => {
+    setPathLanguages(supported);
     dispatch({ type: 'I18N_INIT', payload: { defaultlng, supported } });
   };
 }

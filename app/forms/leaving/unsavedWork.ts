@@ -1,6 +1,7 @@
 import type { History } from 'history';
 import { guardNavigation } from '#app/components/overlays/navigationGuards.ts';
 import type { PopoverDismissManager } from '#app/components/overlays/PopoverContext.ts';
+import { isSamePage } from '#app/helpers/urls/samePage.ts';
 
 export interface UnsavedWork {
   exists(): boolean;
@@ -63,9 +64,8 @@ export const guardPopover = (popover: PopoverDismissManager, work: UnsavedWork) 
 export const guardPage = (history: History, work: UnsavedWork) =>
   questionOf(history, (question) =>
     guardNavigation(history, (location, action, proceed) => {
-      // A change of language replaces the URL, and a change of query leaves the path: both keep the page.
-      if (action === 'REPLACE' || location.pathname === history.location.pathname || !question.find())
-        return true;
+      const keepsPage = action === 'REPLACE' || isSamePage(location.pathname, history.location.pathname);
+      if (keepsPage || !question.find()) return true;
       question.mayLeave().then((isConfirmed) => isConfirmed && proceed());
       return false;
     }),

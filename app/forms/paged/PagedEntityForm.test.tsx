@@ -4,6 +4,7 @@ import { createMemoryHistory } from 'history';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
+import { setPathLanguages } from '#app/helpers/urls/samePage.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import { entry, field, InEnglish } from '../fakeForm.tsx';
 import type { FieldEditor } from '../formTypes.ts';
@@ -52,10 +53,19 @@ test('stays on an invalid page, then hands over trimmed values with the defaults
   expect(onFormValidated.mock.calls).toEqual([[sent, sent, {}]]);
 });
 
-test.each([{ addStepsToRoute: 'step' }, {}])('turns to the page before with Back: %o', async (props) => {
+test.each([
+  [{ addStepsToRoute: 'step' }, '/join'],
+  [{ addStepsToRoute: 'step' }, '/fr/join'],
+  [{}, '/join'],
+  [{}, '/fr/join'],
+])('turns to the page before with Back, with %o, from %s', async (props, pathname) => {
+  setPathLanguages(['en', 'fr']);
+  onTestFinished(() => setPathLanguages(null));
   const { history } = renderPaged({ entityValue: { name: 'Ada' }, ...props });
+  await fill('[name=name]', 'Bo{Enter}');
   await click('.next');
   expect(screen.queryByLabelText('city')).not.toBeNull();
+  act(() => history.replace({ pathname, search: history.location.search }));
   await act(async () => history.back());
   expect(screen.queryByLabelText('name')).not.toBeNull();
   expect(history.location.search).toBe('?code=7');

@@ -3,6 +3,7 @@ import { guardNavigation, type NavigationGuard } from '#app/components/overlays/
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { parseQuery, queryValue, urlWithQuery } from '#app/helpers/urls/queryString.ts';
+import { isSamePage } from '#app/helpers/urls/samePage.ts';
 
 /**
  * Lets the browser's Back button turn to a form's previous page. With a query key, each page gets a history entry, which
@@ -27,7 +28,7 @@ export function useBackButton(
     // A form that is shown again may start at a later page, whose entry is there already.
     const pageWithoutKey = pageOf(history.location) === undefined ? firstPage.current : 0;
     return history.listen(({ action, location }) => {
-      if (action !== 'POP' || location.pathname !== pathname) return;
+      if (action !== 'POP' || !isSamePage(location.pathname, pathname)) return;
       const index = Number(pageOf(location) ?? pageWithoutKey);
       // The key may also name what became of the form.
       if (Number.isInteger(index)) turn(index);
@@ -37,7 +38,7 @@ export function useBackButton(
   useEffect(() => {
     if (!history || !hasEntries || !isHeld) return undefined;
     const { pathname } = history.location;
-    return guardNavigation(history, (to, action) => action !== 'POP' || to.pathname !== pathname);
+    return guardNavigation(history, (to, action) => action !== 'POP' || !isSamePage(to.pathname, pathname));
   }, [history, hasEntries, isHeld]);
 
   const isFirst = page === 0;

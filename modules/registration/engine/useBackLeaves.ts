@@ -1,6 +1,7 @@
 import type { Location } from 'history';
 import { useEffect } from 'react';
 import { useRouter } from '#app/components/router.tsx';
+import { isSamePage } from '#app/helpers/urls/samePage.ts';
 
 /** The browser keeps the position of an entry in the state that `history` stores with it. */
 const positionOf = (history: object): number =>
@@ -24,7 +25,8 @@ export function useBackLeaves(isOver: boolean): void {
       const before = position;
       position = positionOf(history);
       const isEarlier = position < Math.min(before, end);
-      if (action !== 'POP' || !isEarlier || location.pathname !== pathname || location === skipped) return;
+      if (action !== 'POP' || !isEarlier || !isSamePage(location.pathname, pathname)) return;
+      if (location === skipped) return;
       skipped = location;
       history.back();
     });
