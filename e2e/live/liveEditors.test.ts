@@ -1,6 +1,7 @@
 import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { liveIds } from '#sandbox/demo/live/lives.ts';
+import type { StoredLive } from '#sandbox/live/liveState.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { desktop, signIn, startJourney, waitForApp } from '../browser.ts';
 import { callLive } from './liveCalls.ts';
@@ -108,4 +109,25 @@ test('a speaker edits a display in place with the keyboard', async () => {
   await press('Remove', text);
   await section.locator('.action-add:focus').waitFor();
   expect(await text.count()).toBe(0);
+});
+
+test('a step that a colleague removes while it is edited keeps its text, and is added again', async () => {
+  const page = await openSection('Step');
+  const steps = () => {
+    const live = journey.sandbox.platform.events[0]!.get('livesession', liveIds.opening);
+    return (live as unknown as StoredLive).liveSessionSteps!;
+  };
+  const edited = steps().find(({ title }) => title?.includes('Trajet'))!;
+  await page.getByLabel('Choice 1 en').fill('By boat');
+  await callLive(journey.sandbox, liveIds.opening, `POST remove/${edited.id}`);
+  await page.getByText('This step has been deleted. Save to add it again.').waitFor();
+  await page.getByRole('button', { name: 'Save' }).click();
+  const lastStep = () => {
+    const { title, template } = steps().at(-1)!;
+    return { title, choice: template?.items?.[0]?.title };
+  };
+  await expect.poll(lastStep).toEqual({ title: edited.title, choice: { en: 'By boat', fr: 'En train' } });
+  await page.locator('.stepitem.selected', { hasText: edited.title! }).waitFor();
+  expect(await page.getByLabel('Choice 1 en').inputValue()).toBe('By boat');
+  await page.getByText('This step has been deleted').waitFor({ state: 'detached' });
 });

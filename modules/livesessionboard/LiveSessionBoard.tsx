@@ -119,6 +119,7 @@ function Panels({ data, reload, ...props }: PanelsProps) {
         showItems={showItems}
         onShowItems={onShowItems}
         onSelectStep={onSelectStep}
+        onRestored={select}
         visualconfig={visualconfig}
         colorpalette={colorpalette}
         drafts={drafts}

@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { CanCloseHandler, type CanCloseHandlerProps } from '#app/components/overlays/CanCloseHandler.tsx';
@@ -21,22 +21,45 @@ export interface StepDetailProps extends LiveEditorProps {
   showItems: boolean;
   onShowItems(show: boolean): void;
   onSelectStep(step: LiveSessionStep): void;
+  onRestored(stepId: string): void;
 }
 
 /** The selected step's results while the live runs; its editor, or the live's, while it is stopped. */
 export function LiveSessionBoardStepDetail(all: StepDetailProps) {
   const { ref, stepid, currentState, livesessionPassword, ...rest } = all;
-  const { showItems, onShowItems, onSelectStep, ...props } = rest;
+  const { showItems, onShowItems, onSelectStep, onRestored, ...props } = rest;
   const { livesession, eventid } = props;
   const { translate } = useI18nResource();
   const steps = stepsOf(livesession);
   const step = steps.find(({ id }) => id === stepid);
+  const [lastKnown, setLastKnown] = useState(step);
+  if (step && step !== lastKnown) setLastKnown(step);
   const stepState = useMemo(
     () => step && stateOfStep(step, currentState, eventid),
     [step, currentState, eventid],
   );
 
   function content(): { title?: ReactNode; body?: ReactNode } {
+    if (!livesession.isActive && lastKnown) {
+      return {
+        title: step && <StepLabel livesession={livesession} step={step} />,
+        body: (
+          <>
+            {!step && (
+              <p role="alert">
+                <AppTextLabel i18n="livesessionboard.removedstep" />
+              </p>
+            )}
+            {/* Keeps what is being typed when a colleague removes the step. */}
+            <LiveSessionBoardStepEdit
+              {...props}
+              livesessionstep={step ?? lastKnown}
+              onRestored={step ? undefined : onRestored}
+            />
+          </>
+        ),
+      };
+    }
     if (steps.length === 0) {
       const add = (
         <AddStepButton {...props}>
@@ -48,11 +71,7 @@ export function LiveSessionBoardStepDetail(all: StepDetailProps) {
     if (step) {
       return {
         title: <StepLabel livesession={livesession} step={step} />,
-        body: livesession.isActive ? (
-          <LiveSessionBoardStepManage {...props} livesessionstep={step} currentState={stepState} />
-        ) : (
-          <LiveSessionBoardStepEdit {...props} livesessionstep={step} />
-        ),
+        body: <LiveSessionBoardStepManage {...props} livesessionstep={step} currentState={stepState} />,
       };
     }
     if (stepid !== undefined || livesession.isActive) return {};

@@ -32,6 +32,16 @@ export function createBoardDatasource(rm: RequestManagers, eventId: string, live
     stepResult: bound(api.getStepResult),
     updateStep: ({ id, title, template, attendeeBehavior, secondScreenBehavior }: LiveSessionStep) =>
       api.updateStep(rm, liveSessionId, id, title, template, attendeeBehavior, secondScreenBehavior),
+    /** Adds a step with the documents of one that was removed. */
+    restoreStep: ({ stepKind, template, attendeeBehavior, secondScreenBehavior }: LiveSessionStep) =>
+      api.addStep(
+        rm,
+        liveSessionId,
+        stepKind,
+        JSON.stringify(template ?? null),
+        JSON.stringify(attendeeBehavior ?? null),
+        JSON.stringify(secondScreenBehavior ?? null),
+      ),
     updateLive: (live: LiveSettings) =>
       api.updateLive(
         rm,

@@ -91,7 +91,11 @@ function editorOf(step: LiveSessionStep, section: string): ReactNode {
           languages={['en', 'fr']}
           livesession={openingLive}
           livesessionstep={step}
-          datasource={{ getLiveSession: async () => openingLive, updateStep: async () => {} }}
+          datasource={{
+            getLiveSession: async () => openingLive,
+            updateStep: async () => {},
+            restoreStep: async () => {},
+          }}
           onUpdateLiveSession={() => {}}
         />
       )}

@@ -1,5 +1,5 @@
 import './LiveSessionBoardStepEdit.css';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
@@ -19,10 +19,13 @@ export interface StepEditProps extends PreviewContext {
   datasource: JsonEditing & {
     getLiveSession(): Promise<LiveSession>;
     updateStep(step: LiveSessionStep): Promise<unknown>;
+    restoreStep(step: LiveSessionStep): Promise<unknown>;
   };
   drafts?: Drafts;
   /** Receives the live with the saved step in place. */
   onUpdateLiveSession(live: LiveSession): unknown;
+  /** Given when the step has been removed. Saving adds it again, under this id. */
+  onRestored?: ((stepId: string) => void) | undefined;
 }
 
 const sectionStorageKey = 'liveSelectedSection';
@@ -33,10 +36,12 @@ export function LiveSessionBoardStepEdit({
   livesessionstep,
   datasource,
   onUpdateLiveSession,
+  onRestored,
   drafts,
   ...context
 }: StepEditProps) {
   const attempt = useAttempt();
+  const stepId = useRef(livesessionstep.id);
   const step = useWorkingCopy(livesessionstep, drafts, 'step', mergeSteps);
   const [chosen, setChosen] = useState(() => readTabText(sectionStorageKey));
   const definition = editorFor(step.value.stepKind);
@@ -48,12 +53,28 @@ export function LiveSessionBoardStepEdit({
     setChosen(key);
   }
 
-  async function send(withEdits: (latest: LiveSessionStep) => LiveSessionStep) {
+  async function save() {
+    await step.save(send);
+    if (stepId.current !== livesessionstep.id) onRestored?.(stepId.current);
+  }
+
+  async function readLive(): Promise<LiveSession> {
     const live = await datasource.getLiveSession();
+    const ids = live.liveSessionSteps?.map(({ id }) => id) ?? [];
+    if (ids.includes(stepId.current)) return live;
+    await datasource.restoreStep(livesessionstep);
+    const restored = await datasource.getLiveSession();
+    const added = restored.liveSessionSteps?.find(({ id }) => !ids.includes(id));
+    stepId.current = added?.id ?? stepId.current;
+    return restored;
+  }
+
+  async function send(withEdits: (latest: LiveSessionStep) => LiveSessionStep) {
+    const live = await readLive();
     const steps = live.liveSessionSteps ?? [];
-    const latest = steps.find(({ id }) => id === livesessionstep.id);
-    // The server refuses a step that a colleague has removed.
-    const copy = withEdits(latest ?? livesessionstep);
+    const latest = steps.find(({ id }) => id === stepId.current);
+    const isRestored = stepId.current !== livesessionstep.id;
+    const copy = withEdits(!latest || isRestored ? { ...livesessionstep, id: stepId.current } : latest);
     await datasource.updateStep(copy);
     onUpdateLiveSession({
       ...live,
@@ -67,8 +88,8 @@ export function LiveSessionBoardStepEdit({
       sections={definition ? sectionKeys : []}
       selected={definition && selected}
       onSelect={choose}
-      canSave={step.isChanged}
-      onSave={() => attempt(step.save(send), 'cannot update step')}
+      canSave={step.isChanged || onRestored !== undefined}
+      onSave={() => attempt(save(), 'cannot update step')}
       actions={<EditJsonButton datasource={datasource} value={step.value} onChange={step.change} />}
     >
       <NavPrompt when={step.isChanged} />
