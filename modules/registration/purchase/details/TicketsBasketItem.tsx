@@ -2,7 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { withHolder } from '../order/basketLines.ts';
 import type { BasketItem } from '../order/orderTypes.ts';
-import { holderOnForm } from '../order/ticketHolders.ts';
+import { followsBuyer, holderOnForm } from '../order/ticketHolders.ts';
 import { isBundle, type Ticket, ticketsOf } from '../order/tickets.ts';
 import type { PurchaseTemplates } from '../purchaseSettings.ts';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
@@ -55,11 +55,12 @@ function TicketHolderForm({
         entityTemplate={templates.persontemplate}
         formTemplate={templates.attendeeformtemplate}
         value={holderOnForm(step.data, basketitem, ticket.index)}
-        onChange={(values, computed) =>
+        onChange={(values, computed) => {
+          const buyer = followsBuyer(step.data, basketitem, ticket.index) ? step.data.buyer : undefined;
           step.updateData(({ basket }) => ({
-            basket: withHolder(basket, product.id, ticket.index, values, computed),
-          }))
-        }
+            basket: withHolder(basket, product.id, ticket.index, values, computed, buyer),
+          }));
+        }}
       />
     </div>
   );

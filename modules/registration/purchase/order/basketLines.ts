@@ -81,11 +81,17 @@ export function withHolder(
   index: number,
   values: OpenRecord,
   computed?: OpenRecord | null,
+  buyer?: OpenRecord,
 ): BasketItem[] {
   const put = <T>(list: T[], value: T): T[] => Object.assign([...list], { [index]: value });
   return (basket ?? []).map((line) =>
     line.product.id === productId
-      ? { ...line, data: put(line.data, values), computed: put(line.computed, computed) }
+      ? {
+          ...line,
+          data: put(line.data, values),
+          computed: put(line.computed, computed),
+          ...(buyer && { buyer }),
+        }
       : line,
   );
 }

@@ -36,6 +36,8 @@ export interface BasketItem {
   data: (OpenRecord | undefined)[];
   /** The computed values of each holder's form, by ticket index. */
   computed: (OpenRecord | null | undefined)[];
+  /** If the first ticket has started as the buyer's: the buyer at its last change. */
+  buyer?: OpenRecord;
 }
 
 export type PaymentMode = 'onbilling' | 'online' | 'free';

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { PurchaseData } from '../purchaseSettings.ts';
+import { withHolder } from './basketLines.ts';
 import { orderRequest, orderToPlace } from './orderRequest.ts';
 import { holderOnForm } from './ticketHolders.ts';
 
@@ -19,7 +20,10 @@ const templates: PurchaseData = {
       ...entries('firstname', 'mail', 'diet', 'guide'),
       { fields: [{ key: 'town', type: 'field', showIf: eq('entity.guide', 'yes') }] },
     ],
-    computedProperties: [{ set: [{ name: 'badge', val: 'day' }] }],
+    computedProperties: [
+      { set: [{ name: 'badge', val: 'day' }] },
+      { when: [{ name: 'guide', op: 'eq', val: 'yes' }], set: [{ name: 'badge', val: 'guide' }] },
+    ],
   },
 };
 const buyer = { firstname: 'Ada', mail: 'ada@x.test', company: 'Acme', town: 'Nantes', utm_source: 'news' };
@@ -40,6 +44,26 @@ describe('the first ticket', () => {
     expect(holders({ buyer: { ...buyer, mail: 'ada@y.test' } })?.[0]).toMatchObject({ mail: 'ada@y.test' });
     const edited = { firstname: 'Ada', mail: 'own@x.test' };
     expect(holders({ buyer: { ...buyer, mail: 'ada@y.test' } }, edited)?.[0]).toMatchObject(edited);
+  });
+
+  it.each<[string, OpenRecord, OpenRecord, OpenRecord]>([
+    ['an address follows an answer', { diet: 'vegan' }, { mail: 'ada@y.test' }, { mail: 'ada@y.test' }],
+    ['but not a correction of it', { mail: 'own@x.test' }, { mail: 'ada@y.test' }, { mail: 'own@x.test' }],
+    ['a name follows that correction', { mail: 'own@x.test' }, { firstname: 'Ida' }, { firstname: 'Ida' }],
+    ['an emptied field stays empty', { mail: null }, { mail: 'ada@y.test' }, { mail: null }],
+    ['a new answer follows', { mail: 'ada@x.test' }, { diet: 'vegan' }, { diet: 'vegan' }],
+    ['but not to somebody else', { firstname: 'Bo' }, { diet: 'vegan' }, { diet: undefined }],
+    ['a question appears with its answer', { diet: 'vegan' }, { guide: 'yes' }, { town: 'Nantes' }],
+    ['what is computed follows', { diet: 'vegan' }, { guide: 'yes' }, { badge: 'guide' }],
+  ])('follows each field until that one is edited: %s', (_case, edited, corrected, expected) => {
+    const data = { ...templates, buyer, basket: [day] };
+    const values = { ...holderOnForm(data, day, 0), ...edited };
+    const basket = withHolder([day], 'day', 0, values, { badge: 'day' }, buyer);
+    const later = { ...data, basket, buyer: { ...buyer, ...corrected } };
+    const [holder] = orderRequest(later, '').items[0]?.infos ?? [];
+    expect({ diet: undefined, ...holder }).toMatchObject(expected);
+    const { badge: _computed, ...shown } = expected;
+    expect({ diet: undefined, ...holderOnForm(later, basket[0]!, 0) }).toMatchObject(shown);
   });
 
   it('opens with what its form asks of the buyer', () => {
