@@ -21,13 +21,6 @@ export async function fetchOwnRecord(
   return detail;
 }
 
-/** Lays changed fields of the user's record over the latest one, and returns them alone. */
-export const changedOwnFields = (
-  fields: OpenRecord,
-  earlier: OpenRecord | undefined,
-  latest: UserDetail | undefined,
-): OpenRecord => valuesOf(fields, mergeOver<OpenRecord>(earlier, fields, latest));
-
 /**
  * Saves some fields of the signed-in user's record, and returns all of it. `earlier` is what they were changed from: a
  * text then keeps the languages, and a list the items, that have changed on another device.
@@ -39,7 +32,8 @@ export async function saveOwnFields(
   earlier?: OpenRecord,
 ): Promise<UserDetail | null> {
   const latest = earlier && (await fetchOwnRecord(rm, i18n));
-  return personApi.saveDetails(rm, JSON.stringify(changedOwnFields(fields, earlier, latest)));
+  const merged = mergeOver<OpenRecord>(earlier, fields, latest);
+  return personApi.saveDetails(rm, JSON.stringify(valuesOf(fields, merged)));
 }
 
 /** A user who has never chosen gets every notification. */

@@ -18,6 +18,8 @@ import {
 import { areUnrelated } from './settingsChange.ts';
 
 export interface SendContext {
+  /** The time of the action in milliseconds, by the device's clock. */
+  madeAt: number;
   /**
    * The user's database for the message's event. Undefined if that event is not open; its next sync catches
    * up.
@@ -41,7 +43,10 @@ export class Refusal extends Error {
   }
 }
 
-type Send<Payload> = (rm: RequestManagers, payload: Payload, context: SendContext) => Promise<unknown>;
+/** To be thrown if a later decision holds. The message is not sent, and the device shows again what holds. */
+export class Overruled extends Error {}
+
+export type Send<Payload> = (rm: RequestManagers, payload: Payload, context: SendContext) => Promise<unknown>;
 
 /** Defines how messages of one type are sent. `refusals.ts` says what follows when the platform refuses them. */
 export interface HandlerDefinition<Payload> {
@@ -110,8 +115,13 @@ function handlerOf(type: string, { send, flags, flagsAlways }: HandlerDefinition
     let result: unknown;
     try {
       const rm = await dispatch(dataPort.get().getEventRequestManager(eventId));
-      result = await send(rm, payload as never, { data, flags: runFlags, dispatch, getState });
+      const madeAt = message.queuedAt;
+      result = await send(rm, payload as never, { madeAt, data, flags: runFlags, dispatch, getState });
     } catch (error) {
+      if (error instanceof Overruled) {
+        report({ message, error });
+        return undefined;
+      }
       if (isRefusal(error) && !message.isRefused) {
         message.isRefused = true;
         report({ message, error });

@@ -1,9 +1,12 @@
 import type { NotificationPreferences } from '#app/data/endpoints/personApi.ts';
 import type { RequestAcceptance } from '#app/data/endpoints/timeslotApi.ts';
 import type { AnswersChange, LeadFormChange } from '#app/helpers/records/leadForm.ts';
+import type { TextSeparators } from '#app/helpers/records/typedTexts.ts';
 import type {
+  ContactRequestStatus,
   DateText,
   MeetingFeedbackRecord,
+  MeetingStatus,
   NetworkingPreferences,
   OpenRecord,
 } from '#app/types/records.ts';
@@ -19,8 +22,20 @@ interface InEvent {
   eventId: string;
 }
 
+/**
+ * What held before a decision, or null if nothing had been decided. Absent in the messages of earlier versions, which
+ * are sent whatever holds by now.
+ */
+interface Decided<Value> {
+  earlier?: Value | null;
+}
+
+interface ContactAnswer extends InEvent, Decided<ContactRequestStatus> {
+  senderUserId: string;
+}
+
 /** The user's answer to a meeting request or invitation in a discussion. */
-interface MeetingAnswer extends InEvent {
+interface MeetingAnswer extends InEvent, Decided<MeetingStatus> {
   userId: string;
   threadId: string;
   messageId: string;
@@ -44,8 +59,8 @@ interface ExhibitorLead extends InEvent {
 
 export interface QueuePayloads {
   addcontactrequest: InEvent & { tempId: string; targetPersonId: string; message: string; date: DateText };
-  acceptcontactrequest: InEvent & { senderUserId: string };
-  declinecontactrequest: InEvent & { senderUserId: string };
+  acceptcontactrequest: ContactAnswer;
+  declinecontactrequest: ContactAnswer;
 
   registertosession: InEvent & { sessionId: string };
   unregistertosession: InEvent & { sessionId: string };
@@ -78,6 +93,7 @@ export interface QueuePayloads {
     userId: string;
     feedback: MeetingFeedbackRecord;
     earlier?: MeetingFeedbackRecord | undefined;
+    texts?: TextSeparators;
   };
 
   sendEventMessage: InEvent & {
@@ -99,15 +115,18 @@ export interface QueuePayloads {
     relatedToKind?: string | null;
     answer: OpenRecord;
     earlier?: OpenRecord | undefined;
+    /** What this device had sent before: on the platform, it is no change by others. */
+    sent?: OpenRecord | undefined;
+    texts?: TextSeparators;
     answerDate: DateText;
   };
 
   exhibitorscan: ExhibitorLead & { badgeId: string };
-  updatescanmetadata: ExhibitorLead & { scanId: string } & AnswersChange;
+  updatescanmetadata: ExhibitorLead & { scanId: string; texts?: TextSeparators } & AnswersChange;
   sendexhibitorscantemplate: { eventid: string; exhibitorid: string } & LeadFormChange;
 
   dismissnotification: InEvent & { notificationId: string };
-  allownetworking: InEvent & { allowNetworking: boolean };
+  allownetworking: InEvent & Decided<boolean> & { allowNetworking: boolean };
   networkingpreferences: InEvent & SettingsChange<NetworkingPreferences>;
   notificationspreferences: InEvent & SettingsChange<NotificationPreferences>;
   userprofileinfos: InEvent & { personInfos: OpenRecord; earlier?: OpenRecord };

@@ -1,6 +1,6 @@
+import { earlier, latestChange, type SinceFormat } from '#app/data/changeDates.ts';
 import type { Collection } from '#app/types/database.ts';
 import type { LastSyncEntry } from '#app/types/records.ts';
-import { earlier, latestChange, type SinceFormat } from './changeDates.ts';
 
 /**
  * Every repository stores its sync dates: one per collection, by the server's clock, plus "coresync" and "fullsync"

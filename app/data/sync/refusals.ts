@@ -5,7 +5,7 @@ import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts'
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { isRejection } from '#app/data/queue/actionQueue.ts';
 import { notifyUserDataChanged } from '#app/data/queue/queueAction.ts';
-import { Refusal } from '#app/data/queue/queueHandlers.ts';
+import { Overruled, Refusal } from '#app/data/queue/queueHandlers.ts';
 import {
   type ActionQueueMessage,
   type AppQueueMessage,
@@ -158,6 +158,8 @@ function tell(refusals: readonly Verdict[], state: AppState): void {
   const { translate, translateBag } = getI18nResource(state);
   const toasts = new Map<string, [text: string, title: string]>();
   for (const { message, error } of refusals) {
+    // The user knows what they have decided elsewhere.
+    if (error instanceof Overruled) continue;
     const { textKey } = error instanceof Refusal ? error : actionOf(message as AppQueueMessage);
     if (!textKey) continue;
     const text = [textKey, ...(isRejection(error) ? [] : ['refused.retry'])]

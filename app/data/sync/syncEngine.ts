@@ -1,11 +1,11 @@
 import dayjs from 'dayjs';
+import { earlier, type SinceFormat, stopwatch } from '#app/data/changeDates.ts';
 import { type ContextLogger, getLogger } from '#app/helpers/logging.ts';
 import type { Collection, EventRepository, SyncProgress } from '#app/types/database.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { EventConfiguration, RecordStub } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState, LogContext } from '#app/types/state.ts';
-import { earlier, type SinceFormat, stopwatch } from './changeDates.ts';
 import { lastSyncDate, type SyncedRepository, stampReceived, syncedUntil } from './lastSyncs.ts';
 import { ownTurn, type SyncTurn } from './syncTurns.ts';
 

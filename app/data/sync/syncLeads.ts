@@ -1,9 +1,9 @@
+import { stopwatch } from '#app/data/changeDates.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import { changedAnswers } from '#app/helpers/records/leadForm.ts';
 import type { ExhibitorAccountRole, ExhibitorScan } from '#app/types/records.ts';
-import { stopwatch } from './changeDates.ts';
 import { stampReceived, syncedUntil } from './lastSyncs.ts';
 import type { UserCollectionSync } from './userSyncEngine.ts';
 

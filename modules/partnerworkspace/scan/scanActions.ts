@@ -138,17 +138,14 @@ export const editLead =
     if (!answers) return;
     // Other devices edit the same leads, so only the changed answers are sent.
     const values = changedFields(answers, lead);
+    // Read first, since the lead may be the stored record, which is about to change.
+    const earlier = changedFields(lead, answers);
     try {
       const { data } = requireUser(getState);
       data.userleads.upsert({ ...values, id });
       notifyUserDataChanged(dispatch);
       await dispatch(
-        exhibitorScansActions.updateExhibitorLeadMetadata(
-          exhibitorId ?? null,
-          id,
-          values,
-          changedFields(lead, answers),
-        ),
+        exhibitorScansActions.updateExhibitorLeadMetadata(exhibitorId ?? null, id, values, earlier),
       );
       await discardRefused(refused);
       // Saved, or an edit after an offline restart would send the old values again.

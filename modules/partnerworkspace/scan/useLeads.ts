@@ -4,8 +4,8 @@ import type { AppQueueMessage, QueuedMessage } from '#app/data/queue/queueMessag
 import { type RefusedAction, useRefused } from '#app/data/queue/refusedActions.ts';
 import { getRefused } from '#app/data/queue/unsentActions.ts';
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
-import { EntityFieldTypes, lowerCaseType } from '#app/forms/templates/fieldTypes.ts';
 import { findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
+import { textSeparators } from '#app/helpers/records/typedTexts.ts';
 import type { ExhibitorScan } from '#app/types/records.ts';
 
 /** A scan that the server has not yet returned as a lead. */
@@ -65,15 +65,11 @@ function newestFirst({ scanDate: one = '' }: ExhibitorScan, { scanDate: other = 
   return Number(one < other) - Number(one > other);
 }
 
-const typedTypes: readonly string[] = [EntityFieldTypes.text, EntityFieldTypes.multiLineText];
-
 /** The form's fields of free text. Other answers are stored as codes. */
 const useTextKeys = (exhibitorId: string | undefined) =>
   useEventData(
     ({ fieldtemplates }) =>
-      readLeadForm(findLeadForm(fieldtemplates.data, exhibitorId)).fields.flatMap((field) =>
-        typedTypes.includes(lowerCaseType(field)) ? field.key : [],
-      ),
+      Object.keys(textSeparators(readLeadForm(findLeadForm(fieldtemplates.data, exhibitorId)).fields)),
     [exhibitorId],
   );
 

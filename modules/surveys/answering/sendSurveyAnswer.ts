@@ -15,8 +15,10 @@ export const sendSurveyAnswer =
   async (dispatch, getState) => {
     // The endpoint writes onto the record that it sends.
     const copy = { ...answer };
-    if (survey.allowFireAndForget)
-      return dispatch(queued.sendSurvey(survey.id, copy, scope, scopeid, earlier));
+    if (survey.allowFireAndForget) {
+      const questions = survey.template?.fields;
+      return dispatch(queued.sendSurvey(survey.id, copy, scope, scopeid, earlier, questions));
+    }
     const rm = requireRequestManagers(getState);
     return sendOwnAnswer(rm, survey.id, { answer: copy, earlier }, new Date(), scope, scopeid);
   };

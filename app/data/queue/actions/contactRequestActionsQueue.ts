@@ -3,10 +3,12 @@ import { contactRequestApi } from '#app/data/endpoints/contactRequestApi.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { ContactRequestStatus, Person } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { statusOf } from '../actionQueue.ts';
+import { unlessOverruled } from '../lateMessages.ts';
 import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
-import { queueHandlers } from '../queueHandlers.ts';
+import { queueHandlers, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
 export async function addContactRequest(
@@ -50,13 +52,14 @@ async function answerContactRequest(
   const { eventId, data } = requireUser(getState);
   const request = data.receivedContactRequests.findOne({ personId: senderUserId });
   if (!request) return undefined;
+  const earlier = request.status;
   data.receivedContactRequests.update(
     Object.assign(request, { status, $transient: new Date().toISOString() }),
   );
   await data.save();
   notifyUserDataChanged(dispatch);
   return {
-    payload: { eventId, senderUserId },
+    payload: { eventId, senderUserId, earlier },
     correlationid: `contactrequest-${senderUserId}`,
     about: request.person && fullName(request.person),
   };
@@ -86,6 +89,19 @@ export const contactRequestActions = {
   declineContactRequest: queueAction(declineContactRequest, ['contactrequest', 'decline']),
 };
 
+const day = 86_400_000;
+
+async function readAnswer(
+  rm: RequestManagers,
+  { senderUserId }: { senderUserId: string },
+  { madeAt }: SendContext,
+) {
+  // An earlier answer is none to compare with. The device's clock may be wrong.
+  const requests = await contactRequestApi.received(rm, new Date(madeAt - day));
+  const record = [requests].flat().find((request) => request?.personId === senderUserId);
+  return { value: record?.status, record };
+}
+
 export const handlers = queueHandlers({
   addcontactrequest: {
     send: async (rm, request, { data, flags, dispatch, getState }) => {
@@ -112,11 +128,11 @@ export const handlers = queueHandlers({
     flags: ['refreshUserData'],
   },
   acceptcontactrequest: {
-    send: (rm, { senderUserId }) => contactRequestApi.accept(rm, senderUserId),
+    send: unlessOverruled(readAnswer, (rm, { senderUserId }) => contactRequestApi.accept(rm, senderUserId)),
     flags: ['syncUser'],
   },
   declinecontactrequest: {
-    send: (rm, { senderUserId }) => contactRequestApi.decline(rm, senderUserId),
+    send: unlessOverruled(readAnswer, (rm, { senderUserId }) => contactRequestApi.decline(rm, senderUserId)),
     flags: ['syncUser'],
   },
 });

@@ -8,10 +8,17 @@ import {
 import { guid } from '#app/helpers/utils.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
+import { unlessOverruled } from '../lateMessages.ts';
 import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-import { acceptRequestAs, answerFields, markRequestAnswered, setMeetingStatus } from './meetingAnswers.ts';
+import {
+  acceptRequestAs,
+  answerFields,
+  markRequestAnswered,
+  readMeetingAnswer,
+  setMeetingStatus,
+} from './meetingAnswers.ts';
 import { discussedWith } from './otherParties.ts';
 
 export async function sendMessage(
@@ -81,11 +88,11 @@ export async function declineMeetingRequest(
   requestedMeetingId?: string | null,
   text?: string | null,
 ): Promise<AppQueueMessage<'declinemeetingrequest'>> {
-  setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Declined');
+  const earlier = setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Declined');
   const context = await markRequestAnswered(getState, threadId, messageId);
   return {
     type: 'declinemeetingrequest',
-    payload: { ...context, requestedMeetingId, text },
+    payload: { ...context, requestedMeetingId, text, earlier },
     ...answerFields(getState, threadId, messageId, requestedMeetingId),
   };
 }
@@ -149,12 +156,13 @@ export const handlers = queueHandlers({
   },
   addmeetingrequest: { send: async () => undefined },
   acceptmeetingrequest: {
-    send: timeslotApi.acceptMeetingRequest,
+    send: unlessOverruled(readMeetingAnswer, timeslotApi.acceptMeetingRequest),
     flags: ['syncUser', 'syncMeetings'],
   },
   declinemeetingrequest: {
-    send: (rm, { requestedMeetingId, threadId, messageId, text }) =>
+    send: unlessOverruled(readMeetingAnswer, (rm, { requestedMeetingId, threadId, messageId, text }) =>
       timeslotApi.declineMeetingRequest(rm, requestedMeetingId, threadId, messageId, text),
+    ),
     flags: ['syncUser', 'syncMeetings'],
   },
   acceptmeetinginvitation: {

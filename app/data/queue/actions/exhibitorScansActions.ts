@@ -1,10 +1,13 @@
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { changedAnswers, changedLeadForm } from '#app/helpers/records/leadForm.ts';
+import { changedLeadForm, findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
+import { valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { nameOrMail } from '#app/helpers/records/personName.ts';
+import { textSeparators } from '#app/helpers/records/typedTexts.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { mergeLate } from '../lateMessages.ts';
 import { currentEventId, queueAction } from '../queueAction.ts';
 import { queueHandlers, readFirst } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
@@ -35,9 +38,11 @@ export async function sendLeadMetadataUpdate(
 ): Promise<AppQueueMessage<'updatescanmetadata'>> {
   const scanDate = new Date().toISOString();
   const person = getState().user.currentUser?.data.userleads.findOne({ id: scanId })?.person;
+  const form = findLeadForm(getState().event.data?.fieldtemplates.data ?? [], exhibitorId);
+  const texts = textSeparators(readLeadForm(form).fields);
   return {
     type: 'updatescanmetadata',
-    payload: { eventId: currentEventId(getState), exhibitorId, scanId, data, earlier, scanDate },
+    payload: { eventId: currentEventId(getState), exhibitorId, scanId, data, earlier, texts, scanDate },
     correlationid: `updatescanmetadata-${exhibitorId}-${scanId}`,
     about: person ? nameOrMail(person) : undefined,
   };
@@ -94,12 +99,13 @@ export const handlers = queueHandlers({
   },
   updatescanmetadata: {
     send: readFirst(
-      async (rm, { exhibitorId, scanId, data, earlier }) => {
-        const hasLists = earlier && Object.values(data ?? {}).some(Array.isArray);
-        return hasLists ? scanApi.mylead(rm, exhibitorId, scanId) : undefined;
+      async (rm, { exhibitorId, scanId, earlier }) => earlier && scanApi.mylead(rm, exhibitorId, scanId),
+      async (rm, { exhibitorId, scanId, data, earlier, texts }, lead, context) => {
+        const changed = data ?? {};
+        const stored = lead && valuesOf(changed, lead);
+        const merged = await mergeLate({ changed, earlier, texts }, stored, lead, context);
+        return scanApi.updateScan(rm, exhibitorId, scanId, merged);
       },
-      (rm, change, lead) =>
-        scanApi.updateScan(rm, change.exhibitorId, change.scanId, changedAnswers(change, lead)),
     ),
     flags: ['syncLeads'],
   },

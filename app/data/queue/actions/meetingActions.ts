@@ -1,13 +1,22 @@
 import { feedbackSource, meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
+import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
+import { textSeparators } from '#app/helpers/records/typedTexts.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { actionQueue } from '../appActionQueue.ts';
+import { mergeLate, unlessOverruled } from '../lateMessages.ts';
 import { queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers, readFirst } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-import { acceptRequestAs, answerFields, markRequestAnswered, setMeetingStatus } from './meetingAnswers.ts';
+import {
+  acceptRequestAs,
+  answerFields,
+  markRequestAnswered,
+  readMeetingAnswer,
+  setMeetingStatus,
+} from './meetingAnswers.ts';
 
 export const acceptMeetingRequest = acceptRequestAs('meeting-acceptmeetingrequest');
 
@@ -19,11 +28,11 @@ export async function declineMeetingRequest(
   requestedMeetingId: string,
   reason?: string | null,
 ): Promise<AppQueueMessage<'meeting-declinemeetingrequest'>> {
-  setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Declined');
+  const earlier = setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Declined');
   const context = await markRequestAnswered(getState, threadId, messageId);
   return {
     type: 'meeting-declinemeetingrequest',
-    payload: { ...context, requestedMeetingId, reason },
+    payload: { ...context, requestedMeetingId, reason, earlier },
     ...answerFields(getState, threadId, messageId, requestedMeetingId),
   };
 }
@@ -42,9 +51,11 @@ export async function queueMeetingFeedbackMessage(
   storeFeedback(data.meetingfeedbacks, mergeOver(earlier, feedback, stored));
   // Not awaited; `saveDatabase` logs a failure.
   data.save().catch(() => {});
+  const templateName = ['MeetingFeedback', feedback.exhibitorId].filter(Boolean).join('-');
+  const texts = textSeparators(findFieldTemplate(getState().event.data, templateName)?.template.fields);
   return {
     type: 'sendmeetingfeedback',
-    payload: { userId: detail.id, eventId, feedback, earlier },
+    payload: { userId: detail.id, eventId, feedback, earlier, texts },
     correlationid: correlationIdOf(feedback),
   };
 }
@@ -57,13 +68,15 @@ export const meetingActions = {
 
 export const handlers = queueHandlers({
   'meeting-acceptmeetingrequest': {
-    send: (rm, acceptance) =>
+    send: unlessOverruled(readMeetingAnswer, (rm, { earlier, ...acceptance }) =>
       meetingApi.acceptMeetingRequestV3(rm, acceptance.requestedMeetingId ?? '', acceptance),
+    ),
     flags: ['syncUser', 'syncMeetings'],
   },
   'meeting-declinemeetingrequest': {
-    send: (rm, { requestedMeetingId, reason }) =>
+    send: unlessOverruled(readMeetingAnswer, (rm, { requestedMeetingId, reason }) =>
       meetingApi.declineMeetingRequestV3(rm, requestedMeetingId, reason ?? null),
+    ),
     flags: ['syncUser'],
   },
   sendmeetingfeedback: {
@@ -73,13 +86,14 @@ export const handlers = queueHandlers({
         const known = earlier && (await feedbackSource(rm, exhibitorId).query({ expression }));
         return known?.find((record) => record.meetingPersonId === meetingPersonId);
       },
-      async (rm, { feedback, earlier }, latest, { data }) => {
+      async (rm, { feedback, earlier, texts }, latest, context) => {
         const { exhibitorId, meetingPersonId = '', tempId } = feedback;
-        const merged = mergeOver(earlier, feedback, latest);
+        const merged = await mergeLate({ changed: feedback, earlier, texts }, latest, latest, context);
         const stored = await (exhibitorId
           ? meetingApi.sendExhibitorMeetingFeedback(rm, exhibitorId, meetingPersonId, merged)
           : meetingApi.sendMeetingFeedback(rm, meetingPersonId, merged));
         return async () => {
+          const { data } = context;
           // If a newer rating is still queued, it stays in the local data until its own response arrives.
           const isSuperseded = actionQueue.queue.some(
             ({ correlationid }) => correlationid === correlationIdOf(feedback),

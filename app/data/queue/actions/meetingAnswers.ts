@@ -1,7 +1,9 @@
+import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
-import type { DiscussionMessage, Meeting, MeetingStatus } from '#app/types/records.ts';
+import type { DiscussionMessage, Meeting, MeetingPerson, MeetingStatus } from '#app/types/records.ts';
+import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { requireUser } from '../queueAction.ts';
 import type { AppQueueMessage, QueueMessageType } from '../queueMessages.ts';
@@ -26,23 +28,48 @@ export function answerFields(
   };
 }
 
+const isOf =
+  (userId: string) =>
+  ({ person, personId }: MeetingPerson): boolean =>
+    (person?.id ?? personId) === userId;
+
+/** The user's own answer so far, unless the whole meeting is cancelled. Null without such a meeting. */
+function answerIn(meeting: Meeting | null | undefined, userId: string): MeetingStatus | null {
+  if (meeting?.status === 'Canceled') return 'Canceled';
+  return meeting?.meetingPersons?.find(isOf(userId))?.status ?? null;
+}
+
+export async function readMeetingAnswer(
+  rm: RequestManagers,
+  { userId, requestedMeetingId }: { userId: string; requestedMeetingId?: string | null },
+) {
+  const meetings = requestedMeetingId ? await meetingApi.me(rm) : [];
+  const record = [meetings].flat().find((meeting) => meeting?.id === requestedMeetingId);
+  return { value: answerIn(record, userId), record };
+}
+
 function withStatus(meeting: Meeting, userId: string, status: MeetingStatus): Meeting {
+  const isOwn = isOf(userId);
   const meetingPersons = meeting.meetingPersons?.map((participant) =>
-    (participant.person?.id ?? participant.personId) === userId ? { ...participant, status } : participant,
+    isOwn(participant) ? { ...participant, status } : participant,
   );
   return { ...meeting, status, meetingPersons };
 }
 
+/** Returns the user's earlier answer. */
 export function setMeetingStatus(
   data: UserRepository,
   meetingId: string | null | undefined,
   status: MeetingStatus,
-): void {
+): MeetingStatus | null {
   const meeting = meetingId ? data.meetings.findOne({ id: meetingId }) : undefined;
-  if (!meeting) return;
-  data.meetings.upsert(withStatus(meeting, data.userId, status));
-  // Not awaited; `saveDatabase` logs a failure.
-  data.save().catch(() => {});
+  const earlier = answerIn(meeting, data.userId);
+  if (meeting) {
+    data.meetings.upsert(withStatus(meeting, data.userId, status));
+    // Not awaited; `saveDatabase` logs a failure.
+    data.save().catch(() => {});
+  }
+  return earlier;
 }
 
 /** `extendedFields` is JSON. A `payload.status` of 1 marks the request as answered. */
@@ -95,7 +122,7 @@ export const acceptRequestAs =
     meetingKind?: string | null,
     exhibitorAccountId?: string | null,
   ): Promise<AppQueueMessage<AcceptanceType>> => {
-    setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Accepted');
+    const earlier = setMeetingStatus(requireUser(getState).data, requestedMeetingId, 'Accepted');
     const context = await markRequestAnswered(getState, threadId, messageId);
     return {
       type,
@@ -110,6 +137,7 @@ export const acceptRequestAs =
         location,
         meetingKind,
         exhibitorAccountId,
+        earlier,
       },
       ...answerFields(getState, threadId, messageId, requestedMeetingId),
     };

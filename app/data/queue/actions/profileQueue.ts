@@ -1,14 +1,11 @@
-import {
-  changedOwnFields,
-  fetchOwnRecord,
-  notificationPreferencesOf,
-} from '#app/data/endpoints/ownRecord.ts';
+import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
 import { valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { mergeLate, unlessOverruled } from '../lateMessages.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers, readFirst, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
@@ -29,11 +26,12 @@ export async function allowNetworking(
   getState: GetState,
   isAllowed: boolean,
 ): Promise<AppQueueMessage<'allownetworking'>> {
-  const eventId = currentEventId(getState);
+  const { eventId, detail } = requireUser(getState);
+  const earlier = detail.allowNetworking ?? null;
   await changeDetail(dispatch, getState, { allowNetworking: isAllowed });
   return {
     type: 'allownetworking',
-    payload: { eventId, allowNetworking: isAllowed },
+    payload: { eventId, allowNetworking: isAllowed, earlier },
     correlationid: `allownetworking-${eventId}`,
   };
 }
@@ -160,13 +158,21 @@ const readOwnRecord = (rm: RequestManagers, _change: unknown, { getState }: Send
 
 export const handlers = queueHandlers({
   allownetworking: {
-    send: (rm, { allowNetworking: isAllowed }) => personApi.allownetworking(rm, isAllowed),
+    send: unlessOverruled(
+      async (rm, change, context) => {
+        const record = await readOwnRecord(rm, change, context);
+        return { value: record.allowNetworking, record };
+      },
+      (rm, { allowNetworking: isAllowed }) => personApi.allownetworking(rm, isAllowed),
+    ),
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   networkingpreferences: {
-    send: readFirst(readOwnRecord, (rm, change, { preferences }) =>
-      personApi.saveNetworkingPreferences(rm, changedSettings(change, preferences)),
-    ),
+    send: readFirst(readOwnRecord, async (rm, { prefs, earlier }, latest, context) => {
+      const change = { changed: prefs, earlier, texts: {} };
+      const merged = await mergeLate(change, latest.preferences ?? {}, latest, context);
+      return personApi.saveNetworkingPreferences(rm, merged);
+    }),
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   notificationspreferences: {
@@ -177,8 +183,11 @@ export const handlers = queueHandlers({
   userprofileinfos: {
     send: readFirst(
       async (rm, change, context) => change.earlier && readOwnRecord(rm, change, context),
-      (rm, { personInfos, earlier }, latest) =>
-        personApi.saveDetails(rm, JSON.stringify(changedOwnFields(personInfos, earlier, latest))),
+      async (rm, { personInfos, earlier }, latest, context) => {
+        const stored = latest && valuesOf(personInfos, latest);
+        const merged = await mergeLate({ changed: personInfos, earlier, texts: {} }, stored, latest, context);
+        return personApi.saveDetails(rm, JSON.stringify(merged));
+      },
     ),
   },
   registerdevice: {

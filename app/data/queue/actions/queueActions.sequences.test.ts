@@ -121,6 +121,9 @@ const faults: Omit<Fault, 'path'>[] = [
   { delay: requestTimeout / 2 },
 ];
 
+/** Some messages read what they change first. */
+const methods = ['POST', 'POST', 'GET'];
+
 /** In milliseconds. */
 const clockOffsets = [0, 3000, 60_000, -3_600_000, 86_400_000];
 
@@ -248,7 +251,7 @@ class Simulation {
       [5, () => Promise.all(this.tabs.map((each) => this.#write(each)))],
       [4, () => void this.runQueue(tab)],
       [3, () => this.tabs.map((each) => this.runQueue(each))],
-      [6, () => sandbox.faults.push({ path: '/api/', method: 'POST', ...random.pick(faults) })],
+      [6, () => sandbox.faults.push({ path: '/api/', method: random.pick(methods), ...random.pick(faults) })],
       [3, () => this.sync(tab)],
       [1, () => browser.fillStorage()],
       [2, () => (browser.quota = Number.POSITIVE_INFINITY)],

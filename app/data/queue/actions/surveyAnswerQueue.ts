@@ -1,9 +1,11 @@
 import { fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
 import { getSurveys } from '#app/data/storage/surveyAnswersDb.ts';
-import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
-import type { OpenRecord } from '#app/types/records.ts';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
+import { textSeparators } from '#app/helpers/records/typedTexts.ts';
+import type { EntityFieldTemplate, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { mergeLate } from '../lateMessages.ts';
 import { currentEventId, queueAction } from '../queueAction.ts';
 import { queueHandlers, readFirst } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
@@ -17,6 +19,7 @@ export async function sendAnswer(
   relatedToKind?: string,
   relatedTo?: string,
   earlier?: OpenRecord,
+  questions?: readonly EntityFieldTemplate[],
 ): Promise<AppQueueMessage<'surveyanswer'>> {
   const eventId = currentEventId(getState);
   const personId = getState().user.currentUser?.detail.id ?? null;
@@ -25,14 +28,17 @@ export async function sendAnswer(
   const answersDb = await getSurveys(eventId, String(personId));
   const identity = { surveyid: surveyId, scope: relatedToKind, scopeid: relatedTo };
   const stored = answersDb.surveyanswers.findOne(identity);
+  const sent = earlier && stored?.survey;
   const fields = { survey: answer, date: answerDate };
   if (stored) answersDb.surveyanswers.update(Object.assign(stored, fields));
   else answersDb.surveyanswers.insert({ ...identity, ...fields });
   await answersDb.save();
 
+  const texts = textSeparators(questions);
+  const about = { surveyId, relatedTo, relatedToKind };
   return {
     type: 'surveyanswer',
-    payload: { eventId, personId, surveyId, relatedTo, relatedToKind, answer, earlier, answerDate },
+    payload: { eventId, personId, ...about, answer, earlier, sent, texts, answerDate },
     correlationid: `surveyanswer-${surveyId}-${relatedTo}`,
     about: getState().event.data?.surveys.findOne({ id: surveyId })?.title,
   };
@@ -44,8 +50,11 @@ export const handlers = queueHandlers({
   surveyanswer: {
     send: readFirst(
       async (rm, { surveyId, relatedTo, earlier }) => earlier && fetchOwnAnswer(rm, surveyId, relatedTo),
-      (rm, { surveyId, answer, earlier, answerDate, relatedToKind, relatedTo }, latest) => {
-        const merged = mergeOver(earlier, answer, latest);
+      async (rm, message, latest, context) => {
+        const { surveyId, answer, sent = {}, texts, answerDate, relatedToKind, relatedTo } = message;
+        const own = Object.entries(latest ?? {}).filter(([key, value]) => isSameValue(value, sent[key]));
+        const earlier = message.earlier && { ...message.earlier, ...Object.fromEntries(own) };
+        const merged = await mergeLate({ changed: answer, earlier, texts }, latest, latest, context);
         return surveyAnswerApi.addSurveyAnswerLite(
           rm,
           surveyId,

@@ -2,8 +2,8 @@ import dayjs from 'dayjs';
 import type { OpenRecord } from '#app/types/records.ts';
 
 /**
- * The "since" dates of the incremental syncs. They are read from the records received, because the device's clock may
- * be fast, slow, in another time zone, or changed between two syncs.
+ * When the server has changed a record. The "since" dates of the incremental syncs are read from the records received,
+ * because the device's clock may be fast, slow, in another time zone, or changed between two syncs.
  */
 
 /** The fields that hold a record's last change; servers fill some of them. */
@@ -20,15 +20,26 @@ const hasOffset = (date: string) => /(?:Z|[+-]\d\d:?\d\d)$/.test(date);
 /** Reads a local time as the earliest instant that it can mean in any time zone. */
 const earliestInstant = (date: string) => (hasOffset(date) ? date : `${date}+14:00`);
 
+/** In the requested format if the record has such a date; undefined if it is not dated. */
+function changeDate(record: unknown, format: SinceFormat): string | undefined {
+  const dates = changeFields
+    .map((field) => (record as OpenRecord | null | undefined)?.[field])
+    .filter((date): date is string => typeof date === 'string');
+  return (format === 'instant' && dates.find(hasOffset)) || dates[0];
+}
+
+/** The time of the record's last change in milliseconds, NaN if it is not dated. Without an offset, it is UTC. */
+export function changeTime(record: unknown): number {
+  const date = changeDate(record, 'instant') ?? '';
+  return Date.parse(hasOffset(date) ? date : `${date}Z`);
+}
+
 /** The date text of the latest change; empty if the records are not dated. */
 export function latestChange(records: readonly unknown[], format: SinceFormat): string {
   // Date strings from one server sort chronologically, which avoids parsing each of them.
   let latest = '';
   for (const record of records) {
-    const dates = changeFields
-      .map((field) => (record as OpenRecord | null)?.[field])
-      .filter((date): date is string => typeof date === 'string');
-    const date = (format === 'instant' && dates.find(hasOffset)) || dates[0];
+    const date = changeDate(record, format);
     if (date && date > latest) latest = date;
   }
   return latest && format === 'instant' ? earliestInstant(latest) : latest;

@@ -1,0 +1,204 @@
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
+import type { UserDetail } from '#app/types/records.ts';
+import type { AppThunk } from '#app/types/state.ts';
+import { type Sandbox, startSandbox } from '#sandbox/server.ts';
+import type { EventStore } from '#sandbox/store.ts';
+import { ids, testPlatform } from '#sandbox/testPlatform.ts';
+import '#app/data/sync/queueRuns.ts';
+import { actionQueue, actions } from './actionQueueService.ts';
+import { contactRequestActions } from './actions/contactRequestActionsQueue.ts';
+import { exhibitorScansActions } from './actions/exhibitorScansActions.ts';
+import { meetingActions } from './actions/meetingActions.ts';
+import { surveyActions } from './actions/surveyAnswerQueue.ts';
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+  vi.stubGlobal('window', { velmar: { config: { authority: `${sandbox.url}/identity` } } });
+});
+afterAll(() => sandbox.close());
+beforeEach(() => void useDevice());
+
+type User = Awaited<ReturnType<typeof signInPerson>>;
+
+/** What the user does without a network, and what is changed on the platform by somebody else or on another device. */
+interface Case {
+  /** What both have read. */
+  before?(event: EventStore, user: User): unknown;
+  act(userId: string): AppThunk<Promise<unknown>>;
+  elsewhere(event: EventStore, userId: string): unknown;
+  stored(event: EventStore, userId: string): unknown;
+  /** What holds in the end, by what was done last. */
+  holds: Record<'the action' | 'the other change', unknown>;
+}
+
+const fields = [
+  { key: 'notes', type: 'MultilineText' },
+  { key: 'topic', type: 'Text' },
+  { key: 'interest', type: 'SelectList' },
+];
+const [read, own, others] = [
+  { notes: 'Doors', topic: '', interest: 'warm', count: 1 },
+  { notes: 'Doors\nForty', topic: 'Oak', interest: 'cold', count: 1 },
+  { notes: 'Stairs', topic: 'Elm', interest: 'hot', count: 2 },
+];
+/** Nothing that was typed is lost. */
+const answers: Case['holds'] = {
+  'the action': { notes: 'Forty\nStairs', topic: 'Oak / Elm', interest: 'cold', count: 2 },
+  'the other change': { notes: 'Stairs\nForty', topic: 'Elm / Oak', interest: 'hot', count: 2 },
+};
+
+const answerOf = (event: EventStore, userId: string) =>
+  event.all('surveyanswer').find(({ personId }) => personId === userId);
+const feedbackOf = (event: EventStore, userId: string) =>
+  event.all('meetingfeedback').find(({ personId }) => personId === userId);
+
+const cases: Record<string, Case> = {
+  'consent to networking': {
+    act: () => actions.allowNetworking(true),
+    elsewhere: (event, id) => event.put('person', { id, allowNetworking: false }),
+    stored: (event, id) => event.get('person', id)?.allowNetworking,
+    holds: { 'the action': true, 'the other change': false },
+  },
+  interests: {
+    before: (event, { state }) => {
+      const preferences = { themes: [{ eventThemeId: 'water', search: ['rain'] }] };
+      const { detail } = state.user.currentUser!;
+      event.put('person', { id: detail.id, preferences });
+      Object.assign(detail, { preferences });
+    },
+    act: () =>
+      actions.networkingPreferences({ themes: [{ eventThemeId: 'water', search: ['rain', 'mud'] }] }),
+    elsewhere: (event, id) => event.put('person', { id, preferences: { themes: [] } }),
+    stored: (event, id) => event.get('person', id)?.preferences,
+    holds: {
+      'the action': { themes: [{ eventThemeId: 'water', search: ['rain', 'mud'] }] },
+      'the other change': { themes: [] },
+    },
+  },
+  'the answer to a contact request': {
+    before: (event, { data }) => {
+      const request = { id: data.userId, personId: ids.bo, targetPersonId: data.userId };
+      event.put('contactrequest', { ...request, status: 'Requested' });
+      event.put('person', { id: data.userId, allowNetworking: true });
+      data.receivedContactRequests.upsert({ personId: ids.bo, status: 'Requested' });
+    },
+    act: () => contactRequestActions.acceptContactRequest(ids.bo),
+    elsewhere: (event, id) => event.put('contactrequest', { id, status: 'Declined' }),
+    stored: (event, id) => event.get('contactrequest', id)?.status,
+    holds: { 'the action': 'Accepted', 'the other change': 'Declined' },
+  },
+  'the answer to a meeting request': {
+    before: (event, { data }) => {
+      const meetingPersons = [{ id: 'part', personId: data.userId, status: 'Requested' as const }];
+      const meeting = { id: data.userId, status: 'Requested' as const, meetingPersons };
+      event.put('meeting', meeting);
+      data.meetings.upsert(structuredClone(meeting));
+    },
+    act: (id) =>
+      meetingActions.acceptMeetingRequest(
+        '',
+        '',
+        id,
+        null,
+        null,
+        '2030-05-01T14:00:00',
+        '2030-05-01T14:30:00',
+      ),
+    elsewhere: (event, id) => event.put('meeting', { id, status: 'Canceled' }),
+    stored: (event, id) => event.get('meeting', id)?.status,
+    holds: { 'the action': 'Accepted', 'the other change': 'Canceled' },
+  },
+  'the answers of a lead': {
+    before: (event, { data, eventData }) => {
+      event.put('scan', { id: data.userId, ownerId: data.userId, ...read });
+      eventData.fieldtemplates.upsert({ entityName: 'ExhibitorScan', template: { fields } });
+    },
+    act: (id) => exhibitorScansActions.updateLeadMetadata(id, own, read),
+    elsewhere: (event, id) => event.put('scan', { id, ...others }),
+    stored: (event, id) => event.get('scan', id),
+    holds: answers,
+  },
+  'the answers to a survey': {
+    before: (event, { data }) => {
+      event.put('survey', { id: 'survey' });
+      event.put('surveyanswer', { surveyId: 'survey', personId: data.userId, ...read });
+    },
+    act: () => surveyActions.sendSurvey('survey', { ...own }, undefined, undefined, read, fields),
+    elsewhere: (event, id) => event.put('surveyanswer', { ...answerOf(event, id), ...others }),
+    stored: answerOf,
+    holds: answers,
+  },
+  'feedback on a meeting': {
+    before: (event, { data, eventData }) => {
+      const { userId } = data;
+      event.put('meeting', { meetingPersons: [{ id: userId, personId: userId }] });
+      event.put('meetingfeedback', { id: userId, personId: userId, meetingPersonId: userId, ...read });
+      eventData.fieldtemplates.upsert({ entityName: 'MeetingFeedback', template: { fields } });
+    },
+    act: (id) => {
+      const record = { id, meetingPersonId: id };
+      return meetingActions.sendMeetingFeedback({ ...record, ...own }, { ...record, ...read });
+    },
+    elsewhere: (event, id) => event.put('meetingfeedback', { id, ...others }),
+    stored: feedbackOf,
+    holds: answers,
+  },
+};
+
+/** Shorter than the life of a token, since the sandbox has the same clock. */
+const quarter = 900_000;
+const devices = {
+  'a device': 0,
+  'a device whose clock is fast': 2 * quarter,
+  'a device whose clock is slow': -2 * quarter,
+};
+const rows = Object.entries(cases).flatMap(([what, row]) =>
+  (['the action', 'the other change'] as const).flatMap((last) =>
+    Object.entries(devices).map(([device, skew]) => ({ what, last, device, skew, row })),
+  ),
+);
+
+async function signIn(): Promise<User & { userId: string }> {
+  const event = sandbox.platform.event('demo')!;
+  const { id: userId } = event.put('person', { isRegistered: true });
+  const rm = requestsTo(sandbox.url, ids.event, await sandbox.issueToken(userId));
+  const user = await signInPerson({ ...event.get('person', userId) } as UserDetail, rm);
+  return { ...user, userId };
+}
+
+it.each(rows)('$what: $last holds if it was the last one, on $device', async ({ last, skew, row }) => {
+  const event = sandbox.platform.event('demo')!;
+  const user = await signIn();
+  const { userId } = user;
+  row.before?.(event, user);
+
+  const { now } = Date;
+  const clock = vi.spyOn(Date, 'now');
+  clock.mockImplementation(() => now() + skew + (last === 'the action' ? quarter : -quarter));
+  await user.dispatch(row.act(userId));
+  row.elsewhere(event, userId);
+  clock.mockImplementation(() => now() + skew);
+  await actionQueue.processQueue(user.dispatch, user.getState);
+  clock.mockRestore();
+  const expected = row.holds[last];
+  if (typeof expected === 'object') expect(row.stored(event, userId)).toMatchObject(expected as object);
+  else expect(row.stored(event, userId)).toBe(expected);
+  expect(actionQueue.getQueueCount()).toBe(0);
+});
+
+it('takes the parts of an answer that were sent before for its own', async () => {
+  const event = sandbox.platform.event('demo')!;
+  const user = await signIn();
+  event.put('survey', { id: 'parts' });
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() - quarter);
+  for (const answer of [
+    { interest: 'warm', notes: 'Oak' },
+    { interest: 'hot', notes: 'Elm' },
+  ])
+    await user.dispatch(surveyActions.sendSurvey('parts', answer, undefined, undefined, {}, fields));
+  clock.mockRestore();
+  await actionQueue.processQueue(user.dispatch, user.getState);
+  expect(answerOf(event, user.userId)).toMatchObject({ interest: 'hot', notes: 'Elm' });
+});
