@@ -55,7 +55,9 @@ test('an accepted contact and a session that was left show as they are on the pl
   refuse('/unregister', 409);
   await agendaButton('Remove from my agenda').click();
   for (const tab of [page, second]) await buttonIn(tab, 'Add to my agenda').waitFor();
-  await page.getByText('This session was not removed from your agenda. We will keep trying.').waitFor();
+  // The tab that has sent it tells so.
+  const refusal = 'This session was not removed from your agenda. We will keep trying.';
+  await Promise.any([page, second].map((tab) => tab.getByText(refusal).waitFor()));
   for (const tab of [page, second]) await buttonIn(tab, 'Remove from my agenda').waitFor();
   await page.reload();
   await agendaButton('Remove from my agenda').waitFor();
