@@ -136,6 +136,10 @@ test.each([
     await page.locator('.appmenu').getByRole('button', { name: other, exact: true }).click();
     await page.locator(`html[lang=${other}]`).waitFor();
     await page.keyboard.press('Escape');
+    await page.goBack();
+    await page.locator('.group-host').waitFor();
+    await page.goForward();
+    await page.locator('.group-workshop').waitFor();
     expect(await page.getByLabel(summary).inputValue()).toBe('Bring boots');
     expect(await page.locator('[data-lng=fr]').inputValue()).toBe('Jardins de pluie');
     await pressButton('.next');
