@@ -37,9 +37,10 @@ test('an accepted contact and a session that was left show as they are on the pl
   await requests.first().waitFor();
   const count = await requests.count();
   refuse('contactrequest/front/accept', 400);
+  const isSaid = page.getByText('You could not accept this contact request.').waitFor();
   await button(requests.first(), 'Accept').click();
   await expect.poll(() => requests.count()).toBe(count - 1);
-  await page.getByText('You could not accept this contact request.').waitFor();
+  await isSaid;
   await expect.poll(() => requests.count()).toBe(count);
 
   await goTo(page, `session/${sessionCases.withoutQuota}`);
@@ -53,11 +54,12 @@ test('an accepted contact and a session that was left show as they are on the pl
       .some((entry) => entry.sessionId === sessionCases.withoutQuota && entry.personId === camille);
   await expect.poll(isOnPlatform).toBe(true);
   refuse('/unregister', 409);
-  await agendaButton('Remove from my agenda').click();
-  for (const tab of [page, second]) await buttonIn(tab, 'Add to my agenda').waitFor();
-  // The tab that has sent it tells so.
+  // The tab that has sent it tells so, for a short time only.
   const refusal = 'This session was not removed from your agenda. We will keep trying.';
-  await Promise.any([page, second].map((tab) => tab.getByText(refusal).waitFor()));
+  const isTold = Promise.any([page, second].map((tab) => tab.getByText(refusal).waitFor()));
+  await agendaButton('Remove from my agenda').click();
+  await Promise.all([page, second].map((tab) => buttonIn(tab, 'Add to my agenda').waitFor()));
+  await isTold;
   for (const tab of [page, second]) await buttonIn(tab, 'Remove from my agenda').waitFor();
   await page.reload();
   await agendaButton('Remove from my agenda').waitFor();
