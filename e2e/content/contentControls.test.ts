@@ -69,8 +69,15 @@ it('welcomes a device once, and runs the organiser’s script', async () => {
 
 it('leads from the indoor map to an exhibitor, and back to its stand', async () => {
   const page = await journey.open('/');
-  await page.getByRole('button', { name: 'Open the menu' }).click();
-  await page.getByText('Find a stand').click();
+  const openMap = async () => {
+    await page.getByRole('button', { name: 'Open the menu' }).click();
+    await page.getByText('Find a stand').click();
+  };
+  await page.route('**/media/venues/*', (route) => route.abort());
+  await openMap();
+  await page.getByText('Please check your internet connection').waitFor();
+  await page.unrouteAll();
+  await openMap();
   await page.getByRole('button', { name: /^A2 / }).click();
   await page.getByRole('button', { name: 'Information' }).click();
   await page.waitForURL(/partners\/./);

@@ -90,7 +90,7 @@ test('a session is evaluated from the agenda, and the answer corrected from its 
   await dialog.getByRole('radio', { name: '5 / 5' }).click();
   journey.sandbox.faults.push({ path: '/survey/front/', status: 500 });
   await button(page, 'Confirm').click();
-  await page.getByText('Please try again').waitFor();
+  await page.getByText('Check your connection').waitFor();
   await button(page, 'Confirm').click();
   await thanks(page);
   const [answer] = answersTo('session');

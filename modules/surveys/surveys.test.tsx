@@ -110,7 +110,7 @@ describe('a survey in a modal', () => {
     });
     await fill(input('first'), 'mine');
     await click(button('Validate'));
-    await waitFor(() => expect(vi.mocked(renderToast).mock.lastCall?.[0]).toMatch(/Please retry/));
+    await waitFor(() => expect(vi.mocked(renderToast).mock.lastCall?.[0]).toMatch(/check your connection/));
     await reopen();
     expect(shownValue()).toBe('mine');
     await click(button('Validate'));

@@ -91,6 +91,10 @@ export function openMapWize(
       ...(data.placeId && { centerOnPlaceId: data.placeId }),
     },
     onOpened,
-    (error) => end(() => logger.error('error creating mapwize view', error)),
+    (error) =>
+      end(() => {
+        logger.error('error creating mapwize view', error);
+        renderToast(translate('error.dataload'), 'error');
+      }),
   );
 }

@@ -164,8 +164,9 @@ describe('asking an exhibitor for a meeting', () => {
     expect(await ask(undefined)).toEqual({ failed: false, requests: [] });
   });
 
-  it('tells the user when the post fails', async () => {
+  it('tells the user to check the connection when the form cannot be fetched', async () => {
+    vi.mocked(loadNetworking).mockRejectedValueOnce(new TypeError('Failed to fetch'));
     expect((await ask(filled)).failed).toBe(true);
-    expect(renderToast).toHaveBeenCalledWith(expect.stringMatching(/error/i), 'error');
+    expect(renderToast).toHaveBeenCalledWith(expect.stringMatching(/connection/), 'error');
   });
 });

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
+import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import type { AnswerChange } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
@@ -86,7 +87,9 @@ export function SurveyAnswer(props: SurveyAnswerProps) {
     } catch (error) {
       setFailures(failures + 1);
       // The queue reports a full device itself.
-      if (!(error instanceof StorageFullError)) renderToast(translate('survey.error'), 'error');
+      if (!(error instanceof StorageFullError)) {
+        renderToast(translate(saveFailureTextKey(error, 'survey.error')), 'error');
+      }
       throw error;
     } finally {
       setSending(false);
