@@ -177,9 +177,11 @@ test('a speaker finds her board, then reopens, resets, reorders and removes step
   const board = await journey.open('/', { viewport: desktop });
   await signIn(board, 'Inès');
   await button(board, 'See the session').click();
+  const openedWall = board.waitForEvent('popup');
   await button(board, 'Open the second screen').click();
-  await board.locator('.chromeless .secondscreen').getByText('How did you come here?').waitFor();
-  await board.goBack();
+  const wall = await openedWall;
+  await wall.locator('.chromeless .secondscreen').getByText('How did you come here?').waitFor();
+  await wall.close();
   await button(board, 'Manage my live').click();
   await toolbar(board).waitFor();
   await board.setViewportSize({ width: 820, height: 1180 });

@@ -32,6 +32,8 @@ export function SessionLiveLinks({ session, liveSessionId }: { session: Session;
       )}
       data-action={name}
       role="button"
+      // It has no header to come back from.
+      target={name === 'wall' ? '_blank' : undefined}
       to={urlservice.pageUrl(links[name].path(liveSessionId))}
     >
       <AppTextLabel i18n={links[name].textKey} />
