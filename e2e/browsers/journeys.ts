@@ -65,6 +65,7 @@ export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Prom
         .poll(() => screen.evaluate('document.activeElement.id'), { timeout: 20_000 })
         .toBe('burger-menu');
     await screen.open('/en/speakers');
+    await screen.see('text', 'Sunniva Aldestrand');
     await screen.open('/en/sessions');
     await screen.click('button', 'Open the menu');
     await screen.see('link', 'Speakers');
