@@ -37,16 +37,29 @@ const fields = [
   { key: 'notes', type: 'MultilineText' },
   { key: 'topic', type: 'Text' },
   { key: 'interest', type: 'SelectList' },
+  { key: 'stand', type: 'Text', isLocalizable: true },
 ];
 const [read, own, others] = [
-  { notes: 'Doors', topic: '', interest: 'warm', count: 1 },
-  { notes: 'Doors\nForty', topic: 'Oak', interest: 'cold', count: 1 },
-  { notes: 'Stairs', topic: 'Elm', interest: 'hot', count: 2 },
+  { notes: 'Doors', topic: '', interest: 'warm', stand: { en: 'A1' }, count: 1 },
+  { notes: 'Doors\nForty', topic: 'Oak', interest: 'cold', stand: { en: 'A2' }, count: 1 },
+  { notes: 'Stairs', topic: 'Elm', interest: 'hot', stand: { en: 'A3' }, count: 2 },
 ];
 /** Nothing that was typed is lost. */
 const answers: Case['holds'] = {
-  'the action': { notes: 'Forty\nStairs', topic: 'Oak / Elm', interest: 'cold', count: 2 },
-  'the other change': { notes: 'Stairs\nForty', topic: 'Elm / Oak', interest: 'hot', count: 2 },
+  'the action': {
+    notes: 'Forty\nStairs',
+    topic: 'Oak / Elm',
+    interest: 'cold',
+    stand: { en: 'A2' },
+    count: 2,
+  },
+  'the other change': {
+    notes: 'Stairs\nForty',
+    topic: 'Elm / Oak',
+    interest: 'hot',
+    stand: { en: 'A3' },
+    count: 2,
+  },
 };
 
 const answerOf = (event: EventStore, userId: string) =>
@@ -202,3 +215,47 @@ it('takes the parts of an answer that were sent before for its own', async () =>
   await actionQueue.processQueue(user.dispatch, user.getState);
   expect(answerOf(event, user.userId)).toMatchObject({ interest: 'hot', notes: 'Elm' });
 });
+
+it('leaves out an answer that was removed on another device, if this one has sent none', async () => {
+  const event = sandbox.platform.event('demo')!;
+  const user = await signIn();
+  event.put('survey', { id: 'removed' });
+  event.put('surveyanswer', { surveyId: 'removed', personId: user.userId, interest: 'warm', notes: '' });
+  const before = { interest: 'warm', notes: 'Oak' };
+  const answer = { interest: 'hot', notes: 'Oak' };
+  await user.dispatch(surveyActions.sendSurvey('removed', answer, undefined, undefined, before, fields));
+  await actionQueue.processQueue(user.dispatch, user.getState);
+  expect(answerOf(event, user.userId)).toMatchObject({ interest: 'hot', notes: '' });
+});
+
+it.each(['the answers of a lead', 'the answers to a survey'])(
+  '%s: the second of two late changes holds over what others have changed between them',
+  async (what) => {
+    const event = sandbox.platform.event('demo')!;
+    const user = await signIn();
+    const { userId } = user;
+    const row = cases[what]!;
+    const last: Record<string, () => AppThunk<Promise<unknown>>> = {
+      'the answers of a lead': () =>
+        exhibitorScansActions.updateLeadMetadata(userId, { interest: 'tepid' }, { interest: 'cold' }),
+      'the answers to a survey': () =>
+        surveyActions.sendSurvey('survey', { ...own, interest: 'tepid' }, undefined, undefined, read, fields),
+    };
+    row.before?.(event, user);
+    const minute = 60_000;
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() - 3 * minute });
+    const inAMinute = () => vi.setSystemTime(Date.now() + minute);
+    try {
+      await user.dispatch(row.act(userId));
+      inAMinute();
+      row.elsewhere(event, userId);
+      inAMinute();
+      await user.dispatch(last[what]!());
+      inAMinute();
+      await actionQueue.processQueue(user.dispatch, user.getState);
+    } finally {
+      vi.useRealTimers();
+    }
+    expect(row.stored(event, userId)).toMatchObject({ interest: 'tepid', count: 2 });
+  },
+);

@@ -7,6 +7,7 @@ import { timesync } from '#app/signin/timesync.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { Overruled, readFirst, type Send, type SendContext } from './queueHandlers.ts';
+import type { QueueRunFlags } from './queueMessages.ts';
 
 /**
  * A message may arrive hours after it was made, and its user or a colleague has changed the same on another device
@@ -16,9 +17,20 @@ import { Overruled, readFirst, type Send, type SendContext } from './queueHandle
 /** The server tells its time in whole seconds, so a smaller difference says nothing about the device's clock. */
 const clockPrecision = 2000;
 
+const readTimes = new WeakMap<QueueRunFlags, Map<unknown, number>>();
+
+/** When others have changed a record last. The run's own messages change it too, so its first reading counts. */
+function changedByOthers(record: unknown, { flags }: SendContext): number {
+  const times = readTimes.get(flags) ?? new Map<unknown, number>();
+  readTimes.set(flags, times);
+  const id = (record as OpenRecord | null | undefined)?.id;
+  const time = times.get(id) ?? changeTime(record);
+  if (id) times.set(id, time);
+  return time;
+}
+
 /** Clocks differ, so both times are compared on the server's. If that cannot be read, the user's change counts as newer. */
-async function isNewer(record: unknown, { madeAt }: SendContext): Promise<boolean> {
-  const changedAt = changeTime(record);
+async function isNewer(changedAt: number, { madeAt }: SendContext): Promise<boolean> {
   if (Number.isNaN(changedAt)) return false;
   try {
     const { value: offset } = await timesync(new URL(appConfig().authority).origin, 5000);
@@ -41,16 +53,17 @@ export interface LateChange<T> {
  * typed is lost: a text then has what both have written. `record` tells when the stored values were changed.
  */
 export async function mergeLate<T extends object>(
-  { earlier, changed, texts }: LateChange<T>,
+  { earlier, changed, texts }: LateChange<Partial<T>>,
   stored: T | undefined,
   record: unknown,
   context: SendContext,
 ): Promise<T> {
-  if (!earlier || !stored) return changed;
+  const changedAt = changedByOthers(record, context);
+  if (!earlier || !stored) return changed as T;
   const own: OpenRecord = mergeChanges<object>(earlier, changed, stored) as OpenRecord;
   const others = mergeChanges<object>(earlier, stored, changed) as OpenRecord;
   if (!texts || isSameValue(own, others)) return own as T;
-  const isOutdated = await isNewer(record, context);
+  const isOutdated = await isNewer(changedAt, context);
   const [newer, older] = isOutdated ? [others, own] : [own, others];
   const merged = Object.entries(newer).map(([key, value]) => {
     const separator = isSameValue(value, older[key]) ? undefined : texts[key];
@@ -75,7 +88,8 @@ export const unlessOverruled = <Payload extends { earlier?: unknown }>(
 ): Send<Payload> =>
   readFirst(read, async (rm, payload, { value, record }, context) => {
     const { earlier } = payload;
+    const changedAt = changedByOthers(record, context);
     const isOther = earlier !== undefined && decided(value) !== decided(earlier);
-    if (isOther && (await isNewer(record, context))) throw new Overruled();
+    if (isOther && (await isNewer(changedAt, context))) throw new Overruled();
     return send(rm, payload, context);
   });

@@ -87,13 +87,17 @@ export function withoutAdditions(value: unknown, key: string, entity: OpenRecord
     .reduce((list, assignment) => withoutLast(list, operandOf(assignment)), value);
 }
 
+/** The properties of a record that the rules may write. */
+export const computedKeys = (rules: Rules): Set<string> =>
+  new Set(assignmentsOf(rules ?? []).map(({ name }) => name.split('.')[0] ?? ''));
+
 /**
  * A record as it was before the rules wrote into it. The record does not tell: a value that the rules would give again
  * counts as theirs.
  */
 export function withoutComputed(record: OpenRecord, rules: Rules): OpenRecord {
   let entered = record;
-  for (const key of new Set(assignmentsOf(rules ?? []).map(({ name }) => name.split('.')[0] ?? ''))) {
+  for (const key of computedKeys(rules)) {
     if (record[key] == null) continue;
     const { [key]: value, ...others } = entered;
     const isComputed = isSameValue(computeFrom(others, rules)?.[key], value);

@@ -8,9 +8,9 @@ const separators: TextSeparators = { multilinetext: '\n', text: ' / ' };
 
 export const textSeparators = (fields: readonly EntityFieldTemplate[] | undefined): TextSeparators =>
   Object.fromEntries(
-    (fields ?? []).flatMap(({ key, type }) => {
+    (fields ?? []).flatMap(({ key, type, valuesList, isLocalizable }) => {
       const separator = separators[type?.toLowerCase() ?? ''];
-      return separator ? [[key, separator]] : [];
+      return separator && !valuesList?.length && !isLocalizable ? [[key, separator]] : [];
     }),
   );
 

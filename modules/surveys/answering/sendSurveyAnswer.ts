@@ -1,6 +1,7 @@
 import { type AnswerChange, sendOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { surveyActions as queued } from '#app/data/queue/actions/surveyAnswerQueue.ts';
 import { requireRequestManagers } from '#app/data/queue/queueAction.ts';
+import { computedKeys } from '#app/forms/templates/computedProperties.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';
 
@@ -16,7 +17,8 @@ export const sendSurveyAnswer =
     // The endpoint writes onto the record that it sends.
     const copy = { ...answer };
     if (survey.allowFireAndForget) {
-      const questions = survey.template?.fields;
+      const computed = computedKeys(survey.formTemplate?.computedProperties);
+      const questions = survey.template?.fields.filter(({ key }) => !computed.has(key));
       return dispatch(queued.sendSurvey(survey.id, copy, scope, scopeid, earlier, questions));
     }
     const rm = requireRequestManagers(getState);

@@ -176,9 +176,11 @@ export const handlers = queueHandlers({
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   notificationspreferences: {
-    send: readFirst(readOwnRecord, (rm, change, latest) =>
-      personApi.saveNotificationPreferences(rm, changedSettings(change, notificationPreferencesOf(latest))),
-    ),
+    send: readFirst(readOwnRecord, async (rm, { prefs, earlier }, latest, context) => {
+      const change = { changed: prefs, earlier, texts: {} };
+      const merged = await mergeLate(change, notificationPreferencesOf(latest), latest, context);
+      return personApi.saveNotificationPreferences(rm, merged);
+    }),
   },
   userprofileinfos: {
     send: readFirst(

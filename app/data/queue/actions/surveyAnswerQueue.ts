@@ -52,9 +52,13 @@ export const handlers = queueHandlers({
       async (rm, { surveyId, relatedTo, earlier }) => earlier && fetchOwnAnswer(rm, surveyId, relatedTo),
       async (rm, message, latest, context) => {
         const { surveyId, answer, sent = {}, texts, answerDate, relatedToKind, relatedTo } = message;
-        const own = Object.entries(latest ?? {}).filter(([key, value]) => isSameValue(value, sent[key]));
+        const own = Object.entries(latest ?? {}).filter(
+          ([key, value]) => key in sent && isSameValue(value, sent[key]),
+        );
         const earlier = message.earlier && { ...message.earlier, ...Object.fromEntries(own) };
-        const merged = await mergeLate({ changed: answer, earlier, texts }, latest, latest, context);
+        // Each answer that replaces another one gets a new id.
+        const record = latest && { ...latest, id: `${surveyId} ${relatedTo}` };
+        const merged = await mergeLate({ changed: answer, earlier, texts }, latest, record, context);
         return surveyAnswerApi.addSurveyAnswerLite(
           rm,
           surveyId,
