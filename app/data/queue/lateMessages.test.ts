@@ -12,13 +12,19 @@ import { exhibitorScansActions } from './actions/exhibitorScansActions.ts';
 import { meetingActions } from './actions/meetingActions.ts';
 import { surveyActions } from './actions/surveyAnswerQueue.ts';
 
+const renderToast = vi.hoisted(() => vi.fn());
+vi.mock('#app/components/overlays/renderToast.ts', () => ({ renderToast }));
+
 let sandbox: Sandbox;
 beforeAll(async () => {
   sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
   vi.stubGlobal('window', { velmar: { config: { authority: `${sandbox.url}/identity` } } });
 });
 afterAll(() => sandbox.close());
-beforeEach(() => void useDevice());
+beforeEach(() => {
+  useDevice();
+  renderToast.mockClear();
+});
 
 type User = Awaited<ReturnType<typeof signInPerson>>;
 
@@ -31,6 +37,8 @@ interface Case {
   stored(event: EventStore, userId: string): unknown;
   /** What holds in the end, by what was done last. */
   holds: Record<'the action' | 'the other change', unknown>;
+  /** What the user learns if the other change holds. They know their own. */
+  told?: string;
 }
 
 const fields = [
@@ -122,6 +130,7 @@ const cases: Record<string, Case> = {
     elsewhere: (event, id) => event.put('meeting', { id, status: 'Canceled' }),
     stored: (event, id) => event.get('meeting', id)?.status,
     holds: { 'the action': 'Accepted', 'the other change': 'Canceled' },
+    told: 'You could not accept this meeting.',
   },
   'the answers of a lead': {
     before: (event, { data, eventData }) => {
@@ -199,6 +208,8 @@ it.each(rows)('$what: $last holds if it was the last one, on $device', async ({ 
   if (typeof expected === 'object') expect(row.stored(event, userId)).toMatchObject(expected as object);
   else expect(row.stored(event, userId)).toBe(expected);
   expect(actionQueue.getQueueCount()).toBe(0);
+  const told = last === 'the other change' && row.told ? [[row.told, 'error', undefined]] : [];
+  await vi.waitFor(() => expect(renderToast.mock.calls).toEqual(told));
 });
 
 it('takes the parts of an answer that were sent before for its own', async () => {

@@ -90,6 +90,6 @@ export const unlessOverruled = <Payload extends { earlier?: unknown }>(
     const { earlier } = payload;
     const changedAt = changedByOthers(record, context);
     const isOther = earlier !== undefined && decided(value) !== decided(earlier);
-    if (isOther && (await isNewer(changedAt, context))) throw new Overruled();
+    if (isOther && (await isNewer(changedAt, context))) throw new Overruled(value);
     return send(rm, payload, context);
   });

@@ -44,7 +44,16 @@ export class Refusal extends Error {
 }
 
 /** To be thrown if a later decision holds. The message is not sent, and the device shows again what holds. */
-export class Overruled extends Error {}
+export class Overruled extends Error {
+  /** It is not tried again. */
+  readonly status = 400;
+  readonly decision: unknown;
+
+  constructor(decision: unknown) {
+    super(`overruled: ${decision}`);
+    this.decision = decision;
+  }
+}
 
 export type Send<Payload> = (rm: RequestManagers, payload: Payload, context: SendContext) => Promise<unknown>;
 

@@ -150,6 +150,11 @@ const refusedActions: { [T in QueueMessageType]: RefusalOf<NonNullable<QueuePayl
 
 const actionOf = ({ type }: AppQueueMessage) => refusedActions[type] as RefusalOf<unknown>;
 
+/** The user knows what they have decided elsewhere, but not that a meeting which they have accepted is canceled. */
+const isKnown = (message: ActionQueueMessage, error: unknown) =>
+  error instanceof Overruled &&
+  !(error.decision === 'Canceled' && actionOf(message as AppQueueMessage) === accept);
+
 /** More would not be read before they close. */
 const maxToasts = 3;
 
@@ -158,8 +163,7 @@ function tell(refusals: readonly Verdict[], state: AppState): void {
   const { translate, translateBag } = getI18nResource(state);
   const toasts = new Map<string, [text: string, title: string]>();
   for (const { message, error } of refusals) {
-    // The user knows what they have decided elsewhere.
-    if (error instanceof Overruled) continue;
+    if (isKnown(message, error)) continue;
     const { textKey } = error instanceof Refusal ? error : actionOf(message as AppQueueMessage);
     if (!textKey) continue;
     const text = [textKey, ...(isRejection(error) ? [] : ['refused.retry'])]
