@@ -122,7 +122,7 @@ export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Prom
     await screen.see('text', 'You answered:');
   },
   async 'gives a live the styles of its sheet, and the rest of the page none'(screen, { platform }) {
-    const customCSS = `${markingSheet} :root { --tone: rgb(1, 2, 3) } body { background: var(--tone) }
+    const customCSS = `${markingSheet} :root { --tone: rgb(1, 2, 3) } body { background: var(--tone); background-size: 50% }
       .step-item { h1& , & h1 { color: var(--tone) } &:has(h1)::before { content: "Vote" } }`;
     platform.event('rive-neuve')?.put('livesession', { id: liveIds.opening, configuration: { customCSS } });
     await screen.open(`/en/livesession/${liveIds.opening}`);

@@ -180,7 +180,7 @@ test.each([
     display,
     isRunning,
     `.livesession-container { --gift: underline } html { --line: wavy }
-    .gift { text-decoration: var(--gift) var(--line) }`,
+    .gift { text-decoration: var(--gift) var(--line); text-decoration-thickness: 3px }`,
   );
   const page = await openLive(inBrowser, name, route);
   // The organiser's, on a host that lets nobody read it.
@@ -210,7 +210,7 @@ test.each([
     size: expect.closeTo(2 * text.size, 1),
     color: 'rgb(1, 2, 3)',
     fontStyle: 'italic',
-    textDecoration: expect.stringMatching('underline wavy'),
+    textDecoration: expect.stringMatching('underline 3px wavy'),
   });
   expect(await styleOf('Our gifts')).toMatchObject({ fontWeight: '900', fontFamily: text.fontFamily });
   expect(await styleOf('A cell')).toMatchObject({ letterSpacing: '3px' });

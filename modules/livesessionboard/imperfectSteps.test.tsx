@@ -23,6 +23,9 @@ import { type Random, randomFor } from '#sandbox/demo/random.ts';
  */
 const seed = process.env.SEED ?? 'steps with holes';
 
+// jsdom lacks it.
+document.adoptedStyleSheets = [];
+
 const errors: string[] = [];
 const appender: LogAppender = {
   log: (_logger, message, level, args) => {

@@ -1,5 +1,5 @@
 import { isFontUsed } from './fontNames.ts';
-import { createSheet, textOf } from './styleSheets.ts';
+import { createSheet } from './styleSheets.ts';
 
 /**
  * Confines the style sheets that a live's speakers write. All elements that a selector names, also within `:has()` or
@@ -87,9 +87,12 @@ function confine(list: RuleList): void {
   }
 }
 
-export function confineCss(css: string): string {
-  // Parsed by the browser, which also ends what the sheet leaves open.
+/**
+ * Returns a sheet to adopt. As text, it would lose what the browser can't write down: all that a shorthand sets with a
+ * variable, once another property changes a part of it.
+ */
+export function confineCss(css: string): CSSStyleSheet {
   const sheet = createSheet(css);
   confine(sheet);
-  return textOf(sheet.cssRules);
+  return sheet;
 }

@@ -80,10 +80,11 @@ export function showInShadow(host: HTMLElement, { content, styles }: LiveMarkup)
   for (const outer of standIns.keys()) classes.observe(outer, { attributeFilter: ['class'] });
 
   const first = createSheet(standInRules);
-  const own = styles.map((css) => createSheet(confineCss(css)));
+  const own = styles.map(confineCss);
   let adopted: CSSStyleSheet[] = [];
   function updateStyles(): void {
-    const sheets = [first, ...Array.from(document.styleSheets, copyOf), ...own];
+    const copied = Array.from(document.styleSheets, copyOf);
+    const sheets = [first, ...copied, ...document.adoptedStyleSheets, ...own];
     if (arraysEqual(sheets, adopted)) return;
     adopted = sheets;
     root.adoptedStyleSheets = sheets;
