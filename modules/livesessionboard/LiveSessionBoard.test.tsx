@@ -48,6 +48,18 @@ function serverOf(live: LiveSession) {
   return { changes, datasource: datasource as unknown as LiveSessionBoardDatasource };
 }
 
+const renderBoard = (datasource: LiveSessionBoardDatasource) =>
+  renderInApp(
+    <LiveSessionBoard
+      datasource={datasource}
+      eventid="e1"
+      languages={['en']}
+      realtimehost={undefined}
+      visualconfig={undefined}
+      openPreview={() => {}}
+    />,
+  );
+
 it.each([
   ['the end of a step', true, 'Stop', 'Reopen', 1, 'end q1'],
   ['the removal of a step', false, 'Delete', 'Delete', 2, 'delete q1'],
@@ -59,16 +71,7 @@ it.each([
     isActive,
     liveSessionSteps: [step('q1', { isActive }), step('q2'), step('q3')],
   });
-  await renderInApp(
-    <LiveSessionBoard
-      datasource={datasource}
-      eventid="e1"
-      languages={['en']}
-      realtimehost={undefined}
-      visualconfig={undefined}
-      openPreview={() => {}}
-    />,
-  );
+  await renderBoard(datasource);
   const selector = isActive ? '.stepmanage button' : '.stepitem button';
   const named = (wanted: string) =>
     screen.queryAllByRole('button', { name: wanted }).filter((button) => button.matches(selector));
@@ -77,4 +80,12 @@ it.each([
   await waitFor(() => expect(named(next)).toHaveLength(left));
   fireEvent.click(named(next)[0]!, { detail: 2 });
   expect(changes).toEqual([change]);
+});
+
+it('closes the editor of a step that the user removes', async () => {
+  await renderBoard(serverOf({ id: 'l1', liveSessionSteps: [step('q1')] }).datasource);
+  await screen.findByLabelText('Step name');
+  await click(screen.getByRole('button', { name: 'Delete' }));
+  await screen.findByText(/^There are no steps yet/);
+  expect(screen.queryByLabelText('Step name')).toBeNull();
 });

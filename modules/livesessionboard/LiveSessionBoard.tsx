@@ -74,6 +74,12 @@ function Panels({ data, reload, ...props }: PanelsProps) {
   const drafts = draftsByDetail.get(detailKey) ?? new Map();
   draftsByDetail.set(detailKey, drafts);
 
+  const [removedHere, setRemovedHere] = useState<string>();
+  /** Closes the step's editor, unless it has unsaved changes. */
+  function onRemoved({ id }: LiveSessionStep) {
+    if (!drafts.size) setRemovedHere(id);
+  }
+
   async function canLeaveDetail(): Promise<boolean> {
     const canLeave = (await detail.current?.canClose()) ?? true;
     // While the live runs, its editor is closed, and nobody was asked.
@@ -102,6 +108,7 @@ function Panels({ data, reload, ...props }: PanelsProps) {
         {...shared}
         selectedstep={stepid}
         onSelectStep={onSelectStep}
+        onRemoved={onRemoved}
         canStart={canLeaveDetail}
         nbClients={data.nbClients}
         showItems={showItems}
@@ -114,6 +121,7 @@ function Panels({ data, reload, ...props }: PanelsProps) {
         ref={detail}
         eventid={props.eventid}
         stepid={stepid}
+        isRemovedHere={stepid === removedHere}
         currentState={data.currentState}
         livesessionPassword={data.password}
         showItems={showItems}

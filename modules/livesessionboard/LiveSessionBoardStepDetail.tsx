@@ -17,6 +17,8 @@ export interface StepDetailProps extends LiveEditorProps {
   ref: CanCloseHandlerProps['ref'];
   /** Undefined selects the live's settings. */
   stepid: string | undefined;
+  /** The user has removed the selected step here. */
+  isRemovedHere: boolean;
   currentState: LiveSessionState | undefined;
   showItems: boolean;
   onShowItems(show: boolean): void;
@@ -26,7 +28,7 @@ export interface StepDetailProps extends LiveEditorProps {
 
 /** The selected step's results while the live runs; its editor, or the live's, while it is stopped. */
 export function LiveSessionBoardStepDetail(all: StepDetailProps) {
-  const { ref, stepid, currentState, livesessionPassword, ...rest } = all;
+  const { ref, stepid, isRemovedHere, currentState, livesessionPassword, ...rest } = all;
   const { showItems, onShowItems, onSelectStep, onRestored, ...props } = rest;
   const { livesession, eventid } = props;
   const { translate } = useI18nResource();
@@ -34,13 +36,14 @@ export function LiveSessionBoardStepDetail(all: StepDetailProps) {
   const step = steps.find(({ id }) => id === stepid);
   const [lastKnown, setLastKnown] = useState(step);
   if (step && step !== lastKnown) setLastKnown(step);
+  const edited = step ?? (isRemovedHere ? undefined : lastKnown);
   const stepState = useMemo(
     () => step && stateOfStep(step, currentState, eventid),
     [step, currentState, eventid],
   );
 
   function content(): { title?: ReactNode; body?: ReactNode } {
-    if (!livesession.isActive && lastKnown) {
+    if (!livesession.isActive && edited) {
       return {
         title: step && <StepLabel livesession={livesession} step={step} />,
         body: (
@@ -53,7 +56,7 @@ export function LiveSessionBoardStepDetail(all: StepDetailProps) {
             {/* Keeps what is being typed when a colleague removes the step. */}
             <LiveSessionBoardStepEdit
               {...props}
-              livesessionstep={step ?? lastKnown}
+              livesessionstep={edited}
               onRestored={step ? undefined : onRestored}
             />
           </>

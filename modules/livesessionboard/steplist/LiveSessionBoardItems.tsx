@@ -3,10 +3,14 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { stepsOf } from '../liveChanges.ts';
 import { AddStepButton } from './AddStepButton.tsx';
-import { LiveSessionBoardStepItem, type SelectionProps } from './LiveSessionBoardStepItem.tsx';
+import {
+  LiveSessionBoardStepItem,
+  type RemovalProps,
+  type SelectionProps,
+} from './LiveSessionBoardStepItem.tsx';
 import { LiveSessionBoardToolbar, type ToolbarProps } from './LiveSessionBoardToolbar.tsx';
 
-interface ItemsProps extends ToolbarProps, SelectionProps {
+interface ItemsProps extends ToolbarProps, SelectionProps, RemovalProps {
   /** Slides the list in on narrow screens. */
   showItems: boolean;
 }

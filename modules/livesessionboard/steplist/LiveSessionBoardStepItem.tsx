@@ -15,7 +15,12 @@ export interface SelectionProps {
   onSelectStep(step: LiveSessionStep | undefined): void;
 }
 
-interface StepItemProps extends PanelProps, SelectionProps {
+export interface RemovalProps {
+  /** Called when the user has removed a step. */
+  onRemoved(step: LiveSessionStep): void;
+}
+
+interface StepItemProps extends PanelProps, SelectionProps, RemovalProps {
   step: LiveSessionStep;
   index: number;
 }
@@ -23,7 +28,7 @@ interface StepItemProps extends PanelProps, SelectionProps {
 const idsOf = (steps: LiveSessionStep[]) => steps.map(({ id }) => id);
 
 function EditActions(props: StepItemProps) {
-  const { datasource, livesession, attempt, settle, onUpdateLiveSession, step, index } = props;
+  const { datasource, livesession, attempt, settle, onUpdateLiveSession, onRemoved, step, index } = props;
   const steps = stepsOf(livesession);
   const show = (liveSessionSteps: LiveSessionStep[]) =>
     onUpdateLiveSession({ ...livesession, liveSessionSteps });
@@ -42,7 +47,10 @@ function EditActions(props: StepItemProps) {
   }
   function remove() {
     const request = settle(datasource.deleteStep(step.id), (live) => !idsOf(stepsOf(live)).includes(step.id));
-    return attempt(request, 'cannot remove step', () => show(removeItem(steps, step)));
+    return attempt(request, 'cannot remove step', () => {
+      onRemoved(step);
+      return show(removeItem(steps, step));
+    });
   }
 
   return <ListActions index={index} count={steps.length} onMove={move} onRemove={remove} />;
