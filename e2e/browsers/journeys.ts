@@ -122,7 +122,9 @@ export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Prom
     await screen.see('text', 'You answered:');
   },
   async 'gives a live the styles of its sheet, and the rest of the page none'(screen, { platform }) {
-    const customCSS = `${markingSheet} :root { --tone: rgb(1, 2, 3) } body { background: var(--tone); background-size: 50% }
+    const customCSS = `${markingSheet} :root { --tone: rgb(1, 2, 3) }
+      body { background: var(--tone); background-size: 50% }
+      @font-face { font-family: Gifts; src: url(gifts.woff2) }
       .step-item { h1& , & h1 { color: var(--tone) } &:has(h1)::before { content: "Vote" } }`;
     platform.event('rive-neuve')?.put('livesession', { id: liveIds.opening, configuration: { customCSS } });
     await screen.open(`/en/livesession/${liveIds.opening}`);
@@ -132,8 +134,9 @@ export const journeys: Record<string, (screen: Screen, sandbox: Sandbox) => Prom
       getComputedStyle(document.querySelector('.livesession')).backgroundColor,
       getComputedStyle(document.querySelector('.step-item h1')).color,
       getComputedStyle(document.querySelector('.step-item'), '::before').content,
+      Array.from(document.fonts).some(({ family }) => /Gifts/.test(family)),
     ]`;
-    expect(await screen.evaluate(styles)).toEqual(['rgb(1, 2, 3)', 'rgb(1, 2, 3)', '"Vote"']);
+    expect(await screen.evaluate(styles)).toEqual(['rgb(1, 2, 3)', 'rgb(1, 2, 3)', '"Vote"', true]);
   },
   async 'sells a ticket'(screen) {
     await screen.open('/en/registration/tickets');

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
-import { isFontUsed } from './fontNames.ts';
+import { fontName, usedFonts } from './fontNames.ts';
 
 it.each([
   ['lato', true],
@@ -13,5 +13,5 @@ it.each([
   document.head.innerHTML = `<style>
     :root { --title: Futura, "Gill Sans" } h1 { font: 700 1em / 1.5 "Playfair Display", serif }</style>`;
   document.body.innerHTML = '<p style="font-family: Lato, \'Segoe UI\'"></p>';
-  expect(isFontUsed(font, document.querySelectorAll('*'))).toBe(isUsed);
+  expect(usedFonts(document.querySelectorAll('*')).has(fontName(font))).toBe(isUsed);
 });

@@ -13,8 +13,10 @@ const namesIn = (values: string) =>
         .replace(/^.*\d\S* /s, ''),
     );
 
-/** Whether any of the elements, or a style sheet that is among them, names this font. */
-export function isFontUsed(font: string, elements: Iterable<Element>): boolean {
+export const fontName = (font: string): string => namesIn(font)[0] ?? '';
+
+/** The names of the fonts that the elements, and the style sheets among them, use. */
+export function usedFonts(elements: Iterable<Element>): Set<string> {
   const values = new Set<string>();
   for (const element of elements) {
     values.add(getComputedStyle(element).fontFamily);
@@ -24,6 +26,5 @@ export function isFontUsed(font: string, elements: Iterable<Element>): boolean {
     const css = textOf((sheet && readRules(sheet)) ?? []);
     for (const value of css.match(/(font|font-family|--[-\w]+): [^;{}]+/g) ?? []) values.add(value);
   }
-  const [name] = namesIn(font);
-  return namesIn([...values].join()).some((other) => other === name);
+  return new Set(namesIn([...values].join()));
 }

@@ -1,4 +1,4 @@
-import { isFontUsed } from './fontNames.ts';
+import { fontName, usedFonts } from './fontNames.ts';
 import { createSheet } from './styleSheets.ts';
 
 /**
@@ -69,21 +69,19 @@ function confineRule(rule: CSSStyleRule): boolean {
   return rule.selectorText !== given;
 }
 
-/** Faces with other weights or characters would join those that the rest of the page has under the same name. */
-const isTakenFont = (rule: CSSRule) =>
-  rule instanceof CSSFontFaceRule &&
-  isFontUsed(rule.style.getPropertyValue('font-family'), document.querySelectorAll(`:not(${isInLive})`));
-
-function confine(list: RuleList): void {
+function confine(list: RuleList, isTaken: (font: string) => boolean): void {
   for (let index = list.cssRules.length - 1; index >= 0; index -= 1) {
     const rule = list.cssRules[index] as CSSRule;
-    const isNaming = naming.test(rule.cssText) && !isTakenFont(rule);
-    const isConfined = !(rule instanceof CSSStyleRule) || confineRule(rule);
-    if ('insertRule' in rule) confine(rule as CSSGroupingRule);
-    const confined = rule.cssText;
-    if (isConfined && harmless.test(confined)) continue;
+    const isAllowed = rule instanceof CSSStyleRule ? confineRule(rule) : harmless.test(rule.cssText);
+    if (isAllowed) {
+      if ('insertRule' in rule) confine(rule as CSSGroupingRule, isTaken);
+      continue;
+    }
+    // Faces with other weights or characters would join those that the rest of the page has under the same name.
+    const isFree = !(rule instanceof CSSFontFaceRule) || !isTaken(rule.style.getPropertyValue('font-family'));
+    const { cssText } = rule;
     list.deleteRule(index);
-    if (isNaming) list.insertRule(`@layer scoped {${confined}}`, index);
+    if (isFree && naming.test(cssText)) list.insertRule(`@layer scoped {${cssText}}`, index);
   }
 }
 
@@ -93,6 +91,10 @@ function confine(list: RuleList): void {
  */
 export function confineCss(css: string): CSSStyleSheet {
   const sheet = createSheet(css);
-  confine(sheet);
+  let names: Set<string> | undefined;
+  confine(sheet, (font) => {
+    names ??= usedFonts(document.querySelectorAll(`:not(${isInLive})`));
+    return names.has(fontName(font));
+  });
   return sheet;
 }
