@@ -2,6 +2,7 @@
 import { act, screen } from '@testing-library/react';
 import { describe, expect, it } from 'vitest';
 import { actions as userActions } from '#app/core/user/userService.ts';
+import { actions as actionQueueActions } from '#app/data/queue/actionQueueService.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
 import { type AppOptions, renderBloc } from '#app/testing/renderInApp.tsx';
 import type { RegistrationBlocProperties, RegistrationStep } from './registrationTypes.ts';
@@ -254,6 +255,18 @@ describe('a signed-in user', () => {
     const changes = { wave: 2, allowNetworking: true, company: 'Engines', preferredLanguage: 'en' };
     await expect.poll(() => store.getState().user.currentUser?.detail).toEqual({ ...before, ...changes });
     expect(sent.at(-1)).toEqual({ ...changes, registrationMode: 1 });
+  });
+
+  it('keeps their answer to the networking offer, which appears over an open form', async () => {
+    const steps = [formStep('personupdatedata'), { type: 'personsenddata' as const }];
+    const user = { id: 'asked', allowNetworking: null };
+    const { sent, store } = await show(steps, { user, responses: [{}] });
+    await input('Company');
+    await act(() => store.dispatch(actionQueueActions.allowNetworking(true)));
+    await press('Validate');
+    await press('Register');
+    await screen.findByRole('alert');
+    expect(sent).toMatchObject([{ allowNetworking: true }]);
   });
 
   it.each([

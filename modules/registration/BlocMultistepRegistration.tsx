@@ -9,6 +9,7 @@ import { BlocActions } from '#app/pages/frame/BlocActions.tsx';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
+import type { UserDetail } from '#app/types/records.ts';
 import type { BlocAction, BlocContent } from '#app/types/templates.ts';
 import { checkExpirationDate } from './checkExpirationDate.ts';
 import { isPaymentReturn } from './engine/isPaymentReturn.ts';
@@ -72,13 +73,23 @@ interface OpenProps extends Props {
   startAgain(): void;
 }
 
+/**
+ * The signed-in user's record, copied at each change. The store changes some fields in place, such as the answer to the
+ * networking offer; a form that was open by then would take its own value for the user's, and send it.
+ */
+function useOwnRecord(): UserDetail | undefined {
+  const record = useAppSelector(({ user }) => user.currentUser)?.detail;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the content tells one version from another
+  return useMemo(() => record && { ...record }, [JSON.stringify(record)]);
+}
+
 function Open({ isNextVisit, onSend, startAgain, ...props }: OpenProps) {
   useBackLeaves(isNextVisit);
   const { template, bloctemplate, i18n } = props;
   const { detail, requestManagers } = props.event;
   const { location } = useRouter().route;
   const dispatch = useAppDispatch();
-  const user = useAppSelector((state) => state.user.currentUser?.detail);
+  const user = useOwnRecord();
   const [hasNext, setHasNext] = useState(true);
   const services = useMemo(
     () =>
