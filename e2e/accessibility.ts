@@ -5,7 +5,11 @@ const axe = createRequire(import.meta.url).resolve('axe-core');
 
 /** Runs axe and returns its serious and critical violations, each with its element. `exclude` takes CSS selectors. */
 export async function seriousA11yViolations(page: Page, exclude: string[] = []): Promise<string[]> {
-  if (await page.evaluate(() => !('axe' in window))) await page.addScriptTag({ path: axe });
+  if (await page.evaluate(() => !('axe' in window))) {
+    await page.addScriptTag({ path: axe });
+    // To axe, the closed menu's transparent overlay covers the page, whose colours it then doesn't judge.
+    await page.addStyleTag({ content: '.appmenu:not(.expanded) { visibility: hidden; }' });
+  }
   const violations = await page.evaluate(
     (excluded) =>
       (window as unknown as { axe: typeof import('axe-core') }).axe

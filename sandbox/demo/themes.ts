@@ -31,7 +31,7 @@ export const themes: Theme[] = [
       'Schools, squares and homes that stay cool at forty degrees without a motor on the wall.',
       'Des écoles, des places et des logements qui restent frais à quarante degrés, sans moteur en façade.',
     ),
-    colour: '#b4472b',
+    colour: '#b0442a',
     tint: '#fbe3d6',
     icon: 'sun',
     domains: ['schools', 'cooling', 'health'],

@@ -77,9 +77,9 @@ function hasLowContrast(background: unknown, colour: unknown, minDifference: num
   return Math.abs(getColorBrightness(a.r, a.g, a.b) - getColorBrightness(b.r, b.g, b.b)) < minDifference;
 }
 
-/** White or black. */
+/** White or black, whichever has the higher contrast. */
 const readableOn = (background: string | number | undefined) =>
-  background && `oklch(from ${background} calc((0.68 - l) * 999) 0 0)`;
+  background && `oklch(from color(from ${background} xyz y y y) calc((0.566 - l) * 999) 0 0)`;
 
 const textOnCard = ({ card }: BlocTheme, color: unknown): StyleRecord | undefined =>
   hasLowContrast(card?.style?.backgroundColor, color, 100) ? { color: card?.style?.color } : undefined;
@@ -143,14 +143,15 @@ export const themeColours = (theme: BlocTheme): Record<string, string> =>
 /** The theme adjusted for use on a card. */
 function onCard(theme: BlocTheme): BlocTheme {
   const { style, lightText } = theme.card ?? {};
-  const readable = textOnCard(theme, accentOf(theme));
+  const accent = accentOf(theme);
+  const isInvisible = hasLowContrast(style?.backgroundColor, accent, 30);
   return {
     ...theme,
     colors: undefined,
     style,
     lightText,
-    accent: readable ?? { color: accentOf(theme) },
-    accentBg: readable ? { color: style?.backgroundColor } : theme.accentBg,
+    accent: { color: isInvisible ? style?.color : accent },
+    accentBg: isInvisible ? { color: style?.backgroundColor } : theme.accentBg,
   };
 }
 
