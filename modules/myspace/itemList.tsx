@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
+import { classNames } from '#app/helpers/classNames.ts';
 import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { getItemsProperties } from '#app/pages/itemsProperties.ts';
 import { getBlocTemplateFor } from '#app/pages/pageService.ts';
@@ -21,7 +22,10 @@ export function useItemList(
   return {
     node,
     templateOptions,
-    listClasses: `velmar-items layout-${itemsLayout} align-${itemsAlign}`,
+    listClasses: classNames(
+      `velmar-items layout-${itemsLayout} align-${itemsAlign}`,
+      !customCSS && 'defaultitem',
+    ),
     sheet: <ContentStyle css={customCSS} blocid={bloctemplate.id} contentid={template.id} theme={theme} />,
   };
 }

@@ -60,7 +60,7 @@ export interface ListFeature<
   defaultAlign: ItemsSetting;
   defaultLayout?: ItemsSetting;
   itemClassName: string;
-  /** The class of the list when its item template brings no style sheet. */
+  /** The class of the list when its item template brings no style sheet; "defaultitem" when not given. */
   unstyledClassName?: string;
   /** The path of the list's own page, such as "sessions". */
   listPath: string;

@@ -12,6 +12,7 @@ const noProps = () => ({});
 /** The props that a list's body and page header share. */
 export function useSharedListProps({ definition, props, state }: OpenList): ListBlocProps {
   const { itemPath, listPath, entityname, itemClassName, defaultAlign, defaultLayout } = definition;
+  const { unstyledClassName = 'defaultitem' } = definition;
   const { urlservice, template } = props;
   const { properties } = template;
   const { itemtemplate } = state;
@@ -30,7 +31,7 @@ export function useSharedListProps({ definition, props, state }: OpenList): List
   return {
     ...props,
     blocState: state,
-    className: itemtemplate && !itemtemplate.customCSS ? definition.unstyledClassName : undefined,
+    className: itemtemplate && !itemtemplate.customCSS ? unstyledClassName : undefined,
     itemClassName,
     itemsAlign,
     itemsLayout,

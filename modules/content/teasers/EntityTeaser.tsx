@@ -1,4 +1,3 @@
-import './EntityTeaser.css';
 import { useMemo } from 'react';
 import { LateContent } from '#app/components/states/LateContent.tsx';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';

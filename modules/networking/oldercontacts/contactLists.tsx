@@ -7,6 +7,7 @@ import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
+import { classNames } from '#app/helpers/classNames.ts';
 import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Person } from '#app/types/records.ts';
@@ -23,18 +24,19 @@ interface ListProps {
 interface PersonsProps
   extends ListProps,
     Pick<ContactItemProps, 'itemtemplate' | 'itemtemplateOptions' | 'navigateToNextOnContact'> {
+  className?: string | undefined;
   persons: readonly Person[];
   listId: string;
 }
 
-function Persons({ bloc, persons, listId, ...itemProps }: PersonsProps) {
+function Persons({ bloc, className, persons, listId, ...itemProps }: PersonsProps) {
   const { datacontext, i18n, event, user, urlservice } = bloc;
   const titles = useEventData(jobTitles, []);
   const { shown, endMarker } = useGrowingList(persons, listId);
   const inputs = { datacontext, i18n, event, user, urlservice, jobTitles: titles };
   return (
     <div>
-      <div className="persons">
+      <div className={classNames('persons', className)}>
         {shown.map((person) => (
           <ContactItem key={person.id} person={person} {...inputs} {...itemProps} />
         ))}
@@ -92,6 +94,7 @@ export function MyContacts({ bloc, contactsSearchText }: ListProps & { contactsS
       )}
       <Persons
         bloc={bloc}
+        className={customCSS ? undefined : 'defaultitem'}
         persons={persons}
         listId={`contacts/${contactsSearchText}`}
         itemtemplate={node}

@@ -63,6 +63,7 @@ export function BlocExhibitorAccounts(props: BlocContentProps<AccountsProperties
   return (
     <TeaserItems
       {...props}
+      className={blocState?.itemtemplate?.customCSS ? undefined : 'defaultitem'}
       items={blocState?.exhibitoraccounts}
       itemtemplate={blocState?.itemtemplate}
       entitySchema={findFieldTemplate(event.data, 'Person')}

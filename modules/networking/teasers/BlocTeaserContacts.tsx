@@ -5,6 +5,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { classNames } from '#app/helpers/classNames.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import { EntityTemplateContextProvider } from '#app/pages/items/EntityTemplateContext.tsx';
@@ -67,7 +68,7 @@ export function BlocTeaserContactsContactComponent({ itemtemplate, ...props }: R
   return (
     <EntityTemplateContextProvider fieldTemplate={findFieldTemplate(event.data, 'Person')}>
       <ContentStyle css={customCSS} blocid={bloctemplate.id} contentid={template.id} theme={theme} />
-      <div className="contact-items itemslist bloc-content">
+      <div className={classNames('contact-items itemslist bloc-content', !customCSS && 'defaultitem')}>
         <div className={`velmar-items layout-${itemsLayout} align-${itemsAlign}`}>
           {people.slice(0, maxContacts).map((person) => (
             <ContactItem

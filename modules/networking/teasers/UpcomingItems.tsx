@@ -3,6 +3,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { classNames } from '#app/helpers/classNames.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import { getItemNode } from '#app/pages/items/itemNode.ts';
@@ -33,7 +34,7 @@ export function UpcomingItems(props: MyEventProps) {
     else dispatch(networkingActions.showMeetingDetail(texts, item.meeting, datacontext));
   }
   return (
-    <section className="upcoming">
+    <section className={classNames('upcoming', !customCSS && 'defaultitem')}>
       <ContentStyle css={customCSS} blocid={bloctemplate.id} contentid={template.id} theme={theme} />
       <AppTextLabel i18n="myevent.upcoming" component="h3" />
       <div className={`agenda-items velmar-items layout-${itemsLayout} align-${itemsAlign}`}>
