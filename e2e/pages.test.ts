@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { createDemoPlatform } from '#sandbox/demo/index.ts';
 import { bloc, type Config, content, field, node, templatesOf } from '#sandbox/demo/templates/parts.ts';
+import { same } from '#sandbox/demo/text.ts';
 import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, signIn, startJourney } from './browser.ts';
 
@@ -21,6 +22,9 @@ const carousel = (count: number, sliderSettings: Config) =>
 const pages = {
   long: list(5000, { itemsLayout: 'col1' }),
   centred: carousel(12, { arrows: false, dots: true, initialSlide: 5, centerMode: true }),
+  text: content('text', 'htmlcontent', {
+    html: same('<p>Doors</p><h3>Prices</h3><table><tr><td>Wednesday</td><td>Free</td></tr></table>'),
+  }),
   playing: carousel(6, { autoplay: true, autoplaySpeed: 600, speed: 200, dots: true }),
 };
 
@@ -123,4 +127,16 @@ test('a carousel plays on from its last slides to its first', async () => {
   for (const name of ['2 / 2', '1 / 2']) {
     await page.locator(`.carousel-dot[aria-label="${name}"][aria-current="true"]`).waitFor();
   }
+});
+
+test('a text without a style sheet has space above its headings and between the columns of its tables', async () => {
+  const page = await journey.open('/en/content/text');
+  const boxOf = (text: string) =>
+    page.getByText(text, { exact: true }).evaluate((element) => {
+      const range = document.createRange();
+      range.selectNodeContents(element);
+      return range.getBoundingClientRect();
+    });
+  expect((await boxOf('Prices')).top - (await boxOf('Doors')).bottom).toBeGreaterThan(12);
+  expect((await boxOf('Free')).left - (await boxOf('Wednesday')).right).toBeGreaterThan(12);
 });

@@ -92,6 +92,7 @@ export function HtmlContent({
       {customCSS && <style>{customCSS}</style>}
       <div
         ref={element}
+        data-html
         className={className}
         style={wide.test(html) ? { overflowX: 'auto' } : undefined}
         {...editableAttributes({ editable, onEdit }, html)}

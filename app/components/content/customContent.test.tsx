@@ -71,7 +71,7 @@ describe('an organiser’s markup', () => {
 
   it('keeps iframes and strips scripts and event handlers', async () => {
     await render(<HtmlContent content={markup} />);
-    expect(host.innerHTML).toBe('<div><p>Hi</p><iframe src="https://v.example"></iframe></div>');
+    expect(host.firstElementChild?.innerHTML).toBe('<p>Hi</p><iframe src="https://v.example"></iframe>');
   });
 
   it.each([

@@ -90,7 +90,7 @@ function renderElement(inputs: NodeInputs, isHovered = false, listeners?: Attrib
   if (voidElements.has(type)) return renderVoidElement(type, attributes);
   if (!html || typeof html !== 'string') return createElement(type, attributes, ...renderContent(inputs));
   const markup = { __html: sanitizeHtmlString(resource.translate(html)) };
-  return createElement(type, { ...attributes, dangerouslySetInnerHTML: markup });
+  return createElement(type, { ...attributes, 'data-html': true, dangerouslySetInnerHTML: markup });
 }
 
 const markFailure = ({ currentTarget, type }: SyntheticEvent) =>
