@@ -121,12 +121,17 @@ test('a step that a colleague removes while it is edited keeps its text, and is 
   await page.getByLabel('Choice 1 en').fill('By boat');
   await callLive(journey.sandbox, liveIds.opening, `POST remove/${edited.id}`);
   await page.getByText('This step has been deleted. Save to add it again.').waitFor();
+  const count = steps().length;
+  journey.sandbox.faults.push({ path: '/add/', connection: 'cutBody' });
   await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => steps().length).toBe(count + 1);
+  await page.locator('button:not(.busy)', { hasText: 'Save' }).click();
   const lastStep = () => {
     const { title, template } = steps().at(-1)!;
     return { title, choice: template?.items?.[0]?.title };
   };
   await expect.poll(lastStep).toEqual({ title: edited.title, choice: { en: 'By boat', fr: 'En train' } });
+  expect(steps()).toHaveLength(count + 1);
   await page.locator('.stepitem.selected', { hasText: edited.title! }).waitFor();
   expect(await page.getByLabel('Choice 1 en').inputValue()).toBe('By boat');
   await page.getByText('This step has been deleted').waitFor({ state: 'detached' });

@@ -1,6 +1,7 @@
 import './LiveSessionBoardStepEdit.css';
 import { useRef, useState } from 'react';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
 import { readTabText, writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
@@ -42,6 +43,7 @@ export function LiveSessionBoardStepEdit({
 }: StepEditProps) {
   const attempt = useAttempt();
   const stepId = useRef(livesessionstep.id);
+  const idsBefore = useRef<string[]>(undefined);
   const step = useWorkingCopy(livesessionstep, drafts, 'step', mergeSteps);
   const [chosen, setChosen] = useState(() => readTabText(sectionStorageKey));
   const definition = editorFor(step.value.stepKind);
@@ -60,12 +62,23 @@ export function LiveSessionBoardStepEdit({
 
   async function readLive(): Promise<LiveSession> {
     const live = await datasource.getLiveSession();
-    const ids = live.liveSessionSteps?.map(({ id }) => id) ?? [];
-    if (ids.includes(stepId.current)) return live;
-    await datasource.restoreStep(livesessionstep);
+    const steps = live.liveSessionSteps ?? [];
+    if (steps.some(({ id }) => id === stepId.current)) return live;
+    idsBefore.current ??= steps.map(({ id }) => id);
+    const { stepKind, template, attendeeBehavior } = livesessionstep;
+    const findAdded = ({ liveSessionSteps }: LiveSession) =>
+      liveSessionSteps?.find(
+        (step) =>
+          !idsBefore.current?.includes(step.id) &&
+          isSameValue(
+            [step.stepKind, step.template, step.attendeeBehavior],
+            [stepKind, template, attendeeBehavior],
+          ),
+      );
+    // An earlier attempt may have lost only its response.
+    if (!findAdded(live)) await datasource.restoreStep(livesessionstep);
     const restored = await datasource.getLiveSession();
-    const added = restored.liveSessionSteps?.find(({ id }) => !ids.includes(id));
-    stepId.current = added?.id ?? stepId.current;
+    stepId.current = findAdded(restored)?.id ?? stepId.current;
     return restored;
   }
 
