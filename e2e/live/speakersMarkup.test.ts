@@ -188,10 +188,13 @@ test.each([
     route.fulfill({ contentType: 'text/css', body: '.livesession-container .gift { font-style: italic }' }),
   );
   await page.addStyleTag({ url: 'http://organiser.test/brand.css' });
+  const theme =
+    ':root { --frame: 2px solid } .gift { outline: var(--frame); outline-offset: 1px; outline-width: 5px }';
+  await page.addStyleTag({ content: theme });
   const styleOf = (text: string) =>
     page.getByText(text, { exact: true }).evaluate((element) => {
-      const { color, fontSize, fontFamily, fontWeight, fontStyle, letterSpacing, textDecoration } =
-        getComputedStyle(element);
+      const style = getComputedStyle(element);
+      const { color, fontSize, fontFamily, fontWeight, fontStyle, letterSpacing, textDecoration } = style;
       return {
         color,
         size: Number.parseFloat(fontSize),
@@ -200,6 +203,7 @@ test.each([
         fontStyle,
         letterSpacing,
         textDecoration,
+        outline: style.outlineStyle,
       };
     });
   await page.getByText('A bike').waitFor();
@@ -211,6 +215,7 @@ test.each([
     color: 'rgb(1, 2, 3)',
     fontStyle: 'italic',
     textDecoration: expect.stringMatching('underline 3px wavy'),
+    outline: 'solid',
   });
   expect(await styleOf('Our gifts')).toMatchObject({ fontWeight: '900', fontFamily: text.fontFamily });
   expect(await styleOf('A cell')).toMatchObject({ letterSpacing: '3px' });

@@ -11,8 +11,15 @@ import { createSheet, readRules, textOf } from './styleSheets.ts';
 
 const copies = new WeakMap<CSSStyleSheet, CSSStyleSheet>();
 
+/** The text of a `style` element, if the browser can't write down all its rules (see `confineCss`). */
+function sourceOf(sheet: CSSStyleSheet): string {
+  const text = textOf(readRules(sheet) ?? []);
+  const { ownerNode } = sheet;
+  return text.includes(': ;') && ownerNode instanceof HTMLStyleElement ? ownerNode.textContent : text;
+}
+
 function copyOf(sheet: CSSStyleSheet): CSSStyleSheet {
-  const copy = copies.get(sheet) ?? createSheet(textOf(readRules(sheet) ?? []), sheet.media.mediaText);
+  const copy = copies.get(sheet) ?? createSheet(sourceOf(sheet), sheet.media.mediaText);
   copies.set(sheet, copy);
   return copy;
 }
