@@ -220,21 +220,21 @@ test.each<[string, StepDisplay]>([
   await expectInView(page.locator('.livesession-stepholder:not([inert]) .step-question'));
 });
 
-test('every message on the wall gets its turn, the newest first, whatever the size of the window', async () => {
+test('the wall cuts a long message only when others need its room; each gets its turn, the newest first', async () => {
   const event = journey.sandbox.platform.event('rive-neuve')!;
   const made = step(liveIds.opening, 'OpenTextQuestion', 'Wall', {
     question: { en: 'Any questions?', fr: '' },
   });
-  const publish = (number: number) =>
+  const publish = (number: number, text = sentence) =>
     event.put('liveanswer', {
       id: `message${number}`,
       liveSessionId: liveIds.opening,
       liveSessionStepId: made.id,
-      answer: { question: `#${number} ${sentence}` },
+      answer: { question: `#${number} ${text}` },
       answerDate: new Date(number * 1000).toISOString(),
       status: 'Published',
     });
-  for (let number = 1; number <= 30; number++) publish(number);
+  publish(1, sentence.repeat(5));
   event.put('livesession', {
     id: liveIds.opening,
     isActive: true,
@@ -252,7 +252,16 @@ test('every message on the wall gets its turn, the newest first, whatever the si
           .filter((message) => message.getBoundingClientRect().right < innerWidth)
           .map((message) => Number(/#(\d+)/.exec(message.textContent)?.[1])),
       );
+  const hiddenLines = () =>
+    wall
+      .getByText(/^#1 /)
+      .evaluate(({ scrollHeight, clientHeight }) => Math.round((scrollHeight - clientHeight) / 20));
+  await expect.poll(hiddenLines).toBe(0);
+
+  for (let number = 2; number <= 30; number++) publish(number);
+  journey.sandbox.hub.live.sendState(event, liveIds.opening);
   await expect.poll(async () => (await shown())[0]).toBe(30);
+  expect(await hiddenLines()).toBeGreaterThan(0);
 
   const seen = new Set(await shown());
   for (let turn = 1; turn < 10; turn++) {

@@ -3,6 +3,7 @@ import { act, render } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { textsOf } from '#app/testing/interactions.ts';
+import '#app/testing/noLayout.ts';
 import type { ContentProps } from '../display/displayTypes.ts';
 import type { OpenTextAnswer } from '../liveRecords.ts';
 import { LiveMessageWall } from './LiveMessageWall.tsx';

@@ -44,11 +44,18 @@ export function LiveMessageWall(props: ContentProps) {
   );
   const { answers: published, status } = useOpenAnswers(load, [livesessionstate]);
   const { element, queue, turn } = useMessageTurns(published ?? noMessages);
+  const columnsRef = useCallback(
+    (columns: HTMLDivElement) => {
+      element.current = columns;
+      return fitType(columns);
+    },
+    [element],
+  );
   if (published ? published.length === 0 : status === 'error')
     return <AppTextLabel className="livewaiting bloc-lighttext" i18n="livesession.wall.waiting" />;
   return (
     <div className="livemessagewall">
-      <div key={turn} ref={element} className="livemessagewall-columns">
+      <div key={turn} ref={columnsRef} className="livemessagewall-columns">
         {queue.slice(0, maxRendered).map((message) => (
           <Message
             key={message.id}
