@@ -8,6 +8,7 @@ import { ids, testPlatform } from '#sandbox/testPlatform.ts';
 import '#app/data/sync/queueRuns.ts';
 import { actionQueue, actions } from './actionQueueService.ts';
 import { contactRequestActions } from './actions/contactRequestActionsQueue.ts';
+import { discussionThreadActions } from './actions/discussionThreadActions.ts';
 import { exhibitorScansActions } from './actions/exhibitorScansActions.ts';
 import { meetingActions } from './actions/meetingActions.ts';
 import { surveyActions } from './actions/surveyAnswerQueue.ts';
@@ -131,6 +132,19 @@ const cases: Record<string, Case> = {
     stored: (event, id) => event.get('meeting', id)?.status,
     holds: { 'the action': 'Accepted', 'the other change': 'Canceled' },
     told: 'You could not accept this meeting.',
+  },
+  'the answer to an invitation to a meeting': {
+    before: (event, { data: { userId: id } }) => {
+      event.put('discussionthread', { id, participants: [{ id: ids.bo }, { id }] });
+      event.put('meeting', { id, meetingPersons: [{ id: 'bo', personId: ids.bo, status: 'Accepted' }] });
+      const extendedFields = JSON.stringify({ type: 'meetinginvitation', payload: { meeting: { id } } });
+      event.put('discussionmessage', { id, discussionThreadId: id, extendedFields });
+    },
+    act: (id) => discussionThreadActions.acceptMeetingInvitation(id, id, null, id),
+    elsewhere: (event, id) =>
+      event.put('discussionmessage', { id, extendedFields: '{ "payload": { "status": 1 } }' }),
+    stored: (event, id) => (event.get('meeting', id)?.meetingPersons as unknown[] | undefined)?.length,
+    holds: { 'the action': 2, 'the other change': 1 },
   },
   'the answers of a lead': {
     before: (event, { data, eventData }) => {

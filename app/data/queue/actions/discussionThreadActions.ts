@@ -16,6 +16,7 @@ import {
   acceptRequestAs,
   answerFields,
   markRequestAnswered,
+  readInvitationAnswer,
   readMeetingAnswer,
   setMeetingStatus,
 } from './meetingAnswers.ts';
@@ -109,7 +110,7 @@ export async function acceptMeetingInvitation(
   const context = await markRequestAnswered(getState, threadId, messageId);
   return {
     type: 'acceptmeetinginvitation',
-    payload: { ...context, text, meetingId, exhibitorAccountId },
+    payload: { ...context, text, meetingId, exhibitorAccountId, earlier: null },
     ...answerFields(getState, threadId, messageId, meetingId),
   };
 }
@@ -125,7 +126,7 @@ export async function declineMeetingInvitation(
   const context = await markRequestAnswered(getState, threadId, messageId);
   return {
     type: 'declinemeetinginvitation',
-    payload: { ...context, meetingId, text },
+    payload: { ...context, meetingId, text, earlier: null },
     ...answerFields(getState, threadId, messageId, meetingId),
   };
 }
@@ -166,13 +167,17 @@ export const handlers = queueHandlers({
     flags: ['syncUser', 'syncMeetings'],
   },
   acceptmeetinginvitation: {
-    send: (rm, { threadId, messageId, text, meetingId, exhibitorAccountId }) =>
-      timeslotApi.acceptMeetingInvitation(rm, threadId, messageId, text, meetingId, exhibitorAccountId),
+    send: unlessOverruled(
+      readInvitationAnswer,
+      (rm, { threadId, messageId, text, meetingId, exhibitorAccountId }) =>
+        timeslotApi.acceptMeetingInvitation(rm, threadId, messageId, text, meetingId, exhibitorAccountId),
+    ),
     flags: ['syncUser', 'syncMeetings'],
   },
   declinemeetinginvitation: {
-    send: (rm, { threadId, messageId, text, meetingId }) =>
+    send: unlessOverruled(readInvitationAnswer, (rm, { threadId, messageId, text, meetingId }) =>
       timeslotApi.declineMeetingInvitation(rm, threadId, messageId, text, meetingId),
+    ),
     flags: ['syncUser'],
   },
 });

@@ -1,8 +1,15 @@
+import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts';
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { UserRepository } from '#app/types/database.ts';
-import type { DiscussionMessage, Meeting, MeetingPerson, MeetingStatus } from '#app/types/records.ts';
+import type {
+  DiscussionMessage,
+  Meeting,
+  MeetingPerson,
+  MeetingStatus,
+  OpenRecord,
+} from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { requireUser } from '../queueAction.ts';
@@ -72,15 +79,35 @@ export function setMeetingStatus(
   return earlier;
 }
 
-/** `extendedFields` is JSON. A `payload.status` of 1 marks the request as answered. */
-function withAnsweredStatus(extendedFields: string): string {
+interface RequestFields extends OpenRecord {
+  /** A `status` of 1 marks the request as answered. */
+  payload?: OpenRecord | null;
+}
+
+/** `extendedFields` is JSON. */
+function requestFields(extendedFields: string): RequestFields | null {
   try {
-    const fields = JSON.parse(extendedFields);
-    return JSON.stringify({ ...fields, payload: { ...fields.payload, status: 1 } });
+    return JSON.parse(extendedFields);
   } catch (error) {
     getLogger('Data').error('unreadable fields of a discussion message', error);
-    return extendedFields;
+    return null;
   }
+}
+
+function withAnsweredStatus(extendedFields: string): string {
+  const fields = requestFields(extendedFields);
+  return fields ? JSON.stringify({ ...fields, payload: { ...fields.payload, status: 1 } }) : extendedFields;
+}
+
+/** Only the message of an invitation tells that it was declined. */
+export async function readInvitationAnswer(
+  rm: RequestManagers,
+  { threadId, messageId }: { threadId: string; messageId: string },
+) {
+  const messages = await discussionThreadApi.threadmessages(rm, threadId);
+  const record = [messages].flat().find((message) => message?.id === messageId);
+  const fields = record?.extendedFields ? requestFields(record.extendedFields) : null;
+  return { value: fields?.payload?.status || null, record };
 }
 
 /** Does nothing for a request that was not received in a discussion. */
