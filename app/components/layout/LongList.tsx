@@ -114,8 +114,8 @@ function Block<T>({ items, listId, position, itemHeight, isPaused, children }: B
   const minHeight = knownHeight ?? items.length * itemHeight;
   // While the list is paused, its items are empty boxes, which may be higher than the items.
   const height = isPaused ? knownHeight : undefined;
-  // Nor does anything of them show, so that what moves when the items come is no layout shift.
-  const visibility = isPaused ? 'hidden' : undefined;
+  // Nor do the blocks below the first show, so that their move, when its items come, is no layout shift.
+  const visibility = isPaused && position > 0 ? 'hidden' : undefined;
   return children(showsAll ? items : items.slice(0, count), {
     ref: element,
     style: showsAll && !isPaused ? undefined : { minHeight, height, visibility, alignContent: 'start' },
