@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { badgeLink } from '#app/data/badgeInfo.ts';
 import { actionQueue, getQueuedByType } from '#app/data/queue/actionQueueService.ts';
+import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
 import type { NfcTag } from '#app/platform/plugins.ts';
 import { fakeShell } from '#app/testing/fakeShell.ts';
 import { advanceTimers, click, fill, textsOf } from '#app/testing/interactions.ts';
@@ -153,6 +154,18 @@ it('keeps a refused scan with its notes, to be sent again, and shows an accepted
   userData.updates.userleads = 'now';
   act(() => void store.dispatch({ type: 'USER_DATACHANGED' }));
   expect(names()).toEqual(['Unkwown']);
+});
+
+it('offers refused notes again together with what a colleague has noted since', async () => {
+  const { store } = await open({
+    userData: { userleads: [{ id: 's1', exhibitorId: 'x', notes: 'Stairs' }] },
+  });
+  const { updateExhibitorLeadMetadata } = exhibitorScansActions;
+  const change = updateExhibitorLeadMetadata('x', 's1', { notes: 'Forty doors' }, { notes: 'Doors' });
+  await act(() => store.dispatch(change));
+  await act(() => actionQueue.dismiss(actionQueue.queue[0]!));
+  await click(document.querySelector('.leaditem button')!);
+  expect(await screen.findByLabelText('Notes')).toHaveProperty('value', 'Forty doors / Stairs');
 });
 
 it('renders few of 5,000 leads, newest first, and updates one', async () => {

@@ -5,8 +5,9 @@ import { discardRefused, getRefusedOf, type RefusedAction, resend } from '#app/d
 import { addTombstone, readTombstones } from '#app/data/queue/tombstones.ts';
 import { trimTexts } from '#app/forms/trimTexts.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
+import { changedAnswers, findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
 import { changedFields } from '#app/helpers/records/mergeChanges.ts';
+import { mergeTexts } from '#app/helpers/records/typedTexts.ts';
 import {
   readJson,
   removeKey,
@@ -124,6 +125,19 @@ const correctScan =
     if (values) await dispatch(resend({ ...refusal, payload: { ...payload, data: values } }));
   };
 
+/** What the platform has refused, with what colleagues have noted since: saving replaces what the form has shown. */
+function withLatest({ payload }: RefusedAction<'updatescanmetadata'>, lead: ExhibitorScan): OpenRecord {
+  const { earlier, texts } = payload;
+  const answers = changedAnswers(payload, lead);
+  if (!earlier) return answers;
+  return Object.fromEntries(
+    Object.entries(answers).map(([key, value]) => {
+      const separator = texts?.[key];
+      return [key, separator ? mergeTexts(separator, earlier[key], value, lead[key]) : value];
+    }),
+  );
+}
+
 export const editLead =
   (lead: ExhibitorScan): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -133,7 +147,8 @@ export const editLead =
     const refused = getRefusedOf('updatescanmetadata', getState().event.eventid).filter(
       ({ payload }) => payload.scanId === id,
     );
-    const notes: OpenRecord = Object.assign({}, ...refused.map(({ payload }) => payload.data));
+    const notes: OpenRecord = {};
+    for (const refusal of refused) Object.assign(notes, withLatest(refusal, { ...lead, ...notes }));
     const answers = await dispatch(showLeadForm(exhibitorId, { lead, values: notes }));
     if (!answers) return;
     // Other devices edit the same leads, so only the changed answers are sent.
