@@ -55,6 +55,24 @@ test('the tabs that stay send what a closed tab left, once', async () => {
   expect(dismissals()).toHaveLength(3);
 });
 
+test('what a proxy blocks holds back nothing else, and waits until a gateway with its own pages is gone', async () => {
+  const page = await openWithNotifications();
+  const blocked = unread()?.[0]?.id;
+  journey.sandbox.faults.push({ path: `/dismiss/${blocked}`, connection: 'cut', times: 0 });
+  await bell(page).click();
+  await button(page, 'Clear all').click();
+  await expect.poll(() => unread()?.map(({ id }) => id)).toEqual([blocked]);
+
+  journey.sandbox.faults.length = 0;
+  breakPlatform(journey.sandbox, { status: 404, isWebPage: true });
+  await page.reload();
+  await expect.poll(() => dismissals().at(-1)?.status).toBe(404);
+  expect(await unsentActions(page)).toEqual(['dismissnotification']);
+  journey.sandbox.faults.length = 0;
+  await page.reload();
+  await expect.poll(() => unread()).toEqual([]);
+});
+
 const fillLocalStorage = (page: Page) =>
   page.evaluate(() => {
     for (let size = 2 ** 22, index = 0; size >= 1; index += 1) {

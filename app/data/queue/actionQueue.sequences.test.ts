@@ -7,7 +7,8 @@ import type { ActionQueueMessage, QueuedMessage } from './queueMessages.ts';
 
 /**
  * Randomized test: user actions, network failures, app restarts and user switches in random order. Every
- * action must reach the server in the end. A failure reports its seed: put that in `seeds` to reproduce it.
+ * action must reach the server in the end, and those to which a proxy lets no response through hold back nothing but
+ * what follows on the same target. A failure reports its seed: put that in `seeds` to reproduce it.
  */
 const seeds = Array.from({ length: 400 }, (_none, index) => index + 1);
 
@@ -19,6 +20,7 @@ interface UserAction {
   user: string;
   /** What the action changes; a later action on the same target overrides it. */
   target: string;
+  isBlocked: boolean;
 }
 
 const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
@@ -31,6 +33,7 @@ class Simulation {
   readonly rejected = new Set<number>();
   readonly problems: string[] = [];
   isHealthy = false;
+  hasProxy = true;
   user = 'ana';
   #actionCount = 0;
   #instance = 0;
@@ -87,9 +90,8 @@ class Simulation {
         // A visitor's actions go with the person who signs in.
         if (![this.user, 'anonymous'].includes(action.user))
           this.problems.push(`${action.id} is sent as ${this.user}`);
-        const outcome = this.isHealthy
-          ? 200
-          : this.random.pick([200, 200, 200, 400, 401, 500, 503, 'cut', 'lost']);
+        const others = this.isHealthy ? [200] : [200, 200, 200, 400, 401, 500, 503, 'cut', 'lost'];
+        const outcome = action.isBlocked && this.hasProxy ? 'cut' : this.random.pick(others);
         await sleep(this.random.int(0, 399));
         if (outcome === 200 || outcome === 'lost') this.accepted.push(action);
         if (outcome === 'cut' || outcome === 'lost') throw new TypeError('Failed to fetch');
@@ -117,7 +119,8 @@ class Simulation {
     const action: UserAction = {
       id: ++this.#actionCount,
       user: this.user,
-      target: this.random.pick(['a', 'b', 'c']),
+      target: this.random.pick(['a', 'b', 'c', 'd', 'e', 'f']),
+      isBlocked: this.random.chance(1 / 20),
     };
     const message: ActionQueueMessage = {
       type: 'action',
@@ -132,6 +135,17 @@ class Simulation {
 
   run(): void {
     this.queue.processQueue(this.dispatch, this.getState).catch(() => {});
+  }
+
+  /** The pending actions that no proxy blocks, neither themselves nor what they follow on. */
+  heldBack(): UserAction[] {
+    const blocked = new Set<string>();
+    return this.queue.queue.flatMap(({ payload }) => {
+      const action = payload as UserAction;
+      const key = `${action.user} ${action.target}`;
+      if (action.isBlocked && this.hasProxy) blocked.add(key);
+      return blocked.has(key) ? [] : action;
+    });
   }
 
   step(): void {
@@ -164,12 +178,17 @@ test('every action reaches the server, once and in order', async () => {
       await vi.advanceTimersByTimeAsync(simulation.random.pick([0, 3, 50, 700, 3000, 31_000]));
     }
     simulation.isHealthy = true;
-    for (const user of ['ana', 'ben', 'anonymous']) {
-      await vi.advanceTimersByTimeAsync(31_000);
-      simulation.signIn(user);
-      simulation.run();
-      await vi.advanceTimersByTimeAsync(31_000);
-      expect(simulation.queue.getQueueCount(), `seed ${seed}: pending messages`).toBe(0);
+    for (const hasProxy of [true, false]) {
+      simulation.hasProxy = hasProxy;
+      for (const user of ['ana', 'ben', 'anonymous']) {
+        simulation.signIn(user);
+        for (const _run of hasProxy ? [1, 2, 3, 4] : [1]) {
+          await vi.advanceTimersByTimeAsync(31_000);
+          simulation.run();
+        }
+        await vi.advanceTimersByTimeAsync(31_000);
+        expect(simulation.heldBack(), `seed ${seed}: pending messages`).toEqual([]);
+      }
     }
     const arrived = new Set(simulation.accepted.map(({ id }) => id));
     const lost = simulation.stored.filter(({ id }) => !arrived.has(id) && !simulation.rejected.has(id));

@@ -92,24 +92,38 @@ it.each<
     '',
   ],
   [
-    'stops on a network error and keeps the order',
+    'goes on after a message without a response, and keeps the order of those that belong together',
     [
-      ['a', 500],
-      ['b', 'cut'],
-      ['c', 200],
+      ['a', 'cut'],
+      ['a', 200],
+      ['b', 200],
+      ['c', 'cut'],
+      ['d', 500],
     ],
-    'a b',
-    'a b c',
+    'a b c d',
+    'a a c d',
     '',
   ],
   [
-    'stops at a message without a handler',
+    'stops after two messages without a response, since the network is gone',
+    [
+      ['a', 500],
+      ['b', 'cut'],
+      ['c', 'cut'],
+      ['d', 200],
+    ],
+    'a b c',
+    'a b c d',
+    '',
+  ],
+  [
+    'goes on after a message without a handler',
     [
       ['a', 200, 'unknown'],
       ['b', 200],
     ],
-    '',
-    'a b',
+    'b',
+    'a',
     '',
   ],
 ])('a run %s', async (_what, actions, attemptedIds, remaining, dead) => {
@@ -123,7 +137,7 @@ it.each<
   expect(attempts.map((entry) => entry[0]).join(' ')).toBe(attemptedIds);
   expect(pendingIds().join(' ')).toBe(remaining);
   expect(queue.deadqueue.map(({ correlationid }) => correlationid).join(' ')).toBe(dead);
-  expect([stored.get(liveKey), stored.get(deadKey)]).toEqual([queue.queue, queue.deadqueue]);
+  expect([queue.queue, queue.deadqueue]).toMatchObject([stored.get(liveKey), stored.get(deadKey)]);
   const flags = attemptedIds ? { syncUser: true } : {};
   expect(hook).toHaveBeenCalledExactlyOnceWith(
     isComplete ? null : expect.anything(),
@@ -131,6 +145,35 @@ it.each<
     dispatch,
     getState,
   );
+});
+
+it('sends all others in a few runs, whichever messages never get a response', async () => {
+  for (const id of 'abcdefgh') await enqueue(id, 'adeg'.includes(id) ? 'cut' : 200);
+  for (const _run of [1, 2, 3]) await run().catch(() => {});
+  expect(pendingIds().join('')).toBe('adeg');
+});
+
+it('holds back what the server would refuse without an earlier message', async () => {
+  await enqueue('consent', 'cut');
+  await queue.enqueue({ type: 'action', payload: 200, after: 'consent' }, dispatch, getState, false);
+  await enqueue('b', 200);
+  for (const _run of [1, 2]) {
+    await run().catch(() => {});
+    vi.advanceTimersByTime(30_000);
+  }
+  expect(attempts).toEqual(['consent:cut', 'b:200', 'consent:cut']);
+});
+
+it('forgets a message that the user takes back while it is refused once more', async () => {
+  queue.registerHandlers({
+    refused: async () => {
+      await queue.discard(queue.queue[0]!);
+      throw { status: 409 };
+    },
+  });
+  await enqueue('a', 1, 'refused');
+  await run();
+  expect([queue.queue, stored.get(liveKey)]).toEqual([[], []]);
 });
 
 it('retries a failed message after 30 seconds, or at once if the clock was set back', async () => {

@@ -14,7 +14,8 @@ import type { ActionQueueMessage, QueuedMessage, QueueRunFlags } from './queueMe
  *
  * A message stays in its user's stored list until the server accepts or rejects it. All tabs share that list,
  * and take turns to send the whole of it: whichever tab runs next sends what a closed one left, and actions
- * reach the server in the order in which they were made.
+ * reach the server in the order in which they were made. One that fails lets the others pass, except those with its
+ * correlation id.
  */
 
 let logger = getLogger('Actionqueue');
@@ -74,6 +75,13 @@ export function statusOf(error: unknown): number | undefined {
 /** Whether the server will never accept the message. Any other failure is worth another try. */
 export const isRejection = (error: unknown): boolean => [400, 404].includes(statusOf(error) ?? 0);
 
+/** Messages with the same key are sent in the order in which they were made. */
+const orderKey = ({ id, correlationid = id }: QueuedMessage): string => correlationid;
+
+/** The user may have taken it back meanwhile. */
+const isPending = ({ id }: QueuedMessage, { userQueue }: Run): boolean =>
+  userQueue.live.messages.some((message) => message.id === id);
+
 const logUnsaved = (error: unknown) => logger.error('error saving queue', error);
 
 export class ActionQueue {
@@ -108,9 +116,12 @@ export class ActionQueue {
 
   readonly #persistence: ActionQueuePersistence;
   readonly #userQueues = new Map<string, UserQueue>();
+  /** The messages that got no response when they were last tried, by `orderKey`, the latest last. */
+  readonly #unanswered = new Set<string>();
   /** The queue that was most recently used or loaded. */
   #current: UserQueue | undefined;
   #running: { userId: string; run: Promise<void> } | undefined;
+  #failedAt = Number.NEGATIVE_INFINITY;
 
   constructor(persistence: ActionQueuePersistence = new ActionQueueLocalStorage(), debounceWait = 1000) {
     this.#persistence = persistence;
@@ -143,6 +154,11 @@ export class ActionQueue {
 
   hasItems(): boolean {
     return this.queue.length > 0;
+  }
+
+  /** Whether the last run has failed within `messageRetryDelay`. */
+  get hasJustFailed(): boolean {
+    return this.#isRecent(this.#failedAt);
   }
 
   registerHandlers(handlers: Record<string, QueueHandler>): void {
@@ -229,7 +245,7 @@ export class ActionQueue {
     };
   }
 
-  /** Sends the pending messages one at a time. Rejects when the server is unreachable. */
+  /** Sends the pending messages one at a time. Rejects if the last one that it tried got no response. */
   processQueue(dispatch: AppDispatch, getState: GetState): Promise<void> {
     const userId = this.getUserId(getState());
     if (!this.#running) {
@@ -258,6 +274,7 @@ export class ActionQueue {
       await (this.#persistence.withLock?.(live.key, sendBatch) ?? sendBatch());
     } catch (error) {
       logger.warn('queue processing error', error);
+      this.#failedAt = Date.now();
       failure = { error };
     }
     // Cleared before the hook, because the syncs that it starts must get a new run from `processQueue`.
@@ -279,35 +296,73 @@ export class ActionQueue {
     if (run.batch.length === 0) return logger.debug('start processing action queue (empty)');
     logger.info(`start processing action queue (${run.batch.length} items to process)`);
     this.queueProcessing$.emit(true);
-    for (const message of run.batch) {
+    const waiting = [...run.batch];
+    let lost: { message: QueuedMessage; error: unknown } | undefined;
+    const takeNext = () => (lost ? this.#takeTest(waiting) : waiting.shift());
+    for (let message = takeNext(); message; message = takeNext()) {
       // The user has changed: the remaining messages must not be sent with the new user's token.
       if (this.getUserId(run.getState()) !== run.userId) break;
-      // The user may have taken it back meanwhile.
-      if (!run.userQueue.live.messages.some(({ id }) => id === message.id)) continue;
-      if (this.#shouldDefer(message, run)) run.deferred.push(message);
-      else await this.#send(message, run);
+      if (!isPending(message, run)) continue;
+      if (this.#shouldDefer(message, run)) {
+        run.deferred.push(message);
+        continue;
+      }
+      this.#unanswered.delete(orderKey(message));
+      try {
+        await this.#send(message, run);
+        // The network is there, so the one before waits like any other that has failed, or until a restart.
+        if (lost) lost.message.lastTry = new Date();
+        lost = undefined;
+      } catch (error) {
+        this.#unanswered.add(orderKey(message));
+        run.deferred.push(message);
+        // One message alone may be the cause itself, as when a proxy resets the connection at its text. After two in a
+        // row the network is gone, and each of the others would cost a timeout.
+        if (lost || statusOf(error) === 401) throw error;
+        lost = { message, error };
+      }
     }
+    if (lost) throw lost.error;
     logger.info(`queue processing success (${run.deferred.length} failed messages)`);
   }
 
-  #shouldDefer({ lastTry, correlationid }: ActionQueueMessage, { deferred }: Run): boolean {
-    const elapsed = lastTry ? Date.now() - lastTry.getTime() : Number.POSITIVE_INFINITY;
-    // A `lastTry` in the future means that the clock was set back.
-    if (elapsed >= 0 && elapsed < this.messageRetryDelay) {
-      logger.debug(`skip message from action queue because lastTry was ${elapsed}ms ago`);
+  /**
+   * Takes the message that tells whether the network is gone: the oldest that has not gone without a response itself, or
+   * the one that did so first. Two messages that never get any would otherwise end each run before the others are tried.
+   */
+  #takeTest(waiting: QueuedMessage[]): QueuedMessage | undefined {
+    const keys = [...this.#unanswered];
+    const rank = (message: QueuedMessage) =>
+      Math.max(keys.indexOf(orderKey(message)), keys.indexOf(message.after ?? ''));
+    const [test] = [...waiting].sort((one, other) => rank(one) - rank(other));
+    if (test) waiting.splice(waiting.indexOf(test), 1);
+    return test;
+  }
+
+  /** A time in the future means that the clock was set back. */
+  #isRecent(time: number): boolean {
+    const elapsed = Date.now() - time;
+    return elapsed >= 0 && elapsed < this.messageRetryDelay;
+  }
+
+  #shouldDefer({ lastTry, correlationid, after }: ActionQueueMessage, { deferred }: Run): boolean {
+    if (lastTry && this.#isRecent(lastTry.getTime())) {
+      logger.debug(
+        `skip message from action queue because lastTry was ${Date.now() - lastTry.getTime()}ms ago`,
+      );
       return true;
     }
     // A refusal is an outcome: the user may have corrected what was refused.
     const isBlocking = (earlier: ActionQueueMessage) =>
-      earlier.correlationid === correlationid && !earlier.isRefused;
-    if (correlationid && deferred.some(isBlocking)) {
+      earlier.correlationid && [correlationid, after].includes(earlier.correlationid) && !earlier.isRefused;
+    if (deferred.some(isBlocking)) {
       logger.debug('skip message from action queue because of previous failure');
       return true;
     }
     return false;
   }
 
-  /** Throws when the run must stop. */
+  /** Throws if there was no response, or none to the message itself, as without a valid token. */
   async #send(message: QueuedMessage, run: Run): Promise<void> {
     const { type } = message;
     logger.debug(`processing ${type}`);
@@ -321,13 +376,19 @@ export class ActionQueue {
     } catch (error) {
       const status = statusOf(error);
       if (status === undefined || status === 401) throw error;
+      if (!isPending(message, run)) return;
       if (!isRejection(error)) return this.#defer(message, run, error);
       logger.error(
         `error processing action queue item ${type} item will be dismissed`,
         message.payload,
         error,
       );
-      await run.userQueue.dead.put(message).catch(logUnsaved);
+      try {
+        await run.userQueue.dead.put(message);
+      } catch (failure) {
+        // Without room among the dead ones it stays here, and is refused again.
+        return this.#defer(message, run, failure);
+      }
     }
     await run.userQueue.live.remove(message).catch(logUnsaved);
     this.#emitCount();

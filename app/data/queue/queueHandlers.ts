@@ -98,7 +98,9 @@ function setFlags(flags: QueueRunFlags, names: readonly SyncFlag[] = []): void {
 }
 
 /** Once the platform has accepted a newer choice, an earlier one that it has refused must not replace it. */
-async function dismissReplaced({ correlationid, queuedAt, payload }: QueuedMessage): Promise<void> {
+async function dismissReplaced({ type, correlationid, queuedAt, payload }: QueuedMessage): Promise<void> {
+  // Texts of one discussion are in order, but none replaces another.
+  if (type === 'senddiscussionthreadmessage') return;
   const replaced = actionQueue.queue.filter(
     (earlier) =>
       earlier.isRefused &&

@@ -145,6 +145,8 @@ export interface ActionQueueMessage {
   payload: unknown;
   /** Messages with the same correlation id reach the server in order. */
   correlationid?: string | undefined;
+  /** The correlation id of earlier messages without which the server would refuse this one. */
+  after?: string | undefined;
   /** The number of failed attempts; `lastTry` is the time of the latest. */
   retry?: number;
   lastTry?: Date;

@@ -158,5 +158,6 @@ test('an action that cannot be sent does not cause a request loop', async () => 
   ada.services.syncCurrentUser.mockImplementation((() => sync) as never);
   await ada.dispatch(actions.allowNetworking(true));
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(requests.filter((path) => path.includes('front/me?'))).toHaveLength(2);
+  // The action reads the record at each of its two tries, and the sync asks for it.
+  expect(requests.filter((path) => path.includes('front/me?'))).toHaveLength(3);
 });

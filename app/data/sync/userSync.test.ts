@@ -86,6 +86,18 @@ it('sends pending actions, then fetches everything, and later only the changes',
   );
 });
 
+it('fetches what is new although an action gets no response', async () => {
+  sandbox.faults.push({ path: '/register', connection: 'cut', times: 0 });
+  await ada.dispatch(sessionActions.register(ids.talk));
+  event().put('notification', { id: 'news', personId: ids.ada, message: 'News' });
+  await sync();
+  sandbox.faults.length = 0;
+  expect(takeRequestedPaths()).toContainEqual(expect.stringMatching(/^person\/front\/notification\/me/));
+  expect(ada.data.registeredSessions.findOne({ sessionId: ids.talk })?.status).toBe('Active');
+  await sync();
+  expect(actionQueue.getQueueCount()).toBe(0);
+});
+
 it('removes registrations cancelled on another device', async () => {
   for (const { id } of event().all('sessionperson')) event().remove('sessionperson', id);
   ada.data.registeredSessions.insert({ sessionId: ids.talk, personId: ids.ada, status: 'Active' });

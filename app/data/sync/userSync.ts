@@ -157,8 +157,9 @@ export async function userSync(
       await actionQueue.loadQueue(user.id);
       await restoreUnsent(dispatch, getState);
     }
-    // Pending actions go first, so that the responses reflect them.
-    await actionQueue.processQueue(dispatch, getState);
+    // Pending actions go first, so that the responses reflect them. One that never gets a response must not keep the user
+    // from what is new: if it is the network that is gone, the next request fails too.
+    await actionQueue.processQueue(dispatch, getState).catch(() => {});
 
     // The person's record tells what else to ask for: their exhibitors, and whether they take part in networking. The
     // syncs after it do not depend on each other.

@@ -11,6 +11,9 @@ import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../qu
 import { queueHandlers, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
+/** Whoever has just joined networking may do so on a network that loses that message alone. */
+const consentKey = (eventId: string) => `allownetworking-${eventId}`;
+
 export async function addContactRequest(
   dispatch: AppDispatch,
   getState: GetState,
@@ -38,6 +41,8 @@ export async function addContactRequest(
   return {
     type: 'addcontactrequest',
     payload: { eventId, tempId, targetPersonId: targetPerson.id, message: text, date },
+    correlationid: `contactrequest-${targetPerson.id}`,
+    after: consentKey(eventId),
     about: fullName(targetPerson),
   };
 }
@@ -61,6 +66,7 @@ async function answerContactRequest(
   return {
     payload: { eventId, senderUserId, earlier },
     correlationid: `contactrequest-${senderUserId}`,
+    after: consentKey(eventId),
     about: request.person && fullName(request.person),
   };
 }

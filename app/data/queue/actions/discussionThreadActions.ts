@@ -60,6 +60,7 @@ export async function sendMessage(
   return {
     type: 'senddiscussionthreadmessage',
     payload: { tempId, userId: detail.id, eventId, threadId, text, date, fields },
+    correlationid: `discussionthread-${threadId}`,
     about: discussedWith(data, threadId),
   };
 }

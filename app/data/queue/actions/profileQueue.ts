@@ -124,6 +124,7 @@ export async function registerDevice(
       notificationChannel,
       notificationChannelDate: notificationChannelDate.toISOString(),
     },
+    correlationid: `registerdevice-${deviceId}`,
   };
 }
 
@@ -149,6 +150,7 @@ export async function removeFromRecommandations(
   return {
     type: 'removefromrecommandations',
     payload: { eventId, targetUserId },
+    correlationid: `contactrequest-${targetUserId}`,
     about: person && fullName(person),
   };
 }

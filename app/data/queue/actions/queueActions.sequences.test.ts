@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { clearExceptUnsent } from '#app/helpers/storage/keyValueStorage.ts';
 import { FakeBrowser, FakeTab } from '#app/testing/fakeBrowser.ts';
@@ -11,10 +12,12 @@ import type { Fault } from '#sandbox/faults.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, testPlatform } from '#sandbox/testPlatform.ts';
 
+vi.mock('#app/components/overlays/renderToast.ts');
+
 /**
  * Randomized test of the real actions against the sandbox, with two tabs, kills, sign-outs, a full storage, a clock
- * that jumps, and responses that are late, lost or failures. No action is lost, none is sent again once confirmed, and
- * the last choice wins. The seed fixes the steps, but not the timing of the requests between them.
+ * that jumps, and responses that are late, lost, cut, failures or refusals. No action is lost, none is sent again once
+ * confirmed, and the last choice wins. The seed fixes the steps, but not the timing of the requests between them.
  */
 const seeds = Array.from({ length: 12 }, (_none, index) => index + 1);
 
@@ -53,6 +56,7 @@ async function startApp(userId: string, token: string) {
   const { requestsTo, signInPerson } = await import('#app/testing/fakeUser.ts');
   const modules = {
     ...(await import('../actionQueueService.ts')),
+    ...(await import('../unsentActions.ts')),
     ...(await import('./contactRequestActionsQueue.ts')),
     ...(await import('./discussionThreadActions.ts')),
     ...(await import('./eventMessageActions.ts')),
@@ -78,6 +82,8 @@ async function startApp(userId: string, token: string) {
 type App = Awaited<ReturnType<typeof startApp>>;
 
 interface Choice {
+  /** The start of its messages' correlation id. */
+  key: string;
   make(app: App, isOn: boolean): AppThunk<Promise<unknown>>;
   onServer(userId: string): boolean;
   /** As the app shows it after a forced sync. */
@@ -88,21 +94,35 @@ const slot = ['2030-05-01T14:00:00', '2030-05-01T14:30:00'] as const;
 
 const choices: Record<string, Choice> = {
   networking: {
+    key: 'allownetworking',
     make: ({ actions }, isOn) => actions.allowNetworking(isOn),
     onServer: (userId) => event().get('person', userId)?.allowNetworking === true,
   },
+  // Its message reads the person's record before it is sent.
+  mails: {
+    key: 'notificationspreferences',
+    make: ({ actions }, isOn) => {
+      const shown = { ...notificationPreferencesOf(null), allowMailAlerts: !isOn };
+      return actions.notificationsPreferences(isOn, true, true, true, true, true, shown);
+    },
+    onServer: (userId) =>
+      notificationPreferencesOf(event().get('person', userId) as UserDetail).allowMailAlerts,
+  },
   session: {
+    key: 'sessionregistration',
     make: ({ sessionActions }, isOn) => sessionActions[isOn ? 'register' : 'unregister'](ids.talk),
     onServer: (userId) => findRecord('sessionperson', 'personId', userId)?.status === 'Active',
     local: ({ data }) => data.registeredSessions.data[0]?.status === 'Active',
   },
   contact: {
+    key: 'contactrequest',
     make: ({ contactRequestActions }, isOn) =>
       contactRequestActions[isOn ? 'acceptContactRequest' : 'declineContactRequest'](ids.bo),
     onServer: (userId) => event().get('contactrequest', userId)?.status === 'Accepted',
     local: ({ data }) => data.receivedContactRequests.data[0]?.status === 'Accepted',
   },
   meeting: {
+    key: 'meeting',
     make: ({ meetingActions, discussionThreadActions, userId }, isOn) =>
       isOn
         ? meetingActions.acceptMeetingRequest('', '', userId, null, null, ...slot)
@@ -115,6 +135,8 @@ const choices: Record<string, Choice> = {
 const faults: Omit<Fault, 'path'>[] = [
   { status: 503 },
   { status: 503, times: 3 },
+  { status: 409 },
+  { status: 404 },
   { connection: 'cut' },
   { connection: 'silent' },
   { connection: 'cutBody' },
@@ -220,8 +242,20 @@ class Simulation {
     return tab.run(() => app.actionQueue.processQueue(app.dispatch, app.getState)).catch(() => {});
   }
 
-  /** A forced sync must not undo a choice. Resolves with false if it failed. */
-  async sync({ tab, app }: Tab): Promise<boolean> {
+  /** A refused choice is made again. A refused text waits for its author, and an earlier try may have arrived. */
+  async repeatRefused(tab: Tab): Promise<void> {
+    const { app } = tab;
+    const refused = JSON.stringify(app.getRefused());
+    for (const text of this.authors.keys()) if (refused.includes(text)) this.authors.delete(text);
+    for (const [name, { key, make }] of this.#choices) {
+      const isOn = this.lastChoices.get(`${app.userId} ${name}`);
+      if (isOn !== undefined && refused.includes(`"correlationid":"${key}-`))
+        await this.#act(tab, make(app, isOn));
+    }
+  }
+
+  /** A forced sync must not undo a choice, unless it was refused. Resolves with false if it failed. */
+  async sync({ tab, app }: Tab, isRepeated = false): Promise<boolean> {
     this.browser.propagateWrites();
     const syncs = [
       app.syncUserSessions,
@@ -236,6 +270,10 @@ class Simulation {
       );
     });
     if (results.some(({ status }) => status === 'rejected')) return false;
+    // The other tab may have found it refused meanwhile.
+    this.browser.propagateWrites();
+    await tab.run(() => app.actionQueue.loadQueue(app.userId));
+    if (app.getRefused().length > 0 && !isRepeated) return true;
     for (const [name, { local }] of Object.entries(choices)) {
       const chosen = this.lastChoices.get(`${app.userId} ${name}`);
       if (local && chosen !== undefined && local(app) !== chosen) this.problems.push(`a sync undid ${name}`);
@@ -252,6 +290,7 @@ class Simulation {
       [4, () => void this.runQueue(tab)],
       [3, () => this.tabs.map((each) => this.runQueue(each))],
       [6, () => sandbox.faults.push({ path: '/api/', method: random.pick(methods), ...random.pick(faults) })],
+      [4, () => sandbox.faults.push({ path: '/person/front/me', method: 'GET', connection: 'cutBody' })],
       [3, () => this.sync(tab)],
       [1, () => browser.fillStorage()],
       [2, () => (browser.quota = Number.POSITIVE_INFINITY)],
@@ -290,13 +329,19 @@ test.each(seeds)(
       const { tab, app } = staying;
       // A run in progress has not seen the other tab's latest messages.
       await app.actionQueue.queueProcessing?.catch(() => {});
-      await vi.waitUntil(async () => {
-        await simulation.runQueue(staying);
-        return !app.actionQueue.hasItems() && simulation.sync(staying);
-      }, 20_000);
+      const sendAll = () =>
+        vi.waitUntil(async () => {
+          await simulation.runQueue(staying);
+          return !app.actionQueue.hasItems();
+        }, 20_000);
+      await sendAll();
+      await simulation.repeatRefused(staying);
+      await sendAll();
+      await vi.waitUntil(() => simulation.sync(staying, true), 20_000);
       const { messages } = await tab.run(() => app.getDiscussionMessages(user.id, ids.event, user.id));
+      const refused = JSON.stringify(app.getRefused());
       expect(
-        messages.data.filter(({ $transient }) => $transient),
+        messages.data.filter(({ id, $transient }) => $transient && !refused.includes(id)),
         'shown as sending',
       ).toEqual([]);
     }
