@@ -49,7 +49,7 @@ export function useMeetingActions(refreshGrid: () => void) {
       (
         message: string,
         post: typeof partnerFrontApi.cancelMeeting,
-        isDone: (after: Meeting, before: Meeting) => boolean,
+        isDone: (after: Meeting, before: Meeting | undefined) => boolean,
       ) =>
       async (shown: Meeting) => {
         if (!(await confirmModal(popovermgr, { title: 'partnerwrk.modal.confirm', message }))) return false;
@@ -62,7 +62,7 @@ export function useMeetingActions(refreshGrid: () => void) {
         }
         await unlessDone(
           () => post(rm, exhibitorId, shown.id),
-          async () => isDone((await find()) ?? shown, latest ?? shown),
+          async () => isDone((await find()) ?? shown, latest),
         )
           .catch(reportSaveFailure(texts))
           .finally(refreshGrid);
@@ -92,7 +92,8 @@ export function useMeetingActions(refreshGrid: () => void) {
       sendAgain: confirmed(
         'partnerwrk.modal.confirm.contactagainmeeting',
         partnerFrontApi.sendRequestAgainBusinessMeetingRequest,
-        (after, before) => after.lastContactDate !== before.lastContactDate,
+        // The list may have been read before a colleague's reminder.
+        (after, before) => before !== undefined && after.lastContactDate !== before.lastContactDate,
       ),
     };
   }, [context, rm, exhibitorId, popovermgr, refreshGrid, store, texts]);
