@@ -9,6 +9,8 @@ export async function seriousA11yViolations(page: Page, exclude: string[] = []):
     await page.addScriptTag({ path: axe });
     // To axe, the closed menu's transparent overlay covers the page, whose colours it then doesn't judge.
     await page.addStyleTag({ content: '.appmenu:not(.expanded) { visibility: hidden; }' });
+    // Half faded in, items have little contrast.
+    await page.addStyleTag({ content: '.velmar-item { transition: none !important; }' });
   }
   const violations = await page.evaluate(
     (excluded) =>

@@ -83,7 +83,8 @@ async function problemsOf(page: Page): Promise<string[]> {
 /** The paths that the page links to, without their language. */
 const linksOf = (page: Page) =>
   page
-    .locator('a[href^="/"]:not([target], [download])')
+    // The second screen has a tab of its own, as files do, which are no pages.
+    .locator('a[href^="/"]:not([target], [download]), a[href*="/livesessionwall/"]')
     .evaluateAll((links) => links.map((link) => link.getAttribute('href') ?? ''))
     .then((paths) => paths.map((path) => path.replace(/^\/(en|fr)\b/, '')));
 
