@@ -137,7 +137,7 @@ it.each<
   expect(attempts.map((entry) => entry[0]).join(' ')).toBe(attemptedIds);
   expect(pendingIds().join(' ')).toBe(remaining);
   expect(queue.deadqueue.map(({ correlationid }) => correlationid).join(' ')).toBe(dead);
-  expect([queue.queue, queue.deadqueue]).toMatchObject([stored.get(liveKey), stored.get(deadKey)]);
+  expect([stored.get(liveKey), stored.get(deadKey)]).toEqual([queue.queue, queue.deadqueue]);
   const flags = attemptedIds ? { syncUser: true } : {};
   expect(hook).toHaveBeenCalledExactlyOnceWith(
     isComplete ? null : expect.anything(),
@@ -157,10 +157,7 @@ it('holds back what the server would refuse without an earlier message', async (
   await enqueue('consent', 'cut');
   await queue.enqueue({ type: 'action', payload: 200, after: 'consent' }, dispatch, getState, false);
   await enqueue('b', 200);
-  for (const _run of [1, 2]) {
-    await run().catch(() => {});
-    vi.advanceTimersByTime(30_000);
-  }
+  for (const _run of [1, 2]) await run().catch(() => {});
   expect(attempts).toEqual(['consent:cut', 'b:200', 'consent:cut']);
 });
 

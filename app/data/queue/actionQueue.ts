@@ -191,9 +191,9 @@ export class ActionQueue {
     if (runNow) this.checkQueue(dispatch, getState);
   }
 
-  /** Gives a pending message up: it moves to the dead-letter list. */
+  /** Gives a pending message up: it moves to the dead-letter list, if that has room. */
   async dismiss(message: QueuedMessage): Promise<void> {
-    await this.#current?.dead.put(message);
+    await this.#current?.dead.put(message).catch(logUnsaved);
     await this.#current?.live.remove(message);
   }
 
@@ -238,7 +238,11 @@ export class ActionQueue {
       reload();
       if (change === 'removed') catchUp();
     });
-    const stopWatchingNetwork = onOnline(() => this.#start(dispatch, getState));
+    const stopWatchingNetwork = onOnline(() => {
+      // The network was the cause: all are sent in the order of the actions again.
+      this.#unanswered.clear();
+      this.#start(dispatch, getState);
+    });
     return () => {
       stopWatchingTabs?.();
       stopWatchingNetwork();
@@ -292,14 +296,12 @@ export class ActionQueue {
 
   async #sendBatch(run: Run): Promise<void> {
     await this.#tryReload(run.userQueue);
-    run.batch = run.userQueue.live.messages;
+    run.batch = this.#unansweredLast(run.userQueue.live.messages);
     if (run.batch.length === 0) return logger.debug('start processing action queue (empty)');
     logger.info(`start processing action queue (${run.batch.length} items to process)`);
     this.queueProcessing$.emit(true);
-    const waiting = [...run.batch];
-    let lost: { message: QueuedMessage; error: unknown } | undefined;
-    const takeNext = () => (lost ? this.#takeTest(waiting) : waiting.shift());
-    for (let message = takeNext(); message; message = takeNext()) {
+    let lost: { error: unknown } | undefined;
+    for (const message of run.batch) {
       // The user has changed: the remaining messages must not be sent with the new user's token.
       if (this.getUserId(run.getState()) !== run.userId) break;
       if (!isPending(message, run)) continue;
@@ -310,8 +312,6 @@ export class ActionQueue {
       this.#unanswered.delete(orderKey(message));
       try {
         await this.#send(message, run);
-        // The network is there, so the one before waits like any other that has failed, or until a restart.
-        if (lost) lost.message.lastTry = new Date();
         lost = undefined;
       } catch (error) {
         this.#unanswered.add(orderKey(message));
@@ -319,24 +319,19 @@ export class ActionQueue {
         // One message alone may be the cause itself, as when a proxy resets the connection at its text. After two in a
         // row the network is gone, and each of the others would cost a timeout.
         if (lost || statusOf(error) === 401) throw error;
-        lost = { message, error };
+        lost = { error };
       }
     }
     if (lost) throw lost.error;
     logger.info(`queue processing success (${run.deferred.length} failed messages)`);
   }
 
-  /**
-   * Takes the message that tells whether the network is gone: the oldest that has not gone without a response itself, or
-   * the one that did so first. Two messages that never get any would otherwise end each run before the others are tried.
-   */
-  #takeTest(waiting: QueuedMessage[]): QueuedMessage | undefined {
+  /** Those that never get a response would otherwise delay the others at each run, or end it before they are tried. */
+  #unansweredLast(messages: readonly QueuedMessage[]): QueuedMessage[] {
     const keys = [...this.#unanswered];
     const rank = (message: QueuedMessage) =>
       Math.max(keys.indexOf(orderKey(message)), keys.indexOf(message.after ?? ''));
-    const [test] = [...waiting].sort((one, other) => rank(one) - rank(other));
-    if (test) waiting.splice(waiting.indexOf(test), 1);
-    return test;
+    return [...messages].sort((one, other) => rank(one) - rank(other));
   }
 
   /** A time in the future means that the clock was set back. */

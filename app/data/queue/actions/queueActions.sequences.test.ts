@@ -19,7 +19,11 @@ vi.mock('#app/components/overlays/renderToast.ts');
  * that jumps, and responses that are late, lost, cut, failures or refusals. No action is lost, none is sent again once
  * confirmed, and the last choice wins. The seed fixes the steps, but not the timing of the requests between them.
  */
-const seeds = Array.from({ length: 12 }, (_none, index) => index + 1);
+const seeds = [
+  ...Array.from({ length: 12 }, (_none, index) => index + 1),
+  // The storage is full when a newer choice replaces a refused one.
+  190,
+];
 
 const realFetch = fetch;
 const requestTimeout = 200;
@@ -256,24 +260,26 @@ class Simulation {
 
   /** A forced sync must not undo a choice, unless it was refused. Resolves with false if it failed. */
   async sync({ tab, app }: Tab, isRepeated = false): Promise<boolean> {
-    this.browser.propagateWrites();
     const syncs = [
       app.syncUserSessions,
       app.syncUserReceivedContactRequests,
       app.syncUserMeeting,
       app.syncUserRecentMessages,
     ];
-    const results = await tab.run(async () => {
-      await app.actionQueue.loadQueue(app.userId);
-      return Promise.allSettled(
+    /** The other tab may find something refused, or accepted after all, during the sync. */
+    const hasRefused = async () => {
+      this.browser.propagateWrites();
+      await tab.run(() => app.actionQueue.loadQueue(app.userId));
+      return !isRepeated && app.getRefused().length > 0;
+    };
+    const hadRefused = await hasRefused();
+    const results = await tab.run(() =>
+      Promise.allSettled(
         syncs.map((sync) => sync(app.rm, getLogger('Data').context({}), {}, app.data, true)),
-      );
-    });
+      ),
+    );
     if (results.some(({ status }) => status === 'rejected')) return false;
-    // The other tab may have found it refused meanwhile.
-    this.browser.propagateWrites();
-    await tab.run(() => app.actionQueue.loadQueue(app.userId));
-    if (app.getRefused().length > 0 && !isRepeated) return true;
+    if ((await hasRefused()) || hadRefused) return true;
     for (const [name, { local }] of Object.entries(choices)) {
       const chosen = this.lastChoices.get(`${app.userId} ${name}`);
       if (local && chosen !== undefined && local(app) !== chosen) this.problems.push(`a sync undid ${name}`);
