@@ -9,6 +9,7 @@ import { licences, licencesFile } from './tools/licences.ts';
 import { LongJourneysFirst } from './tools/longJourneysFirst.ts';
 import { moduleFiles } from './tools/moduleFiles.ts';
 import { namedFiles } from './tools/namedFiles.ts';
+import { SecondTries } from './tools/secondTries.ts';
 import { startupFiles } from './tools/startupFiles.ts';
 
 const unitTests = {
@@ -61,6 +62,7 @@ export default defineConfig({
   },
   test: {
     sequence: { sequencer: LongJourneysFirst },
+    reporters: ['default', new SecondTries()],
     projects: [
       {
         extends: true,
@@ -91,6 +93,8 @@ export default defineConfig({
           name: 'e2e',
           include: ['e2e/**/*.test.ts'],
           exclude: ['e2e/browsers/**'],
+          // About one whole run in two has had a journey that missed a moment. The run ends with its name.
+          retry: 1,
           globalSetup: 'e2e/tour/sharedMemory.ts',
           testTimeout: 120_000,
           hookTimeout: 60_000,
