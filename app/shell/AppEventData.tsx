@@ -40,11 +40,12 @@ export function AppEventData({ event, user, i18n, location, match, ...props }: A
   const checkFreshness = useMemo(() => debounced(checkEventData, freshnessCheckDelay), [checkEventData]);
   const shownPath = useRef(location.pathname);
   useEffect(() => {
-    if (shownPath.current !== location.pathname) checkFreshness();
+    const hasLeft = shownPath.current !== location.pathname;
     shownPath.current = location.pathname;
-  }, [location.pathname, checkFreshness]);
-  useEffect(() => {
-    if (user.currentUser && actionQueue.hasItems()) checkActionQueue();
+    if (hasLeft) checkFreshness();
+    // A re-render may follow from a run that has failed. It must not start the next, or they would go round in circles.
+    const isDue = hasLeft || !actionQueue.hasJustFailed;
+    if (user.currentUser && actionQueue.hasItems() && isDue) checkActionQueue();
   });
 
   const companion = detail?.configuration?.companion;

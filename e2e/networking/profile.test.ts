@@ -86,6 +86,19 @@ test('a refusal that could not be sent reaches the server at the next start', as
   await expect.poll(() => stored(newcomer)?.allowNetworking).toBe(false);
 });
 
+test('a consent to which a proxy lets no response through is not sent in circles', async () => {
+  journey.sandbox.platform.event('rive-neuve')?.put('person', { id: newcomer, allowNetworking: null });
+  journey.sandbox.faults.push({ path: 'allownetworking', connection: 'cut', times: 0 });
+  const page = await openAs('Gwenaëlle', '/en/me');
+  journey.sandbox.requests.length = 0;
+  await button(page, 'Join networking').click();
+  const syncs = () =>
+    journey.sandbox.requests.filter(({ url }) => url.includes('fastcontactrecommandations'));
+  await expect.poll(syncs).not.toEqual([]);
+  await page.waitForTimeout(5000);
+  expect(syncs().length).toBeLessThan(4);
+});
+
 test('a profile that could not be saved stays in the form, and is saved at the next try', async () => {
   journey.sandbox.setUp.event = 'night-council';
   const page = await openAs('Camille', '/en/myprofile', desktop);

@@ -58,10 +58,7 @@ export const actions = {
   notifyUserReady: (): AppThunk => (dispatch) => {
     dispatch({ type: 'USER_SYNCREADY' });
   },
-  /** For a re-render. One that follows from a failed run must not start the next, or they would go round in circles. */
-  checkActionQueue: (): AppThunk => (dispatch, getState) => {
-    if (!actionQueue.hasJustFailed) actionQueue.checkQueue(dispatch, getState);
-  },
+  checkActionQueue: (): AppThunk => (dispatch, getState) => actionQueue.checkQueue(dispatch, getState),
 };
 
 /** @public Other builds call it. */
