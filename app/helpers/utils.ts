@@ -1,11 +1,12 @@
 import type { Predicate } from '#app/types/filters.ts';
 
-export * from './records/propertyPath.ts';
-export * from './styles.ts';
 /**
  * Barrel of the small helpers used by every layer. Workers import the individual files instead: the sanitiser
  * behind `html.ts` would double their size.
  */
+
+export * from './records/propertyPath.ts';
+export * from './styles.ts';
 export * from './texts/html.ts';
 export * from './texts/text.ts';
 export * from './urls/urls.ts';

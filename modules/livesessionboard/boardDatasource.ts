@@ -1,6 +1,6 @@
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
-import { liveSessionApi as api } from '#modules/livesession/shared/liveSessionApi.ts';
+import { liveSessionApi as api, jsonText } from '#modules/livesession/shared/liveSessionApi.ts';
 import type { JsonEditing } from '#modules/livesessioneditors/shared/panel/EditJsonButton.tsx';
 
 /** The title and the status are present only when they were edited. */
@@ -38,9 +38,9 @@ export function createBoardDatasource(rm: RequestManagers, eventId: string, live
         rm,
         liveSessionId,
         stepKind,
-        JSON.stringify(template ?? null),
-        JSON.stringify(attendeeBehavior ?? null),
-        JSON.stringify(secondScreenBehavior ?? null),
+        jsonText(template),
+        jsonText(attendeeBehavior),
+        jsonText(secondScreenBehavior),
       ),
     updateLive: (live: LiveSettings) =>
       api.updateLive(

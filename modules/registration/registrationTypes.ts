@@ -104,12 +104,12 @@ export interface RegistrationData extends PurchaseData {
   /** The request that a later step must make with `registered`. */
   operation?: 'create' | 'update';
   /**
-   * Set once this registration has created its person, who must not be created again. From then on it is about them,
-   * whoever is signed in. Null if the response with the id was lost.
+   * Set once this registration has created its person, who must not be created again. The following steps are about
+   * that person, even if another user is signed in. Null if the server's response, which contains the id, was lost.
    */
   createdId?: string | null;
   /** The person sent for creation first, if no response has told what became of it. */
-  unanswered?: RegisteredPerson;
+  unconfirmed?: RegisteredPerson;
   /** The person's fields that hold a captcha's token, which the platform accepts once. */
   captchaKeys?: string[];
 }

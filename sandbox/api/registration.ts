@@ -8,7 +8,7 @@ import { spendToken } from './recaptcha.ts';
 import { cancelRegistrations, setRegistration } from './sessions.ts';
 import { isSameMail, nameOf, ownId, personWithMail } from './views.ts';
 
-/** Stands for every account of people who are not signed in, as each session has another one. */
+/** Stored instead of an account id for people who are not signed in, because each session gets a new account. */
 const visitor = 'visitor';
 
 /** Stores the fields of a registration form, except those that only the platform may set, and books its sessions. */
@@ -69,9 +69,9 @@ function register(call: ApiCall) {
 }
 
 /**
- * Corrects a person whom somebody else has registered. A visitor's session may be another one by now, or they have
- * logged in: what tells them from others is the id, which is in the response to the registration. Whoever guesses it
- * learns nothing.
+ * Updates a person whom the caller has registered. A visitor may have a new session or have logged in since, so the
+ * person's id, which only the response to the registration contains, authorises the update. The response returns no
+ * other data, in case the id was guessed.
  */
 function correct(call: ApiCall) {
   const person = call.event.get('person', call.params.personId);

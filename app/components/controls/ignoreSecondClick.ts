@@ -18,8 +18,8 @@ export const isRepeatedPress = (first: Click | undefined, second: Click, millise
 
 let changedAt = Number.NEGATIVE_INFINITY;
 let acceptedAt = Number.NEGATIVE_INFINITY;
-/** Returns whether something else is now where the last accepted click was. */
-let hasMadeWay = () => false;
+/** Returns whether another element is now at the position of the last accepted click. */
+let isReplaced = () => false;
 /** Ignored or not: impatient people tap more than twice. */
 let lastClick: Click | undefined;
 
@@ -30,7 +30,7 @@ function isSecondTap(click: MouseEvent): boolean {
   return pointerType === 'touch' && isRepeatedPress(lastClick, click, doubleTap);
 }
 
-/** An item that leaves its list takes its buttons along, and those of the next item move under the pointer. */
+/** When an item is removed from a list, the buttons of the next item move under the pointer. */
 function watchControl({ target, clientX, clientY }: MouseEvent): () => boolean {
   const control = target instanceof Element ? target.closest('button, a, [role=button]') : null;
   return () => {
@@ -44,12 +44,12 @@ function watch(click: MouseEvent): void {
   const now = click.timeStamp;
   const isRepeated = click.detail > 1 || isSecondTap(click);
   const isRecent = changedAt >= acceptedAt && now - changedAt < doubleClick;
-  if (isRepeated && (isRecent || hasMadeWay())) {
+  if (isRepeated && (isRecent || isReplaced())) {
     click.preventDefault();
     click.stopImmediatePropagation();
   } else {
     acceptedAt = now;
-    hasMadeWay = watchControl(click);
+    isReplaced = watchControl(click);
   }
   lastClick = click;
 }

@@ -114,7 +114,7 @@ function Block<T>({ items, listId, position, itemHeight, isPaused, children }: B
   const minHeight = knownHeight ?? items.length * itemHeight;
   // While the list is paused, its items are empty boxes, which may be higher than the items.
   const height = isPaused ? knownHeight : undefined;
-  // Nor do the blocks below the first show, so that their move, when its items come, is no layout shift.
+  // Hidden elements do not count as a layout shift when the first block grows.
   const visibility = isPaused && position > 0 ? 'hidden' : undefined;
   return children(showsAll ? items : items.slice(0, count), {
     ref: element,

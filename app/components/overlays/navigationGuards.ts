@@ -69,7 +69,7 @@ class GuardedHistory {
   }
 
   /** The user has left the entry that was added for Back. */
-  async answerBack(): Promise<void> {
+  async handleBack(): Promise<void> {
     const leave = () => window.history.back();
     if (this.#allows(this.#history.location, 'POP' as Action, leave)) return leave();
     // What is still open once it could close takes the next press too.
@@ -110,7 +110,7 @@ const guarded = new WeakMap<History, GuardedHistory>();
 
 /** The browser's history, where Back closes what is open on the first page too. */
 export function createGuardedHistory(): History {
-  const backEntry = new BackEntry(() => guards.answerBack());
+  const backEntry = new BackEntry(() => guards.handleBack());
   const { history } = backEntry;
   const guards = new GuardedHistory(history, backEntry);
   guarded.set(history, guards);

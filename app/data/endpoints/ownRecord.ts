@@ -1,5 +1,4 @@
-import { mergeOver, valuesOf } from '#app/helpers/records/mergeChanges.ts';
-import type { OpenRecord, UserDetail } from '#app/types/records.ts';
+import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { I18nState } from '#app/types/texts.ts';
 import { type NotificationPreferences, personApi } from './personApi.ts';
@@ -19,21 +18,6 @@ export async function fetchOwnRecord(
   const detail = await personApi.me(rm, language, dateLanguage, expands, timeout);
   if (!detail?.id) throw new Error('the server has no user for this account');
   return detail;
-}
-
-/**
- * Saves some fields of the signed-in user's record, and returns all of it. `earlier` is what they were changed from: a
- * text then keeps the languages, and a list the items, that have changed on another device.
- */
-export async function saveOwnFields(
-  rm: RequestManagers,
-  i18n: I18nState,
-  fields: OpenRecord,
-  earlier?: OpenRecord,
-): Promise<UserDetail | null> {
-  const latest = earlier && (await fetchOwnRecord(rm, i18n));
-  const merged = mergeOver<OpenRecord>(earlier, fields, latest);
-  return personApi.saveDetails(rm, JSON.stringify(valuesOf(fields, merged)));
 }
 
 /** A user who has never chosen gets every notification. */

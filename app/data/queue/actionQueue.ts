@@ -106,7 +106,7 @@ export class ActionQueue {
   ) => unknown;
   /** Called when another tab has queued messages, whose actions this tab's data therefore lacks. */
   onQueuedByOtherTab?: (dispatch: AppDispatch, getState: GetState) => void;
-  /** What other tabs have found refused. Whoever undoes these actions in this tab's data takes them out. */
+  /** Messages whose refusal another tab has received. The caller that undoes them in this tab's data empties the list. */
   readonly refusedElsewhere: QueuedMessage[] = [];
   /** Called when another tab has sent messages, whose responses this tab's data therefore lacks. */
   onSentByOtherTab?: (dispatch: AppDispatch) => void;
@@ -117,7 +117,7 @@ export class ActionQueue {
   readonly #persistence: ActionQueuePersistence;
   readonly #userQueues = new Map<string, UserQueue>();
   /** The messages that got no response when they were last tried, by `orderKey`, the latest last. */
-  readonly #unanswered = new Set<string>();
+  readonly #withoutResponse = new Set<string>();
   /** The queue that was most recently used or loaded. */
   #current: UserQueue | undefined;
   #running: { userId: string; run: Promise<void> } | undefined;
@@ -240,7 +240,7 @@ export class ActionQueue {
     });
     const stopWatchingNetwork = onOnline(() => {
       // The network was the cause: all are sent in the order of the actions again.
-      this.#unanswered.clear();
+      this.#withoutResponse.clear();
       this.#start(dispatch, getState);
     });
     return () => {
@@ -296,7 +296,7 @@ export class ActionQueue {
 
   async #sendBatch(run: Run): Promise<void> {
     await this.#tryReload(run.userQueue);
-    run.batch = this.#unansweredLast(run.userQueue.live.messages);
+    run.batch = this.#withoutResponseLast(run.userQueue.live.messages);
     if (run.batch.length === 0) return logger.debug('start processing action queue (empty)');
     logger.info(`start processing action queue (${run.batch.length} items to process)`);
     this.queueProcessing$.emit(true);
@@ -309,12 +309,12 @@ export class ActionQueue {
         run.deferred.push(message);
         continue;
       }
-      this.#unanswered.delete(orderKey(message));
+      this.#withoutResponse.delete(orderKey(message));
       try {
         await this.#send(message, run);
         lost = undefined;
       } catch (error) {
-        this.#unanswered.add(orderKey(message));
+        this.#withoutResponse.add(orderKey(message));
         run.deferred.push(message);
         // One message alone may be the cause itself, as when a proxy resets the connection at its text. After two in a
         // row the network is gone, and each of the others would cost a timeout.
@@ -327,8 +327,8 @@ export class ActionQueue {
   }
 
   /** Those that never get a response would otherwise delay the others at each run, or end it before they are tried. */
-  #unansweredLast(messages: readonly QueuedMessage[]): QueuedMessage[] {
-    const keys = [...this.#unanswered];
+  #withoutResponseLast(messages: readonly QueuedMessage[]): QueuedMessage[] {
+    const keys = [...this.#withoutResponse];
     const rank = (message: QueuedMessage) =>
       Math.max(keys.indexOf(orderKey(message)), keys.indexOf(message.after ?? ''));
     return [...messages].sort((one, other) => rank(one) - rank(other));
@@ -381,7 +381,7 @@ export class ActionQueue {
       try {
         await run.userQueue.dead.put(message);
       } catch (failure) {
-        // Without room among the dead ones it stays here, and is refused again.
+        // If the dead-letter list cannot be saved, the message stays in the queue and is refused again.
         return this.#defer(message, run, failure);
       }
     }

@@ -15,7 +15,7 @@ import type { LiveDisplayConfiguration, StepBehavior, StepKind, StepTemplate } f
 const live = (liveId: string, ...segments: (string | number)[]) =>
   ['livesessions/front', ...[liveId, ...segments].map(encodeURIComponent)].join('/');
 
-const jsonText = (document: object | null | undefined) => JSON.stringify(document ?? null);
+export const jsonText = (document: object | null | undefined) => JSON.stringify(document ?? null);
 
 const liveCommand = (name: string) => (rm: RequestManagers, liveId: string) =>
   post<unknown>(rm, live(liveId, name));

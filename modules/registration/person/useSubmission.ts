@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useNextVisit } from '#app/forms/useNextVisit.ts';
 import { changedFields, isSameValue, valuesOf } from '#app/helpers/records/mergeChanges.ts';
+import { pickFields } from '#app/helpers/records/pickFields.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
 import { isOnline } from '#app/platform/network.ts';
 import type { OpenRecord } from '#app/types/records.ts';
@@ -26,7 +27,7 @@ interface SentPerson {
 }
 
 const without = (keys: readonly string[], person: RegisteredPerson): RegisteredPerson =>
-  Object.fromEntries(Object.entries(person).filter(([key]) => !keys.includes(key)));
+  pickFields(person, (key) => !keys.includes(key));
 
 function withVerdict(response: PersonResponse | null): PersonResponse | null {
   if (response?.id || isRefusedPerson(response)) return response;
@@ -38,7 +39,7 @@ export type Submission = ReturnType<typeof useSubmission>;
 /** Sends a step's person. Once the server accepts, stores the person and moves on, or confirms on the last step. */
 export function useSubmission(props: RegistrationStepProps) {
   const { datasource, data, status, updateData, remember, user, displayLanguage } = props;
-  const { createdId, unanswered, captchaKeys = [] } = data;
+  const { createdId, unconfirmed, captchaKeys = [] } = data;
   const [state, setState] = useState<Outcome | 'sending'>();
   const setStepInUrl = useQueryKey('registrationstep');
   const outcome = state === 'sending' ? undefined : state;
@@ -74,7 +75,7 @@ export function useSubmission(props: RegistrationStepProps) {
   /** Whether this registration has sent the same person before, and not learned what became of it. */
   function isRepeated(person: RegisteredPerson): boolean {
     const ignored = [...captchaKeys, 'preferredLanguage'];
-    return unanswered !== undefined && isSameValue(without(ignored, person), without(ignored, unanswered));
+    return unconfirmed !== undefined && isSameValue(without(ignored, person), without(ignored, unconfirmed));
   }
 
   /** Another device may have changed the user's record since they opened the form. */
@@ -133,7 +134,7 @@ export function useSubmission(props: RegistrationStepProps) {
         .then(withVerdict)
         .catch((error) => {
           if (mayCreate && !isRefusal(error))
-            remember((known) => ({ unanswered: known.unanswered ?? person }));
+            remember((known) => ({ unconfirmed: known.unconfirmed ?? person }));
           throw error;
         });
       // The earlier sending has arrived: its response was lost, and the id with it.

@@ -11,7 +11,10 @@ import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../qu
 import { queueHandlers, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
-/** Whoever has just joined networking may do so on a network that loses that message alone. */
+/**
+ * The server refuses contact requests from users who have not joined networking, so they wait while that message is still
+ * queued.
+ */
 const consentKey = (eventId: string) => `allownetworking-${eventId}`;
 
 export async function addContactRequest(

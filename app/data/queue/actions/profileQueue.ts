@@ -7,9 +7,9 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { mergeLate, unlessOverruled } from '../lateMessages.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
-import { queueHandlers, readFirst, type SendContext } from '../queueHandlers.ts';
+import { queueHandlers, readFirst, type Send, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-import { changedSettings, settingsChange } from '../settingsChange.ts';
+import { changedSettings, type SettingsChange, settingsChange } from '../settingsChange.ts';
 
 /** Updates the signed-in user's record in both the store and their database. */
 async function changeDetail(dispatch: AppDispatch, getState: GetState, fields: Partial<UserDetail>) {
@@ -158,6 +158,15 @@ export async function removeFromRecommandations(
 const readOwnRecord = (rm: RequestManagers, _change: unknown, { getState }: SendContext) =>
   fetchOwnRecord(rm, getState().i18n);
 
+/** Lays the changed settings over those that the user's record has by now. */
+const sendSettings = <T extends object>(
+  settingsOf: (detail: UserDetail) => T,
+  save: (rm: RequestManagers, settings: T) => Promise<unknown>,
+): Send<SettingsChange<T>> =>
+  readFirst(readOwnRecord, async (rm, { prefs, earlier }, latest, context) =>
+    save(rm, await mergeLate({ changed: prefs, earlier, texts: {} }, settingsOf(latest), latest, context)),
+  );
+
 export const handlers = queueHandlers({
   allownetworking: {
     send: unlessOverruled(
@@ -170,19 +179,11 @@ export const handlers = queueHandlers({
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   networkingpreferences: {
-    send: readFirst(readOwnRecord, async (rm, { prefs, earlier }, latest, context) => {
-      const change = { changed: prefs, earlier, texts: {} };
-      const merged = await mergeLate(change, latest.preferences ?? {}, latest, context);
-      return personApi.saveNetworkingPreferences(rm, merged);
-    }),
+    send: sendSettings(({ preferences }) => preferences ?? {}, personApi.saveNetworkingPreferences),
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   notificationspreferences: {
-    send: readFirst(readOwnRecord, async (rm, { prefs, earlier }, latest, context) => {
-      const change = { changed: prefs, earlier, texts: {} };
-      const merged = await mergeLate(change, notificationPreferencesOf(latest), latest, context);
-      return personApi.saveNotificationPreferences(rm, merged);
-    }),
+    send: sendSettings(notificationPreferencesOf, personApi.saveNotificationPreferences),
   },
   userprofileinfos: {
     send: readFirst(

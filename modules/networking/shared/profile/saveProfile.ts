@@ -1,9 +1,10 @@
 import { actions as userActions } from '#app/core/user/userService.ts';
-import { fetchOwnRecord, saveOwnFields } from '#app/data/endpoints/ownRecord.ts';
+import { fetchOwnRecord } from '#app/data/endpoints/ownRecord.ts';
+import { personApi } from '#app/data/endpoints/personApi.ts';
 import { requireUser } from '#app/data/queue/queueAction.ts';
 import { withLocalChanges } from '#app/data/sync/fetchCurrentUser.ts';
-import { unlessDone } from '#app/helpers/async/unlessDone.ts';
-import { isSameValue, mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
+import { saveOver } from '#app/helpers/async/unlessDone.ts';
+import { mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 
@@ -19,11 +20,12 @@ export const saveProfile =
     const managers = event.requestManagers;
     if (!managers) throw new Error('no event to save the profile in');
     const { eventId, data } = requireUser(getState);
-    const isSaved = async () => {
-      const latest = valuesOf(changes, (await fetchOwnRecord(managers, i18n)) ?? {});
-      return isSameValue(mergeChanges<OpenRecord>(before, changes, latest), latest);
-    };
-    const save = () => unlessDone(() => saveOwnFields(managers, i18n, changes, before), isSaved);
+    const save = () =>
+      saveOver(
+        async () => valuesOf(changes, await fetchOwnRecord(managers, i18n)),
+        (latest) => mergeChanges<OpenRecord>(before, changes, latest),
+        (changed) => personApi.saveDetails(managers, JSON.stringify(changed)),
+      );
     const saved = await withLocalChanges(eventId, getState, save);
     const user = getState().user.currentUser;
     if (user?.data !== data) return;
