@@ -17,7 +17,7 @@ export interface Hub {
 
 export const personRoom = (eventId: string, personId: string): string => `${eventId}/${personId}`;
 
-export function createHub(server: HttpServer, platform: PlatformStore): Hub {
+export function createHub(server: HttpServer, platform: PlatformStore, strict: boolean): Hub {
   // Other sockets live on the same server (the pages reload through one), so unknown upgrades are left alone.
   const io = new Server<DefaultEventsMap, DefaultEventsMap>(server, {
     destroyUpgrade: false,
@@ -53,7 +53,12 @@ export function createHub(server: HttpServer, platform: PlatformStore): Hub {
 
   return {
     send: (room, message, content = {}) => emit(companion.to(room), message, content),
-    live: createLiveHub(platform, { companion, watchers: io.of('/live'), on, emit }),
+    live: createLiveHub(platform, {
+      companion,
+      watchers: (strict ? new Server() : io).of('/live'),
+      on,
+      emit,
+    }),
     cut: () => companion.disconnectSockets(true),
     silence(on) {
       silent = on;

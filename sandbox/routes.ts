@@ -4,6 +4,7 @@ import { match } from 'path-to-regexp';
 import type { LiveHub } from './live/liveHub.ts';
 import type { Entity } from './model.ts';
 import type { EventStore, PlatformStore } from './store.ts';
+import { strictResponse } from './strict.ts';
 
 /** An error response: {message}, plus the platform's error code where the app expects one. */
 export class ApiError extends Error {
@@ -46,6 +47,8 @@ export interface ApiCall {
   /** Tells a person's devices that something of theirs has changed. */
   notify(personId: unknown): void;
   liveHub: LiveHub;
+  /** See `SandboxOptions`. */
+  strict: boolean;
 }
 
 /**
@@ -73,6 +76,7 @@ export interface ApiServices {
   findCaller(accessToken: string): Promise<Caller | undefined>;
   notify(eventId: string, personId: string): void;
   liveHub: LiveHub;
+  strict: boolean;
 }
 
 async function readBody(request: Parameters<typeof text>[0]): Promise<unknown> {
@@ -166,6 +170,7 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
       body,
       caller,
       liveHub: services.liveHub,
+      strict: services.strict,
       get fields() {
         if (typeof body === 'object' && body !== null && !Array.isArray(body)) return { ...body };
         throw new ApiError(400, 'The body must be a JSON object.');
@@ -185,6 +190,6 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
       return;
     }
     ctx.type = 'application/json';
-    ctx.body = JSON.stringify(result ?? {});
+    ctx.body = services.strict ? strictResponse(ctx, result) : JSON.stringify(result ?? {});
   };
 }

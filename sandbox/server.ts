@@ -16,6 +16,7 @@ import { createBuiltPages, createLivePages, type Pages } from './pages.ts';
 import { ApiError, type ApiServices, type FeatureRoutes, serveRoutes } from './routes.ts';
 import type { Sandbox } from './sandboxTypes.ts';
 import { createPlatformStore } from './store.ts';
+import { refuseWithPage } from './strict.ts';
 
 export type { Sandbox };
 
@@ -33,6 +34,11 @@ export interface SandboxOptions extends Omit<DemoOptions, 'baseUrl'> {
   buildFolder?: string;
   /** What the app opens; the first event when not given. */
   setUp?: SetUp;
+  /**
+   * The least convenient platform that the app must work with: it stores what is posted in place of merging it, dates
+   * records in its local time without an offset, refuses with web pages, and has only the hub "/companion".
+   */
+  strict?: boolean;
   /** Content to serve in place of the demo. */
   platform?(baseUrl: string): Platform;
 }
@@ -49,19 +55,22 @@ const observedSegments = new Set(['api', 'identity', 'servertime', ...Object.key
 const ownSegments = new Set([...observedSegments, 'media', '__sandbox']);
 
 /** Sends errors as JSON with a message; unexpected ones are also logged. */
-const handleErrors: Middleware = async (ctx, next) => {
-  try {
-    decodeURIComponent(ctx.path);
-    await next();
-  } catch (error) {
-    const failure = error instanceof URIError ? new ApiError(400, 'The URL is malformed.') : error;
-    if (!(failure instanceof ApiError)) console.error(`${ctx.method} ${ctx.url}`, error);
-    const { status, message, code } =
-      failure instanceof ApiError ? failure : new ApiError(500, String(error));
-    ctx.status = status;
-    ctx.body = { message, code };
-  }
-};
+const handleErrors =
+  (strict: boolean): Middleware =>
+  async (ctx, next) => {
+    try {
+      decodeURIComponent(ctx.path);
+      await next();
+    } catch (error) {
+      const failure = error instanceof URIError ? new ApiError(400, 'The URL is malformed.') : error;
+      if (!(failure instanceof ApiError)) console.error(`${ctx.method} ${ctx.url}`, error);
+      const refusal = failure instanceof ApiError ? failure : new ApiError(500, String(error));
+      if (strict) return refuseWithPage(ctx, refusal);
+      const { status, message, code } = refusal;
+      ctx.status = status;
+      ctx.body = { message, code };
+    }
+  };
 
 const allowOtherOrigins: Middleware = async (ctx, next) => {
   if (ctx.path.startsWith('/api/')) {
@@ -113,7 +122,8 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
 
   const content = options.platform?.(url) ?? (await demoPlatform({ ...options, baseUrl: url }));
   const platform = createPlatformStore(content);
-  const hub = createHub(server, platform);
+  const strict = options.strict ?? false;
+  const hub = createHub(server, platform, strict);
   const identity = createIdentityServers(`${url}/identity`, content.tenants, platform);
   const observer = createObserver((path) => observedSegments.has(firstSegment(path)));
   const pagesOption = options.pages ?? 'live';
@@ -146,6 +156,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     findCaller: identity.findCaller,
     notify: (eventId, personId) => hub.send(personRoom(eventId, personId), 'usernotification'),
     liveHub: hub.live,
+    strict,
   };
   const app = new Koa();
   app.on('error', (error: NodeJS.ErrnoException) => {
@@ -155,7 +166,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   app.use(compress);
   app.use(allowOtherOrigins);
   app.use(observer.watch);
-  app.use(handleErrors);
+  app.use(handleErrors(strict));
   app.use(identity.serve);
   app.use(serveRoutes('/api/event', routesOf('open'), services, true));
   app.use(serveRoutes('/api/event', routesOf('directory'), services));

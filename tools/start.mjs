@@ -17,6 +17,7 @@ const help = `Starts the local platform with its demo event, and the app on it.
   --event <tinyurl>  open this event at "/" (the demo event when nothing else is chosen)
   --website          open the root website that lists the events
   --any-event        open any event by the tiny URL in its path, as "/rive-neuve"
+  --strict           run the least convenient platform that the app must work with
   --sessions <n>     make the demo event this large
   --exhibitors <n>
   --speakers <n>
@@ -35,6 +36,7 @@ const options = {
   built: flag,
   website: flag,
   'any-event': flag,
+  strict: flag,
   help: flag,
 };
 
@@ -115,6 +117,7 @@ const sandbox = await startSandbox({
   network: values.host ? { host, certificate: await getCertificate() } : undefined,
   pages: values.live ? 'live' : 'built',
   buildFolder,
+  strict: values.strict,
   setUp: { website: values.website, anyEvent: values['any-event'], event: values.event },
 });
 // Exit with status 0 on a signal, so that npm doesn't report a failure.

@@ -1,6 +1,7 @@
 import type { Entity, EntityFields } from '../model.ts';
 import { changedSince, type FrontQuery, runFrontQuery } from '../query.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
+import { withRemovals } from '../strict.ts';
 import { leadsOf } from './leads.ts';
 import { others } from './networking/visibility.ts';
 import { staffAccount } from './partner/access.ts';
@@ -98,6 +99,8 @@ const eventRoutes: Routes = {
   'POST *entity/front/myleads': query,
   'GET *entity/front/entitytemplate': fieldTemplate,
   'GET *entity/front/removed': (call) => {
+    if (call.strict && !withRemovals.includes(call.params.entity ?? ''))
+      throw new ApiError(404, 'There is no such page.');
     search(call);
     return call.event.removedSince(call.params.entity ?? '', call.query.get('since') ?? '');
   },

@@ -1,5 +1,6 @@
 import type { Entity } from '../model.ts';
 import { type ApiCall, ApiError, type FeatureRoutes, type Routes } from '../routes.ts';
+import { emptied } from '../strict.ts';
 import { staffAccount } from './partner/access.ts';
 import { knownPerson, withPeople } from './views.ts';
 
@@ -39,12 +40,16 @@ function addScan(call: ApiCall): unknown {
   return { ...scan, person: knownPerson(scanned) };
 }
 
+/** What no form of a lead changes. */
+const platformFields = ['exhibitorId', 'ownerId', 'personId', 'badgeId', 'scanDate'];
+
 function updateScan(call: ApiCall): unknown {
   const { event, fields, params } = call;
   const scan = leadsOf(call, params.exhibitorId ?? null).find(({ id }) => id === params.scanId);
   if (!scan) throw new ApiError(404, `There is no scan "${params.scanId}".`);
   const { exhibitorId, ownerId, personId, person, ...changes } = fields;
-  return withPeople(event, event.put('scan', { ...changes, id: scan.id }), knownPerson);
+  const before = call.strict ? emptied(scan, platformFields) : {};
+  return withPeople(event, event.put('scan', { ...before, ...changes, id: scan.id }), knownPerson);
 }
 
 const eventRoutes: Routes = {

@@ -1,4 +1,5 @@
 /** The form that an exhibitor's staff fill in for each lead. */
+import type { EntityFields } from '../../model.ts';
 import { ApiError, type FeatureRoutes, type Routes } from '../../routes.ts';
 import { staffAccount } from './access.ts';
 
@@ -8,7 +9,8 @@ const frontRoutes: Routes = {
   [`GET exhibitor/:eventId/:exhibitorId/${scanTemplate}`]: (call) => {
     staffAccount(call, call.params.exhibitorId ?? '');
     const own = call.event.get(scanTemplate, call.params.exhibitorId)?.template;
-    return { template: own ?? call.event.fieldTemplates.ExhibitorScan ?? { fields: [] } };
+    const template = own ?? call.event.fieldTemplates.ExhibitorScan ?? { fields: [] };
+    return { template: call.strict ? (template as EntityFields).fields : template };
   },
   [`POST exhibitor/:eventId/:exhibitorId/${scanTemplate}`]: (call) => {
     staffAccount(call, call.params.exhibitorId ?? '', ['ADMIN']);
