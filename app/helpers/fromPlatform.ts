@@ -1,11 +1,12 @@
 /**
- * Resolves with the response, unless it is a web page. The platform's servers never send one, whatever the status: a
- * gateway does while they are down, and a wifi network that wants a sign-in. Neither says anything about the request.
- * Some servers label an empty response as a page.
+ * Resolves with the response, unless it is a web page of somebody else's: a wifi network that wants a sign-in sends one
+ * with status 200, a gateway with 404 or 5xx while the platform is down. Neither says anything about the request. With
+ * any other status the page is the web server's way to refuse. Some servers label an empty response as a page.
  */
 export async function fromPlatform(response: Response): Promise<Response> {
-  const isPage = response.headers.get('content-type')?.includes('text/html');
-  if (isPage && (await response.clone().text()))
-    throw new Error(`${response.url} was answered with a web page, not by the platform`);
+  const { status, headers, url } = response;
+  const isPage = headers.get('content-type')?.includes('text/html');
+  if (isPage && (status < 400 || status === 404 || status >= 500) && (await response.clone().text()))
+    throw new Error(`${url} was answered with a web page, not by the platform`);
   return response;
 }

@@ -279,8 +279,14 @@ describe('a start with an expired token', () => {
     },
     {
       response: 'a web page',
-      fault: { status: 400, isWebPage: true },
+      fault: { status: 404, isWebPage: true },
       staysSignedIn: true,
+      renewed: false,
+    },
+    {
+      response: 'a refusal as a web page',
+      fault: { status: 400, isWebPage: true },
+      staysSignedIn: false,
       renewed: false,
     },
     { response: { status: 400 }, fault: { status: 400 }, staysSignedIn: false, renewed: false },

@@ -42,7 +42,7 @@ const refreshError = Object.assign(new Error('Bad response from server : 400-Bad
 test.each([
   { statuses: [401, 200], renewals: 1, outcome: { status: 200 } },
   { statuses: [401, 401], renewals: 1, outcome: { message: /^Unauthorized response from server/ } },
-  { statuses: [401, 500], renewals: 1, outcome: { status: 500 } },
+  { statuses: [401, 409], renewals: 1, outcome: { status: 409 } },
   { statuses: [403], renewals: 0, outcome: { status: 403 } },
   {
     statuses: [401],
@@ -58,7 +58,10 @@ test.each([
   },
 ])('handles the response statuses $statuses', async ({ statuses, renewals, renewal, outcome }) => {
   const signIn = fakeSignIn(renewal);
-  for (const status of statuses) fetchMock.mockResolvedValueOnce(new Response('', { status }));
+  // Web servers refuse with a page by default.
+  const headers = { 'content-type': 'text/html' };
+  for (const status of statuses)
+    fetchMock.mockResolvedValueOnce(new Response(status < 400 ? '' : '<h1>No', { status, headers }));
   const result = await new EventRequestManager(eventId, 'https://api.test', signIn)
     .get('path')
     .catch((failure: unknown) => failure);
@@ -71,8 +74,8 @@ test.each([
 
 test.each([
   { status: 200, body: '<p>Accept the terms' },
-  { status: 401, body: '<p>Accept the terms' },
   { status: 404, body: '<p>Back soon' },
+  { status: 503, body: '<p>Back soon' },
 ])('a web page with status $status is no response', async ({ status, body }) => {
   const signIn = fakeSignIn();
   const headers = { 'content-type': 'text/html' };
