@@ -4,14 +4,14 @@ import { createRequire } from 'node:module';
 import jsQR from 'jsqr';
 import { encode } from 'uqr';
 import { bench, describe } from 'vitest';
-import { badgeLink } from '#app/data/badgeInfo.ts';
 import type { Frame } from '#lib/workers/qr/qrTypes.ts';
 import { loadReader, readQrCode } from '#lib/workers/qr/readQrCode.ts';
 
 const wasm = readFileSync(createRequire(import.meta.url).resolve('zxing-wasm/reader/zxing_reader.wasm'));
 await loadReader(new Uint8Array(wasm).buffer);
 
-const link = badgeLink('7f0c1a52-93be-4d6e-8a41-0c5be27d9f13', 'e2b94c07-5d1f-4a38-b6c9-71d30f8a4e55');
+const link =
+  'http://badge.example.com/e/7f0c1a52-93be-4d6e-8a41-0c5be27d9f13/e2b94c07-5d1f-4a38-b6c9-71d30f8a4e55';
 const [width, height, moduleSize] = [1280, 720, 6];
 
 /** A grey camera frame with sensor noise, and these modules near its centre. */

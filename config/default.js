@@ -17,6 +17,14 @@
     authUrl: 'https://identity.example.com/connect/token',
     realtime: 'https://realtime.example.com',
     companionUrl,
+    // The host of the links in badges' QR codes: "http://badge.example.com/e/<event>/<badge>".
+    shortLinkHost: 'badge.example.com',
+    // Where the platform publishes the number of the newest version, which browsers then offer.
+    storageUrl: 'https://storage.example.com',
+    // What the mentions and hashtags of tweets link to.
+    tweetSiteUrl: 'https://twitter.com',
+    // The key of Application Insights; empty for none.
+    appinsight: '',
     recaptchaUrl: 'https://recaptcha.example.com',
     indoorMapStyleHost: 'outdoor-map.example.com',
     senderId: '',

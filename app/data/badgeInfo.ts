@@ -2,22 +2,22 @@
 
 export type BadgeInfo = { eventId: string; badgeId: string } | { badgeRef: string };
 
-/** The host that a printed badge opens when it is scanned with the phone's camera app. */
-export const shortLinkHost = 'badge.example.com';
-
 const identifier = String.raw`\w{8}-\w{4}-\w{4}-\w{4}-\w{12}`;
-const host = shortLinkHost.replaceAll('.', String.raw`\.`);
-const shortLink = new RegExp(`^http://${host}/e/(${identifier})/(${identifier})`);
+const badgeIds = new RegExp(`^(${identifier})/(${identifier})`);
 const badgeRoute = new RegExp(`^/vqr/(${identifier})`);
 
-/** The URL in a badge's QR code. Plain http keeps it short, and badges in circulation already use it. */
-export function badgeLink(eventId: string, badgeId: string): string {
-  return `http://${shortLinkHost}/e/${eventId}/${badgeId}`;
-}
+/** Plain http keeps a badge's QR code small, and badges in circulation already use it. */
+const shortLink = () => `http://${window.velmar?.config?.shortLinkHost ?? 'badge.example.com'}/e/`;
+
+/** The URL in a badge's QR code, which a phone's own camera app opens. */
+export const badgeLink = (eventId: string, badgeId: string): string => `${shortLink()}${eventId}/${badgeId}`;
+
+const readShortLink = (code: string) =>
+  code.startsWith(shortLink()) ? badgeIds.exec(code.slice(shortLink().length)) : null;
 
 /** @public Other builds call it. */
 export function isBadgeValid(code: string): boolean {
-  return shortLink.test(code);
+  return readShortLink(code) !== null;
 }
 
 export function getLabelId(code: string): string | null {
@@ -26,7 +26,7 @@ export function getLabelId(code: string): string | null {
 
 /** A code in an unknown format is returned as the `badgeRef`. */
 export function getBadgeInfo(code: string, currentEventId: string, acceptLabelId = false): BadgeInfo {
-  const [, eventId, badgeId] = shortLink.exec(code) ?? [];
+  const [, eventId, badgeId] = readShortLink(code) ?? [];
   if (eventId && badgeId) return { eventId, badgeId };
   const [, routeBadgeId] = badgeRoute.exec(code) ?? [];
   if (routeBadgeId) return { eventId: currentEventId, badgeId: routeBadgeId };

@@ -2,18 +2,22 @@
 import { describe, expect, it, vi } from 'vitest';
 import type { ShellDirectory } from '#app/platform/plugins.ts';
 import { fakeShell } from '#app/testing/fakeShell.ts';
+import type { AppConfig } from '#app/types/config.ts';
 import { type BadgeInfo, badgeLink } from './badgeInfo.ts';
 import { getBadgeInfo, saveFile } from './utilities.ts';
 
 describe('a badge code', () => {
+  window.velmar = { config: { shortLinkHost: 'go.event.test' } as AppConfig };
   const event = '0123abcd-1234-4abc-9abc-0123456789ab';
   const badge = 'XYZ_wxyz-1234-4abc-9abc-0123456789zz';
-  const secure = badgeLink(event, badge).replace('http:', 'https:');
+  const link = `http://go.event.test/e/${event}/${badge}`;
+  const [secure, elsewhere] = [link.replace('http:', 'https:'), link.replace('go.', 'goo')];
   const long = 'r'.repeat(50);
 
   it.each<[code: string, acceptLabelId: boolean, BadgeInfo]>([
-    [`${badgeLink(event, badge)}?from=print`, false, { eventId: event, badgeId: badge }],
+    [`${link}?from=print`, false, { eventId: event, badgeId: badge }],
     [secure, false, { badgeRef: secure }],
+    [elsewhere, false, { badgeRef: elsewhere }],
     [secure, true, { badgeRef: '456789zz' }],
     [`/vqr/${badge}?id=abcdefgh`, true, { eventId: 'current', badgeId: badge }],
     [`-${long}`, false, { badgeRef: long }],
@@ -22,6 +26,8 @@ describe('a badge code', () => {
   ])('%s with labels %s', (code, acceptLabelId, info) => {
     expect(getBadgeInfo(code, 'current', acceptLabelId)).toEqual(info);
   });
+
+  it('is the one that this installation reads', () => expect(badgeLink(event, badge)).toBe(link));
 });
 
 describe('a generated file', () => {

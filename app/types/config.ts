@@ -26,6 +26,8 @@ export interface AppConfig {
   /** Where the platform publishes files, among them the newest version's number. */
   storageUrl?: string;
   companionUrl?: string;
+  /** The host of the links in badges' QR codes. */
+  shortLinkHost?: string;
   /** The origin of the reCAPTCHA service, for forms with such a field. */
   recaptchaUrl?: string;
   /** The host of the indoor map's outdoor style. Without it, venues are not downloaded for offline use. */
