@@ -188,6 +188,11 @@ it('syncs the wall’s messages separately, unless the event is syncing', async 
   expect(repository.eventmessage.data).toMatchObject([{ text: 'Hello' }]);
   const stored = () => adapter.files.get(`prod-${ids.event}.json`);
   expect(stored()).toContain('Hello');
+  // Not every platform lists what was removed.
+  sandbox.faults.push({ path: 'eventmessage/front/removed', status: 404, isWebPage: true });
+  sandbox.platform.event(ids.event)!.put('eventmessage', { id: message.id, text: 'Hello again' });
+  await syncMessages();
+  expect(stored()).toContain('Hello again');
   // An organiser deletes it.
   sandbox.platform.event(ids.event)?.remove('eventmessage', message.id);
   await syncMessages();

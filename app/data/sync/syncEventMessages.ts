@@ -17,6 +17,10 @@ export const syncEventMessages: EventCollectionSync = async (
   const source = eventMessageApi.eventmessagesDataSource(requestManagers);
   const { eventmessage } = repository;
   let hasRemoved = false;
+  const unknownRemovals = (error: unknown) => {
+    logger.info('the platform lists no removed messages', error);
+    return [];
+  };
   const fetch = async (since?: Date): Promise<EventMessage[]> => {
     const [messages, removed] = await Promise.all([
       source.query(
@@ -27,9 +31,9 @@ export const syncEventMessages: EventCollectionSync = async (
         },
         ['person'],
       ),
-      since ? source.removed(withoutTimezone(since)) : [],
+      since ? source.removed(withoutTimezone(since)).catch(unknownRemovals) : [],
     ]);
-    // Messages that an organiser has deleted.
+    // Messages that an organiser has deleted. Not every platform lists them.
     const countBefore = eventmessage.count();
     const ids = new Set(removed?.map(({ id }) => id));
     eventmessage.removeWhere(({ id }) => ids.has(id));
