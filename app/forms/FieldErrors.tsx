@@ -1,3 +1,4 @@
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import './texts/register.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { FieldValidationError } from './formTypes.ts';
@@ -10,19 +11,19 @@ interface FieldErrorsProps {
 }
 
 export function FieldErrors({ id, errors, customMessages }: FieldErrorsProps) {
-  const { translate, translateBag } = useI18nResource();
+  const { translate, translateBag, i18n } = useI18nResource();
   return (
     <div id={id} className="fielderror" role="alert">
       <i className="velmar-warning" aria-hidden="true" />
       {errors.map(({ error, min, max }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a code may occur twice, and the messages have no state
         <div key={index} className="msg">
-          {translateBag(customMessages?.[error]) ||
+          {textIn(customMessages?.[error], i18n.currentLanguageCode) ||
             translate(
               `fieldvalidation.${error}`,
               { minCharacters: min, maxCharacters: max },
               // An error of an organiser's own may have no text.
-              translate('fieldvalidation.invalid'),
+              translateBag(customMessages?.[error]) || translate('fieldvalidation.invalid'),
             )}
         </div>
       ))}

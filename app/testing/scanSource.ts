@@ -11,7 +11,7 @@ export interface ScannedSource {
 const keyHolder = /^i18n$|^textKey$|TextKey$/;
 
 /** Functions that take a text key first, or after the `i18n` slice. */
-const keyTaker = /^(translate|notifyRequireLogin|notifyRequireRegistration)$/;
+const keyTaker = /^(translate|translateCustom|notifyRequireLogin|notifyRequireRegistration)$/;
 
 function literalsOf(node: ESTree.Node | null | undefined): string[] {
   switch (node?.type) {

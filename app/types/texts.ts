@@ -14,6 +14,8 @@ export type InjectMap = Record<string, unknown>;
 export interface I18nResource {
   translate(key: string, inject?: InjectMap, defaultText?: string): string;
   translateBag(bag: Label | null | undefined, inject?: InjectMap): string;
+  /** An organiser's own text in the current language, or else the built-in text that it replaces. */
+  translateCustom(textKey: string, custom: Label | null | undefined, inject?: InjectMap): string;
   i18n: I18nState;
 }
 

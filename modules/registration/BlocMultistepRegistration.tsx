@@ -60,7 +60,7 @@ function Closed(props: Props) {
   return (
     <div className="expiration-message">
       <i className="medallion velmar-calendar-x" aria-hidden="true" />
-      <DynLabel component="h4" i18n={message ?? 'registration.form.hasexpired'} />
+      <DynLabel component="h4" i18n={message} textKey="registration.form.hasexpired" />
       {actions && <BlocActions {...props} actions={actions} />}
     </div>
   );

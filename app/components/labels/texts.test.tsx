@@ -89,6 +89,19 @@ it.each([
   expect(translateBag(i18nIn(code), bag as LanguageBag | string | null)).toBe(expected);
 });
 
+it.each<[LanguageBag | string | null, string, string]>([
+  [{ fr: 'Garder {name}', en: 'Keep' }, 'save', 'Garder Ada'],
+  [{ en: 'Keep' }, 'save', 'Enregistrer'],
+  [{ fr: '' }, 'save', 'Enregistrer'],
+  ['', 'save', 'Enregistrer'],
+  [null, 'save', 'Enregistrer'],
+  ['hello', 'save', 'Bonjour Ada'],
+  [{ en: 'Keep' }, 'nowhere', 'Keep'],
+])('shows the custom text %j in place of "%s" as "%s"', (custom, textKey, expected) => {
+  const label = <DynLabel i18n={custom} textKey={textKey} inject={{ name: 'Ada' }} />;
+  expect(render(label)).toBe(`<span>${expected}</span>`);
+});
+
 it('uses a language of the user before the translations have loaded', () => {
   vi.stubGlobal('navigator', { languages: ['it', 'fr-CA'] });
   const resources = { en: { retry: 'Retry' }, fr: { retry: 'Réessayer' } };

@@ -1,4 +1,5 @@
 import { escapeHtml } from '#app/helpers/texts/html.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { I18nResource, I18nState, InjectMap, Label, TextResources } from '#app/types/texts.ts';
 import { featureTexts } from './featureTexts.ts';
 
@@ -32,14 +33,14 @@ export function findText(i18n: I18nState, layers: readonly TextLayer[], key: str
   ];
   for (const languageOf of languages) {
     for (const layer of all) {
-      const text = textIn(layer.resources, languageOf(layer), key);
+      const text = textOfKey(layer.resources, languageOf(layer), key);
       if (text !== undefined) return text;
     }
   }
   return undefined;
 }
 
-function textIn(resources: TextResources, language: string | null | undefined, key: string) {
+function textOfKey(resources: TextResources, language: string | null | undefined, key: string) {
   const texts = language ? resources[language] : undefined;
   // An empty string is a valid translation; a null left by an editor is not.
   return texts && Object.hasOwn(texts, key) ? (texts[key] ?? undefined) : undefined;
@@ -86,11 +87,20 @@ export function translateBag(
 }
 
 export function createI18nResource(i18n: I18nState, layers: readonly TextLayer[]): I18nResource {
+  const translate: I18nResource['translate'] = (key, inject, defaultText) =>
+    fillText(findText(i18n, layers, key) ?? defaultText ?? key, inject);
   return {
     i18n,
-    translate: (key, inject, defaultText) =>
-      fillText(findText(i18n, layers, key) ?? defaultText ?? key, inject),
+    translate,
     translateBag: (bag, inject) => translateBag(i18n, bag, inject),
+    translateCustom(textKey, custom, inject) {
+      if (typeof custom === 'string') return translate(custom || textKey, inject);
+      const own = textIn(custom, i18n.currentLanguageCode);
+      // Without a built-in text, one in another language says more than a key.
+      return own
+        ? fillText(own, inject)
+        : translate(textKey, inject, translateBag(i18n, custom) || undefined);
+    },
   };
 }
 

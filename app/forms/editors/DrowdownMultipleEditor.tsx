@@ -1,3 +1,4 @@
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './DrowdownMultipleEditor.css';
 import { useRef, useState } from 'react';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
@@ -13,7 +14,7 @@ import { isFull, keysAmong, selectedKeys, toggleKey } from './selection.ts';
 /** Shows the selection in a pseudo-input, which opens a pick list of the entity field's values. */
 export function DrowdownMultipleEditor(props: FieldEditorProps) {
   const { entityFieldFormTemplate: field, displayLanguage } = props;
-  const { translate, translateBag } = useI18nResource();
+  const { translateCustom } = useI18nResource();
   const anchor = useRef<HTMLButtonElement>(null);
   const [isOpen, setOpen] = useState(false);
   const listId = `${fieldElementId(props)}-list`;
@@ -56,7 +57,7 @@ export function DrowdownMultipleEditor(props: FieldEditorProps) {
         <span className="marker">
           <i className="velmar-checked" aria-hidden="true" />
         </span>
-        <DynLabel className="label" i18n={labels ?? key} displayLanguage={displayLanguage} />
+        <DynLabel className="label" i18n={nonEmptyLabel(labels) ?? key} displayLanguage={displayLanguage} />
       </button>
     );
   }
@@ -81,11 +82,16 @@ export function DrowdownMultipleEditor(props: FieldEditorProps) {
             onClick={open}
           >
             {shown.map(({ key, labels }) => (
-              <DynLabel key={key} className="item" i18n={labels ?? key} displayLanguage={displayLanguage} />
+              <DynLabel
+                key={key}
+                className="item"
+                i18n={nonEmptyLabel(labels) ?? key}
+                displayLanguage={displayLanguage}
+              />
             ))}
             {shown.length === 0 && !isLocked(props) && (
               <span className="remark">
-                {translateBag(field.placeholders) || translate('entityform.dropdownmultiple.empty')}
+                {translateCustom('entityform.dropdownmultiple.empty', field.placeholders)}
               </span>
             )}
             <i className="velmar-chevron-down" aria-hidden="true" />

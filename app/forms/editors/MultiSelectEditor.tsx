@@ -1,3 +1,4 @@
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './choices.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -42,7 +43,7 @@ export function MultiSelectEditor(props: FieldEditorProps) {
                   component="label"
                   htmlFor={id}
                   className="forcheckbox clickable"
-                  i18n={labels ?? key}
+                  i18n={nonEmptyLabel(labels) ?? key}
                   displayLanguage={displayLanguage}
                 />
               </div>

@@ -1,3 +1,4 @@
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './TagsEditor.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -37,7 +38,7 @@ export function TagsEditor(props: FieldEditorProps) {
                 onClick={() => toggle(key)}
               >
                 <i className={isSelected ? 'velmar-box-checked' : 'velmar-box-blank'} aria-hidden="true" />{' '}
-                <DynLabel i18n={labels ?? key} displayLanguage={displayLanguage} />
+                <DynLabel i18n={nonEmptyLabel(labels) ?? key} displayLanguage={displayLanguage} />
               </button>
             );
           })}

@@ -1,4 +1,5 @@
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import type { FormFieldTemplate, FormTemplateGroup } from '#app/types/formTemplates.ts';
 import type { EntityFieldTemplate, EntityTemplate } from '#app/types/records.ts';
 import type { ExtendedFieldsFormFieldTemplate, MergedGroup } from './descriptorTypes.ts';
@@ -71,10 +72,10 @@ export function mergeEntityFieldTemplateToExtendedFieldsFormFieldTemplate(
   return {
     key: field.key,
     type,
-    labels: entry.labels || field.labels,
-    placeholders: entry.placeholders || field.placeholders,
-    descriptions: entry.descriptions || field.descriptions,
-    remarks: entry.remarks || field.remarks,
+    labels: nonEmptyLabel(entry.labels) ?? field.labels,
+    placeholders: nonEmptyLabel(entry.placeholders) ?? field.placeholders,
+    descriptions: nonEmptyLabel(entry.descriptions) ?? field.descriptions,
+    remarks: nonEmptyLabel(entry.remarks) ?? field.remarks,
     min: entry.min || field.min,
     max: entry.max || field.max,
     valuesList: entry.valuesList || field.valuesList,

@@ -24,7 +24,7 @@ export function getFieldLabel(
   i18n?: I18nResource | null,
 ): string {
   const textKey = `${entityName ?? ''}.${key}`.toLowerCase();
-  return i18n ? i18n.translateBag(labels) || i18n.translate(textKey) : textKey;
+  return i18n ? i18n.translateCustom(textKey, labels) : textKey;
 }
 
 /** Converts an option group of an older template to a values list. */

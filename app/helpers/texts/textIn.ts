@@ -5,3 +5,9 @@ export function textIn(label: Label | null | undefined, language: string | null 
   if (typeof label === 'string') return label;
   return (language && label?.[language]) || '';
 }
+
+/** The label, or undefined if it has no text in any language: editors leave `{ en: "" }` where one was removed. */
+export function nonEmptyLabel<T extends Label>(label: T | null | undefined): T | undefined {
+  const hasText = typeof label === 'object' ? label && Object.values(label).some(Boolean) : label;
+  return hasText ? (label ?? undefined) : undefined;
+}

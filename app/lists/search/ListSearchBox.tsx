@@ -17,7 +17,7 @@ interface ListSearchBoxProps {
 
 /** The text search of a list of either generation. A search keeps the current page while that exists. */
 export function ListSearchBox({ list, className, children }: ListSearchBoxProps) {
-  const { translateBag } = useI18nResource();
+  const { translateCustom } = useI18nResource();
   const { disableSearch, filters: schema } = list.template.properties ?? {};
   const { filters } = list.blocState;
   const [text, setText] = useState(filters.searchtext ?? '');
@@ -35,7 +35,7 @@ export function ListSearchBox({ list, className, children }: ListSearchBoxProps)
       {!disableSearch && (
         <SearchField
           className="filter"
-          label={translateBag(schema?.textsearchPlaceholder) || undefined}
+          label={translateCustom('actions.search', schema?.textsearchPlaceholder)}
           value={text}
           onChange={(value) => {
             setText(value);

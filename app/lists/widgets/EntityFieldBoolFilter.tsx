@@ -1,5 +1,6 @@
 import { useId } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import type { FilterWidgetProps } from './widgetTypes.ts';
 
 export function EntityFieldBoolFilter({
@@ -14,7 +15,7 @@ export function EntityFieldBoolFilter({
   return (
     <div className="filter filter-bool">
       <label className="fieldlabel clickable" htmlFor={id}>
-        {translateBag(filterField.label ?? entityField?.labels) || key}
+        {translateBag(nonEmptyLabel(filterField.label) ?? entityField?.labels) || key}
       </label>
       <select
         id={id}

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import type { Label } from '#app/types/texts.ts';
 import { filterValues } from '../filters/filterValues.ts';
 import { relatedItems, valueItems } from './filterChoices.ts';
@@ -79,7 +80,7 @@ export function EntityFieldMultiSelectFilter(props: FilterWidgetProps) {
       {...props}
       className="filter-multiselect"
       filterKey={entityField?.key ?? filterField.name}
-      label={filterField.label ?? entityField?.labels}
+      label={nonEmptyLabel(filterField.label) ?? entityField?.labels}
       getItems={() => valueItems(entityField, i18n)}
     />
   );

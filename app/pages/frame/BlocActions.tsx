@@ -1,3 +1,4 @@
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './BlocActions.css';
 import { type ChangeEvent, type MouseEvent, type ReactNode, useEffect, useRef } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
@@ -104,7 +105,7 @@ export function Action(props: ActionProps) {
     return (
       <Checkbox
         id={id}
-        label={action.label ?? action.title}
+        label={nonEmptyLabel(action.label) ?? action.title}
         isChecked={String(value) === 'true'}
         onChange={(event) => props.onChecked?.(id, event)}
       />
@@ -127,7 +128,7 @@ export function Action(props: ActionProps) {
         role="button"
         className={className}
         type={link?.action}
-        title={action.label ?? action.title}
+        title={nonEmptyLabel(action.label) ?? action.title}
         items={sessionsOfItems(props.blocState?.items)}
       />
     );
@@ -167,7 +168,7 @@ function TargetLink({ target, caption, action, page, urlservice }: TargetLinkPro
 /** The label of an action, editable in place in an embedding editor. */
 function Caption({ action, actions, editable, onEdit }: ActionProps) {
   const { i18n } = useI18nResource();
-  const property = action.label ? 'label' : 'title';
+  const property = nonEmptyLabel(action.label) ? 'label' : 'title';
   const text = action[property];
   if (!editable) return <DynLabel i18n={text} />;
   const edit = (html: string) => {

@@ -15,7 +15,7 @@ export function CalendarSessionsGenerator({
   label,
   itemAction,
 }: CalendarSessionsGeneratorProps) {
-  const { translate, translateBag } = useI18nResource();
+  const { translateCustom, translateBag } = useI18nResource();
   const { ready, retry, onClickOf } = useCalendarExport();
   const slot = firstSlot(session);
   // Without dates there is nothing to put into a calendar.
@@ -23,7 +23,7 @@ export function CalendarSessionsGenerator({
   if (!ready) return retry ? <RetryButton onRetry={retry} /> : <CalendarButtonPlace />;
 
   const generate = onClickOf((event) => saveCalendar(sessionFile(session, translateBag), event));
-  const caption = translateBag(label) || translate('addonesessiontocalendar.button.title');
+  const caption = translateCustom('addonesessiontocalendar.button.title', label);
   return itemAction ? (
     <button
       type="button"

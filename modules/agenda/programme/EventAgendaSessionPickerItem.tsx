@@ -1,7 +1,5 @@
 import dayjs from 'dayjs';
-import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
-import { textIn } from '#app/helpers/texts/textIn.ts';
 import { stringifyQuery } from '#app/helpers/urls/queryString.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Session } from '#app/types/records.ts';
@@ -42,7 +40,6 @@ function choiceUrl({ context, day, item }: EntryProps): string {
 export function EventAgendaSessionPickerItem(props: EntryProps) {
   const { context, day, item, timeLabel } = props;
   const picked = pickedSessions(props);
-  const hasOwnLabel = textIn(item.buttonLabel, context.i18n.currentLanguageCode);
   return (
     <EntryFrame
       id={item.id && `sessionpicker-${item.id}`}
@@ -66,11 +63,7 @@ export function EventAgendaSessionPickerItem(props: EntryProps) {
       {!picked.some(({ quota }) => quota) && (
         <div className="actions">
           <RouterLink role="button" to={choiceUrl(props)}>
-            {hasOwnLabel ? (
-              <DynLabel i18n={item.buttonLabel} />
-            ) : (
-              <AppTextLabel i18n="eventagenda.addsession" />
-            )}
+            <DynLabel i18n={item.buttonLabel} textKey="eventagenda.addsession" />
           </RouterLink>
         </div>
       )}

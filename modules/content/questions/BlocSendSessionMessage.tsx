@@ -50,17 +50,13 @@ function QuestionForm({ sessionId, texts }: { sessionId: string; texts: Question
       },
     );
   };
-  const info = {
-    sent: texts.messageSent ?? 'sendsessionmessage.messagesent',
-    failed: texts.errorOccured ?? 'sendsessionmessage.erroroccured',
-  };
   // The platform refuses it only after it was queued.
   const isRefused = outcome === 'sent' && refused.some(({ payload }) => payload.message === lastSent);
   return (
     <div className="bloc-content">
       <LeaveGuard when={!isBlank} />
       <h4 id={titleId} aria-level={3}>
-        <DynLabel i18n={texts.title ?? 'sendsessionmessage.title'} />
+        <DynLabel i18n={texts.title} textKey="sendsessionmessage.title" />
       </h4>
       <textarea
         aria-labelledby={titleId}
@@ -72,12 +68,19 @@ function QuestionForm({ sessionId, texts }: { sessionId: string; texts: Question
       />
       <div className="actions">
         <AsyncButton disabled={isBlank} onClick={send}>
-          <DynLabel i18n={texts.buttonTitle ?? 'sendsessionmessage.button.title'} />
+          <DynLabel i18n={texts.buttonTitle} textKey="sendsessionmessage.button.title" />
         </AsyncButton>
       </div>
       <div role="status">
         {outcome && !isRefused && (
-          <DynLabel component="p" className={classNames('info', outcome)} i18n={info[outcome]} />
+          <DynLabel
+            component="p"
+            className={classNames('info', outcome)}
+            i18n={outcome === 'sent' ? texts.messageSent : texts.errorOccured}
+            textKey={
+              outcome === 'sent' ? 'sendsessionmessage.messagesent' : 'sendsessionmessage.erroroccured'
+            }
+          />
         )}
       </div>
       <RefusedTexts

@@ -5,6 +5,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { registrationErrorCodes } from '#app/data/endpoints/sessionApi.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { Session } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 import { getRegisteredSessionIds } from '../shared/registrations.ts';
@@ -44,7 +45,7 @@ export function DetailAgendaButton({
   session: Session;
   states: CustomStates | undefined;
 }) {
-  const { translate, translateBag } = useI18nResource();
+  const { translate, i18n } = useI18nResource();
   const [refusal, setRefusal] = useState<DetailButtonInputs['refusal']>();
   const controls = useAgendaButton(session, (code) => {
     setRefusal(refusals[code]);
@@ -68,7 +69,7 @@ export function DetailAgendaButton({
   return (
     <button type="button" className={className} disabled={!action} onClick={action && controls[action]}>
       {action && <i className="velmar-calendar" aria-hidden />}
-      <span>{translate(translateBag(states?.[custom]) || textKey)}</span>
+      <span>{translate(textIn(states?.[custom], i18n.currentLanguageCode) || textKey)}</span>
     </button>
   );
 }

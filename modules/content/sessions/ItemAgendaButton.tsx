@@ -1,6 +1,7 @@
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { Session } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 import { useIsRegistered } from '../shared/registrations.ts';
@@ -35,13 +36,13 @@ interface ItemAgendaButtonProps {
 
 export function ItemAgendaButton({ session, options = {}, onFailure }: ItemAgendaButtonProps) {
   const { labels, showLabel, hideIcon } = options;
-  const { translate, translateBag } = useI18nResource();
+  const { translate, i18n } = useI18nResource();
   const { isOffered, isEventOver, isBusy, ...handlers } = useAgendaButton(session, onFailure);
   const { label, isChecked, action } = getItemButton(session, useIsRegistered(session.id));
   if (!isOffered || isEventOver) return null;
 
   const icon = iconOf(options, isChecked);
-  const customText = translateBag(labels?.[label]);
+  const customText = textIn(labels?.[label], i18n.currentLanguageCode);
   const text = translate(customText || textKeys[label]);
   return (
     <button

@@ -44,15 +44,21 @@ function useMessageListProps(
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp tells that the database has changed
   useEffect(reload, [event.stamp, sync.status]);
   return {
-    globalActionTitle: i18n.translateBag(askQuestionLabel) || i18n.translate('sendeventmessage.button.title'),
+    globalActionTitle: i18n.translateCustom('sendeventmessage.button.title', askQuestionLabel),
     globalActionClick(click) {
       dispatch(askModal(claimClick(click), i18n, askQuestionModal));
     },
     onGetNoItem() {
       if (sync.status === 'loading') return <Loader />;
       if (sync.status === 'error') return <ErrorState onRetry={sync.retry} />;
-      const text = emptyMessage ?? 'alleventmessages.empty';
-      const message = <DynLabel component="div" className="message-text bloc-lighttext" i18n={text} />;
+      const message = (
+        <DynLabel
+          component="div"
+          className="message-text bloc-lighttext"
+          i18n={emptyMessage}
+          textKey="alleventmessages.empty"
+        />
+      );
       return <EmptyState className="message" icon="velmar-message-circle" message={message} />;
     },
   };

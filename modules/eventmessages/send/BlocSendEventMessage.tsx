@@ -47,7 +47,7 @@ export function BlocSendEventMessage(props: BlocContentProps<SendProperties>) {
       <BlocTitle {...props} />
       <div className="bloc-content">
         <h4 aria-level={3}>
-          <DynLabel i18n={properties.title ?? 'sendeventmessage.title'} />
+          <DynLabel i18n={properties.title} textKey="sendeventmessage.title" />
         </h4>
         <MessageForm {...properties} />
       </div>

@@ -1,4 +1,5 @@
 import { actions as userMessageActions } from '#app/core/messages/userMessageService.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { I18nResource, LanguageBag } from '#app/types/texts.ts';
 import { promptSignIn } from '../eventmessageActions.ts';
@@ -11,7 +12,8 @@ export interface AskQuestionModalOptions extends SendModalOptions {
 export const askQuestion =
   (i18n: I18nResource, { title, ...options }: AskQuestionModalOptions): AppThunk =>
   (dispatch) => {
-    const heading = title ?? i18n.translate('askquestion');
+    const hasOwnTitle = textIn(title, i18n.i18n.currentLanguageCode) !== '';
+    const heading = (hasOwnTitle && title) || i18n.translate('askquestion');
     dispatch(userMessageActions.showModal(ModalSendEventMessage, heading, options, 'appmodal-askquestion'));
   };
 

@@ -71,13 +71,16 @@ interface DraftNoticeProps {
 /** What became of the messages that were sent. */
 export function DraftNotice({ draft, sentText, errorText }: DraftNoticeProps) {
   const { status, refused, takeBack } = draft;
-  const text =
-    (status === 'sent' && (sentText ?? 'sendeventmessage.messagesent')) ||
-    (status === 'failed' && (errorText ?? 'sendeventmessage.erroroccured'));
+  const [text, textKey] =
+    status === 'sent'
+      ? [sentText, 'sendeventmessage.messagesent']
+      : [errorText, 'sendeventmessage.erroroccured'];
   return (
     <>
       <div className="eventmessagenotice" role="status">
-        {text && <DynLabel component="p" className={`info ${status}`} i18n={text} />}
+        {(status === 'sent' || status === 'failed') && (
+          <DynLabel component="p" className={`info ${status}`} i18n={text} textKey={textKey} />
+        )}
       </div>
       <RefusedTexts messages={refused} textOf={({ payload }) => payload.message} onTakeBack={takeBack} />
     </>
@@ -87,7 +90,7 @@ export function DraftNotice({ draft, sentText, errorText }: DraftNoticeProps) {
 export function SendButton({ draft, label }: { draft: MessageDraft; label: LanguageBag | undefined }) {
   return (
     <button type="button" disabled={!draft.canSend} onClick={draft.send}>
-      <DynLabel i18n={label ?? 'sendeventmessage.button.title'} />
+      <DynLabel i18n={label} textKey="sendeventmessage.button.title" />
     </button>
   );
 }

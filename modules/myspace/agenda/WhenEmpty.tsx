@@ -1,4 +1,3 @@
-import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
@@ -17,7 +16,6 @@ interface WhenEmptyProps {
 
 /** An empty list's message and links, which organisers can replace. */
 export function WhenEmpty({ behavior, icon, defaultMessage, defaultLinks, args }: WhenEmptyProps) {
-  const label = behavior?.labelWhenEmpty;
   const links = behavior?.actionsWhenEmpty ?? defaultLinks;
   return (
     <EmptyState
@@ -25,7 +23,7 @@ export function WhenEmpty({ behavior, icon, defaultMessage, defaultLinks, args }
       icon={icon}
       message={
         <div className="message">
-          {label ? <DynLabel i18n={label} /> : <AppLabel i18n={defaultMessage} />}
+          <DynLabel i18n={behavior?.labelWhenEmpty} textKey={defaultMessage} />
         </div>
       }
       action={

@@ -1,3 +1,4 @@
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import './UserProfileFields.css';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -35,13 +36,18 @@ function UserProfileField({ config, field, person }: UserProfileFieldProps) {
   const resource = useI18nResource();
   const value = getProfileValue(field, person, resource);
   if (!value) return null;
+  const language = resource.i18n.currentLanguageCode;
   const label =
-    resource.translateBag(config.labels) ||
-    resource.translateBag(field.labels) ||
+    textIn(config.labels, language) ||
+    textIn(field.labels, language) ||
     resource.translate(
       `person.${field.key}`,
       undefined,
-      resource.translate(`person.${field.key.toLowerCase()}`, undefined, field.key),
+      resource.translate(
+        `person.${field.key.toLowerCase()}`,
+        undefined,
+        resource.translateBag(config.labels) || resource.translateBag(field.labels) || field.key,
+      ),
     );
   return (
     <div className={`user-field field-${field.key}`}>

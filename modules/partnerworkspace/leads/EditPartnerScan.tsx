@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EntityForm } from '#app/forms/EntityForm.tsx';
 import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { EntityTemplate } from '#app/types/records.ts';
 import { MemberView, PersonView } from '../rows/personFieldViews.tsx';
@@ -26,7 +27,9 @@ export function EditPartnerScan({
         .filter(({ isStatic }) => !isStatic)
         .map((field) => ({
           ...field,
-          labels: field.labels ?? translate(`exhibitorscan.${field.key.toLowerCase()}`, undefined, field.key),
+          labels:
+            nonEmptyLabel(field.labels) ??
+            translate(`exhibitorscan.${field.key.toLowerCase()}`, undefined, field.key),
         })),
     }),
     [entitytemplate, translate],

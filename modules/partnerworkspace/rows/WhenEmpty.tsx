@@ -1,5 +1,6 @@
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 
@@ -11,5 +12,5 @@ export interface FilteredListProperties {
 
 /** The organiser's text for an empty list, if there is one. */
 export function WhenEmpty({ icon, text }: { icon: string; text: LanguageBag | undefined }) {
-  return text ? <EmptyState icon={icon} message={<DynLabel i18n={text} />} /> : null;
+  return nonEmptyLabel(text) ? <EmptyState icon={icon} message={<DynLabel i18n={text} />} /> : null;
 }

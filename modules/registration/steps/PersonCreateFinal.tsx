@@ -1,3 +1,4 @@
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './contentSteps.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useNextVisit } from '#app/forms/useNextVisit.ts';
@@ -30,7 +31,8 @@ export function PersonCreateFinal(props: RegistrationStepProps) {
 
 function Message(props: RegistrationStepProps) {
   const { data, displayLanguage: language = '' } = props;
-  const { html, template } = props.step.step.properties ?? {};
+  const { html: written, template } = props.step.step.properties ?? {};
+  const html = nonEmptyLabel(written);
   if (!html && template) return <StepItemTemplate {...props} item={data} />;
   const creation = props.properties.steps?.find(({ type }) => type === 'personcreate');
   const endText = creation?.labels?.[language]?.['registration.end'];

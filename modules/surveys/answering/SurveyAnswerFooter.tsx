@@ -1,5 +1,6 @@
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import { ModalFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { SurveyButton, SurveyDefinition } from '#app/types/surveys.ts';
 
@@ -23,15 +24,18 @@ export function SurveyAnswerFooter({
   onValidate,
   onClose,
 }: SurveyAnswerFooterProps) {
-  const { translate, translateBag } = useI18nResource();
+  const { translateCustom, i18n } = useI18nResource();
   const groups = survey.formTemplate?.groups ?? [];
   const group = groups[page];
   if (!group || (ended && !onClose)) return null;
 
-  const label = (button: SurveyButton, textKey: string) =>
-    translateBag(group.customlabels?.[button]) ||
-    translateBag(survey.configuration?.customlabels?.[button]) ||
-    translate(textKey);
+  const label = (button: SurveyButton, textKey: string) => {
+    const custom = [group, survey.configuration].map((owner) => owner?.customlabels?.[button]);
+    return translateCustom(
+      textKey,
+      custom.find((text) => textIn(text, i18n.currentLanguageCode)),
+    );
+  };
 
   return (
     <ModalFooter>

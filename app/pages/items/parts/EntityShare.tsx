@@ -12,7 +12,7 @@ const networks = [
 export function EntityShare({ template }: ItemTemplateProps) {
   return (
     <div className="entity-share">
-      <DynLabel i18n={template?.title ?? 'actions.share'} component="h4" className="bloc-accent" />
+      <DynLabel i18n={template?.title} textKey="actions.share" component="h4" className="bloc-accent" />
       <div className="sociallinks">
         {networks
           .filter(({ disabledBy }) => !template?.properties?.[disabledBy])

@@ -29,7 +29,7 @@ export function LoginButtonComponent({ userstate, loginActions: { showLogin }, .
   }
   return (
     <AsyncButton onClick={() => showLogin()}>
-      <DynLabel i18n={getText(props) ?? 'login'} />
+      <DynLabel i18n={getText(props)} textKey="login" />
     </AsyncButton>
   );
 }
@@ -46,7 +46,7 @@ interface LogoutButtonProps extends ButtonProps {
 
 export const LogoutButtonComponent = ({ userActions: { logout }, ...props }: LogoutButtonProps) => (
   <AsyncButton onClick={() => logout()}>
-    <DynLabel i18n={getText(props) ?? 'Je me déconnecte'} />
+    <DynLabel i18n={getText(props)} textKey="Je me déconnecte" />
   </AsyncButton>
 );
 

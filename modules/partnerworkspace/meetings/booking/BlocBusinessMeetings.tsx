@@ -51,7 +51,7 @@ function BusinessMeetingAttendees(props: BusinessMeetingsProps) {
   const properties = props.template.properties ?? {};
   const { filters: schema, filterexpr } = properties;
   const fieldKeys = properties.columnsToDisplay ?? noColumns;
-  const { translateBag } = useI18nResource();
+  const { translateCustom } = useI18nResource();
 
   const fields = useAsync(() => eventFrontApi.fieldtemplate(rm, 'person'), [rm]);
   const template = fields.value;
@@ -84,7 +84,7 @@ function BusinessMeetingAttendees(props: BusinessMeetingsProps) {
         {status && <BookingStatus status={status} onBooked={attendees.refreshStatus} />}
         {!properties.disableSearch && (
           <SearchField
-            label={translateBag(schema?.textsearchPlaceholder) || undefined}
+            label={translateCustom('actions.search', schema?.textsearchPlaceholder)}
             value={filterSet.searchtext ?? ''}
             onChange={(searchtext) => changeFilters({ ...filterSet, searchtext })}
           />

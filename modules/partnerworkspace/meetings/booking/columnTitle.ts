@@ -5,5 +5,5 @@ import type { I18nResource } from '#app/types/texts.ts';
 export function columnTitle(key: string, template: EntityTemplate | undefined, texts: I18nResource): string {
   const field = template?.fields.find((candidate) => candidate.key === key);
   if (!field) return '';
-  return texts.translateBag(field.labels) || texts.translate(`person.${key.toLowerCase()}`);
+  return texts.translateCustom(`person.${key.toLowerCase()}`, field.labels);
 }
