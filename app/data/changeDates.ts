@@ -28,12 +28,6 @@ function changeDate(record: unknown, format: SinceFormat): string | undefined {
   return (format === 'instant' && dates.find(hasOffset)) || dates[0];
 }
 
-/** The time of the record's last change in milliseconds, NaN if it is not dated. Without an offset, it is UTC. */
-export function changeTime(record: unknown): number {
-  const date = changeDate(record, 'instant') ?? '';
-  return Date.parse(hasOffset(date) ? date : `${date}Z`);
-}
-
 /** The date text of the latest change; empty if the records are not dated. */
 export function latestChange(records: readonly unknown[], format: SinceFormat): string {
   // Date strings from one server sort chronologically, which avoids parsing each of them.
@@ -44,6 +38,9 @@ export function latestChange(records: readonly unknown[], format: SinceFormat): 
   }
   return latest && format === 'instant' ? earliestInstant(latest) : latest;
 }
+
+/** The earliest time that a record's last change can have, in milliseconds. NaN if it is not dated. */
+export const changeTime = (record: unknown): number => Date.parse(latestChange([record], 'instant'));
 
 /** Moves a date back, and keeps its form: a local time must survive a change of the device's time zone. */
 export function earlier(date: string, milliseconds: number): string {

@@ -7,6 +7,6 @@ export async function fromPlatform(response: Response): Promise<Response> {
   const { status, headers, url } = response;
   const isPage = headers.get('content-type')?.includes('text/html');
   if (isPage && (status < 400 || status === 404 || status >= 500) && (await response.clone().text()))
-    throw new Error(`${url} was answered with a web page, not by the platform`);
+    throw new Error(`${url} was answered with a web page, not by the platform`, { cause: response });
   return response;
 }

@@ -11,3 +11,10 @@ export function isRefusal(error: unknown): boolean {
   const code = Number(status);
   return Boolean(hasErrors) || (code >= 400 && code < 500 && !withoutVerdict.includes(code));
 }
+
+/**
+ * For a reading before a save: refused, be it with a web page, it means that nothing is known, which must not keep the
+ * save back.
+ */
+export const isRefusedReading = (error: unknown): boolean =>
+  isRefusal(error) || isRefusal((error as Error | undefined)?.cause);

@@ -1,4 +1,5 @@
 import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
+import { isRefusedReading } from '#app/helpers/refusal.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { surveyAnswerApi } from './surveyAnswerApi.ts';
@@ -29,7 +30,12 @@ export async function sendOwnAnswer(
   relatedToKind?: string | null,
   relatedTo?: string | null,
 ): Promise<unknown> {
-  const latest = earlier && (await fetchOwnAnswer(rm, surveyId, relatedTo));
+  const latest =
+    earlier &&
+    (await fetchOwnAnswer(rm, surveyId, relatedTo).catch((error) => {
+      if (!isRefusedReading(error)) throw error;
+      return undefined;
+    }));
   const merged = mergeOver(earlier, answer, latest);
   return surveyAnswerApi.addSurveyAnswerLite(rm, surveyId, merged, date, relatedToKind, relatedTo);
 }

@@ -6,9 +6,6 @@ import { get, path, postRecord } from './endpoints.ts';
 /** The base path of an exhibitor's scans or, for null, of the user's own scans. */
 const scansPath = (exhibitorId: string | null) => (exhibitorId ? path`partnerscans/${exhibitorId}` : 'scans');
 
-const leadsSource = (rm: RequestManagers, exhibitorId: string | null) =>
-  getFrontDataSource<ExhibitorScan>(rm.apiv2, scansPath(exhibitorId), null, 'myleads');
-
 export const scanApi = {
   addScan: (
     rm: RequestManagers,
@@ -30,12 +27,8 @@ export const scanApi = {
     get<{ rank: number; exAequo?: boolean }>(rm, path`partnerscans/${exhibitorId}/front/myrank`),
 
   myleads: (rm: RequestManagers, exhibitorId: string | null, since?: Date | string | null) =>
-    leadsSource(rm, exhibitorId).query(
+    getFrontDataSource<ExhibitorScan>(rm.apiv2, scansPath(exhibitorId), null, 'myleads').query(
       since ? { expression: { name: 'lastUpdate', op: 'gte', val: since } } : {},
       ['person'],
     ),
-
-  /** One of the user's own leads. */
-  mylead: async (rm: RequestManagers, exhibitorId: string | null, scanId: string) =>
-    (await leadsSource(rm, exhibitorId).query({ expression: { name: 'id', op: 'eq', val: scanId } }))[0],
 };

@@ -55,7 +55,7 @@ interface Run {
   /** The messages that were pending when the run started. */
   batch: readonly QueuedMessage[];
   /** Messages deferred to a later run. */
-  deferred: ActionQueueMessage[];
+  deferred: QueuedMessage[];
   dispatch: AppDispatch;
   getState: GetState;
 }
@@ -116,8 +116,11 @@ export class ActionQueue {
 
   readonly #persistence: ActionQueuePersistence;
   readonly #userQueues = new Map<string, UserQueue>();
-  /** The messages that got no response when they were last tried, by `orderKey`, the latest last. */
-  readonly #withoutResponse = new Set<string>();
+  /**
+   * The messages that got no response when they were last tried, by `orderKey`, the latest last. With how often that has
+   * happened while the network was there.
+   */
+  readonly #withoutResponse = new Map<string, number>();
   /** The queue that was most recently used or loaded. */
   #current: UserQueue | undefined;
   #running: { userId: string; run: Promise<void> } | undefined;
@@ -309,16 +312,21 @@ export class ActionQueue {
         run.deferred.push(message);
         continue;
       }
-      this.#withoutResponse.delete(orderKey(message));
+      const key = orderKey(message);
+      const losses = this.#withoutResponse.get(key) ?? 0;
+      this.#withoutResponse.delete(key);
       try {
         await this.#send(message, run);
         lost = undefined;
       } catch (error) {
-        this.#withoutResponse.add(orderKey(message));
+        this.#withoutResponse.set(key, losses + 1);
         run.deferred.push(message);
         // One message alone may be the cause itself, as when a proxy resets the connection at its text. After two in a
         // row the network is gone, and each of the others would cost a timeout.
-        if (lost || statusOf(error) === 401) throw error;
+        if (lost || statusOf(error) === 401) {
+          for (const each of this.#withoutResponse.keys()) this.#withoutResponse.set(each, 0);
+          throw error;
+        }
         lost = { error };
       }
     }
@@ -328,10 +336,25 @@ export class ActionQueue {
 
   /** Those that never get a response would otherwise delay the others at each run, or end it before they are tried. */
   #withoutResponseLast(messages: readonly QueuedMessage[]): QueuedMessage[] {
-    const keys = [...this.#withoutResponse];
-    const rank = (message: QueuedMessage) =>
-      Math.max(keys.indexOf(orderKey(message)), keys.indexOf(message.after ?? ''));
-    return [...messages].sort((one, other) => rank(one) - rank(other));
+    const ranks = new Map([...this.#withoutResponse.keys()].map((key, rank) => [key, rank]));
+    const rankOf = (key = '') => ranks.get(key) ?? -1;
+    return messages
+      .map((message) => {
+        const { after } = message;
+        const rank = Math.max(rankOf(orderKey(message)), rankOf(after));
+        if (after && this.#holdsBack(message)) ranks.set(after, rank);
+        return { message, rank };
+      })
+      .sort((one, other) => one.rank - other.rank)
+      .map(({ message }) => message);
+  }
+
+  /**
+   * Whether a later message that takes back what this one needs waits for it. One that fails again and again must not hold
+   * back a withdrawn consent.
+   */
+  #holdsBack(message: QueuedMessage): boolean {
+    return (message.retry ?? 0) + (this.#withoutResponse.get(orderKey(message)) ?? 0) < 3;
   }
 
   /** A time in the future means that the clock was set back. */
@@ -340,7 +363,7 @@ export class ActionQueue {
     return elapsed >= 0 && elapsed < this.messageRetryDelay;
   }
 
-  #shouldDefer({ lastTry, correlationid, after }: ActionQueueMessage, { deferred }: Run): boolean {
+  #shouldDefer({ lastTry, correlationid, after }: QueuedMessage, { deferred }: Run): boolean {
     if (lastTry && this.#isRecent(lastTry.getTime())) {
       logger.debug(
         `skip message from action queue because lastTry was ${Date.now() - lastTry.getTime()}ms ago`,
@@ -348,8 +371,10 @@ export class ActionQueue {
       return true;
     }
     // A refusal is an outcome: the user may have corrected what was refused.
-    const isBlocking = (earlier: ActionQueueMessage) =>
-      earlier.correlationid && [correlationid, after].includes(earlier.correlationid) && !earlier.isRefused;
+    const isBlocking = (earlier: QueuedMessage) =>
+      !earlier.isRefused &&
+      ((earlier.correlationid && [correlationid, after].includes(earlier.correlationid)) ||
+        (earlier.after && earlier.after === correlationid && this.#holdsBack(earlier)));
     if (deferred.some(isBlocking)) {
       logger.debug('skip message from action queue because of previous failure');
       return true;

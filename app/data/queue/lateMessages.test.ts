@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
@@ -31,6 +31,8 @@ type User = Awaited<ReturnType<typeof signInPerson>>;
 
 /** What the user does without a network, and what is changed on the platform by somebody else or on another device. */
 interface Case {
+  /** Two people may work on it, so it is read before it is saved. A decision is sent in one request. */
+  isEdited?: true;
   /** What both have read. */
   before?(event: EventStore, user: User): unknown;
   act(userId: string): AppThunk<Promise<unknown>>;
@@ -83,7 +85,21 @@ const cases: Record<string, Case> = {
     stored: (event, id) => event.get('person', id)?.allowNetworking,
     holds: { 'the action': true, 'the other change': false },
   },
+  'consent to networking, while a check-in changes the record': {
+    act: () => actions.allowNetworking(true),
+    elsewhere: (event, id) => event.put('person', { id, hasArrived: true }),
+    stored: (event, id) => event.get('person', id)?.allowNetworking,
+    holds: { 'the action': true, 'the other change': true },
+  },
+  'a company name': {
+    isEdited: true,
+    act: () => actions.profileInfos({ company: 'Oak & Elm' }),
+    elsewhere: (event, id) => event.put('person', { id, company: 'Oak and Elm' }),
+    stored: (event, id) => event.get('person', id)?.company,
+    holds: { 'the action': 'Oak & Elm', 'the other change': 'Oak and Elm' },
+  },
   interests: {
+    isEdited: true,
     before: (event, { state }) => {
       const preferences = { themes: [{ eventThemeId: 'water', search: ['rain'] }] };
       const { detail } = state.user.currentUser!;
@@ -147,6 +163,7 @@ const cases: Record<string, Case> = {
     holds: { 'the action': 2, 'the other change': 1 },
   },
   'the answers of a lead': {
+    isEdited: true,
     before: (event, { data, eventData }) => {
       event.put('scan', { id: data.userId, ownerId: data.userId, ...read });
       eventData.fieldtemplates.upsert({ entityName: 'ExhibitorScan', template: { fields } });
@@ -157,6 +174,7 @@ const cases: Record<string, Case> = {
     holds: answers,
   },
   'the answers to a survey': {
+    isEdited: true,
     before: (event, { data }) => {
       event.put('survey', { id: 'survey' });
       event.put('surveyanswer', { surveyId: 'survey', personId: data.userId, ...read });
@@ -167,6 +185,7 @@ const cases: Record<string, Case> = {
     holds: answers,
   },
   'feedback on a meeting': {
+    isEdited: true,
     before: (event, { data, eventData }) => {
       const { userId } = data;
       event.put('meeting', { meetingPersons: [{ id: userId, personId: userId }] });
@@ -224,6 +243,56 @@ it.each(rows)('$what: $last holds if it was the last one, on $device', async ({ 
   expect(actionQueue.getQueueCount()).toBe(0);
   const told = last === 'the other change' && row.told ? [[row.told, 'error', undefined]] : [];
   await vi.waitFor(() => expect(renderToast.mock.calls).toEqual(told));
+});
+
+const respond = fetch;
+afterEach(() => void vi.stubGlobal('fetch', respond));
+
+/** From now on the platform dates its records in the local time of that zone, without an offset. */
+function datesInZone(hours: number): void {
+  const local = (date: string) => new Date(Date.parse(date) + hours * 3_600_000).toISOString().slice(0, -1);
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    const response = await respond(url, init);
+    if (!response.headers.get('content-type')?.includes('json')) return response;
+    const text = (await response.text()).replace(/(?<=")[\d-]+T[\d:.]+Z?(?=")/g, local);
+    return new Response(text, response);
+  });
+}
+
+it.each(
+  Object.entries(cases).flatMap(([what, row]) => [
+    { what, row, platform: 'ahead of UTC', hours: 13 },
+    { what, row, platform: 'behind UTC', hours: -10 },
+  ]),
+)('$what: the action holds if it was the last one, on a platform $platform', async ({ row, hours }) => {
+  const event = sandbox.platform.event('demo')!;
+  const user = await signIn();
+  row.before?.(event, user);
+  row.elsewhere(event, user.userId);
+  await user.dispatch(row.act(user.userId));
+  const { now } = Date;
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => now() + quarter);
+  datesInZone(hours);
+  await actionQueue.processQueue(user.dispatch, user.getState);
+  clock.mockRestore();
+  const expected = row.holds['the action'];
+  expect({ stored: row.stored(event, user.userId) }).toMatchObject({ stored: expected });
+});
+
+it.each(Object.entries(cases))('%s: what is sent at once holds', async (_what, row) => {
+  const event = sandbox.platform.event('demo')!;
+  const user = await signIn();
+  row.before?.(event, user);
+  await user.dispatch(row.act(user.userId));
+  row.elsewhere(event, user.userId);
+  const { now } = Date;
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => now() + 5000);
+  sandbox.requests.length = 0;
+  await actionQueue.processQueue(user.dispatch, user.getState);
+  clock.mockRestore();
+  expect({ stored: row.stored(event, user.userId) }).toMatchObject({ stored: row.holds['the action'] });
+  const requests = sandbox.requests.filter(({ url }) => !url.includes('recommandations'));
+  expect(requests).toHaveLength(row.isEdited ? 2 : 1);
 });
 
 it('takes the parts of an answer that were sent before for its own', async () => {

@@ -1,37 +1,87 @@
 import { changeTime } from '#app/data/changeDates.ts';
+import { UnreadableResponseError } from '#app/data/requests/apiCall.ts';
 import { appConfig } from '#app/data/requests/apiClient.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isSameValue, mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { mergeTexts, type TextSeparators } from '#app/helpers/records/typedTexts.ts';
+import { isRefusedReading } from '#app/helpers/refusal.ts';
 import { timesync } from '#app/signin/timesync.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
-import { Overruled, readFirst, type Send, type SendContext } from './queueHandlers.ts';
-import type { QueueRunFlags } from './queueMessages.ts';
+import { statusOf } from './actionQueue.ts';
+import { actionQueue } from './appActionQueue.ts';
+import { Overruled, type Send, type SendContext } from './queueHandlers.ts';
 
 /**
  * A message may arrive hours after it was made, and its user or a colleague has changed the same on another device
- * meanwhile. What was decided or written last holds, not what arrives last.
+ * meanwhile. What was decided or written last holds, not what arrives last. In doubt, the user's own action does.
  */
+
+/** One that is sent at once, or again after a failure, is the last word: the clocks of two servers differ by more. */
+const hasWaited = ({ madeAt }: SendContext) => Date.now() - madeAt > 2 * actionQueue.messageRetryDelay;
 
 /** The server tells its time in whole seconds, so a smaller difference says nothing about the device's clock. */
 const clockPrecision = 2000;
 
-const readTimes = new WeakMap<QueueRunFlags, Map<unknown, number>>();
-
-/** When others have changed a record last. The run's own messages change it too, so its first reading counts. */
-function changedByOthers(record: unknown, { flags }: SendContext): number {
-  const times = readTimes.get(flags) ?? new Map<unknown, number>();
-  readTimes.set(flags, times);
-  const id = (record as OpenRecord | null | undefined)?.id;
-  const time = times.get(id) ?? changeTime(record);
-  if (id) times.set(id, time);
-  return time;
+interface Reading {
+  changedAt: number;
+  readAt: number;
 }
 
+/** By the record's id. Longer than it takes to send a full queue, also if the network is lost in between. */
+const readings = new Map<unknown, Reading>();
+const readingLifetime = 600_000;
+
+/** When others have changed a record last. This device's own messages change it too, so an earlier reading counts. */
+function changedByOthers(record: unknown): number {
+  const id = (record as OpenRecord | null | undefined)?.id;
+  const known = readings.get(id);
+  if (known && Math.abs(Date.now() - known.readAt) < readingLifetime) return known.changedAt;
+  const changedAt = changeTime(record);
+  if (id) readings.set(id, { changedAt, readAt: Date.now() });
+  return changedAt;
+}
+
+interface ReadContext extends SendContext {
+  /** When others have changed the stored record last, NaN if that is not known. */
+  changedAt: number;
+}
+
+/** The messages whose reading has failed on the server. */
+const unread = new WeakSet<object>();
+
+/**
+ * Sends a message that changes a part of what the platform holds, which it reads first. Only the response to `write`
+ * counts: a reading whose response breaks off has saved nothing, and one that is refused, or fails on the server again,
+ * tells nothing.
+ */
+export const readFirst =
+  <Payload extends object, Latest>(
+    read: (rm: RequestManagers, payload: NoInfer<Payload>, context: SendContext) => Promise<Latest>,
+    write: (
+      rm: RequestManagers,
+      payload: NoInfer<Payload>,
+      latest: Latest | undefined,
+      context: ReadContext,
+    ) => Promise<unknown>,
+  ): Send<Payload> =>
+  async (rm, payload, context) => {
+    const latest = await read(rm, payload, context).catch((error) => {
+      // A web page has no status of its own.
+      const isFailure = (statusOf(error) ?? statusOf(error.cause) ?? 0) >= 500;
+      if (isRefusedReading(error) || (isFailure && unread.has(payload))) return undefined;
+      if (isFailure) unread.add(payload);
+      throw error instanceof UnreadableResponseError
+        ? new Error('nothing was sent', { cause: error })
+        : error;
+    });
+    return write(rm, payload, latest, { ...context, changedAt: changedByOthers(latest) });
+  };
+
 /** Clocks differ, so both times are compared on the server's. If that cannot be read, the user's change counts as newer. */
-async function isNewer(changedAt: number, { madeAt }: SendContext): Promise<boolean> {
-  if (Number.isNaN(changedAt)) return false;
+async function isOutdated(context: ReadContext): Promise<boolean> {
+  const { changedAt, madeAt } = context;
+  if (Number.isNaN(changedAt) || !hasWaited(context)) return false;
   try {
     const { value: offset } = await timesync(new URL(appConfig().authority).origin, 5000);
     return changedAt > madeAt + (Math.abs(offset) > clockPrecision ? offset : 0);
@@ -50,21 +100,18 @@ export interface LateChange<T> {
 
 /**
  * Lays a change over what is stored by now. Of two changes to the same value the newer one holds, except that nothing
- * typed is lost: a text then has what both have written. `record` tells when the stored values were changed.
+ * typed is lost: a text then has what both have written.
  */
 export async function mergeLate<T extends object>(
   { earlier, changed, texts }: LateChange<Partial<T>>,
   stored: T | undefined,
-  record: unknown,
-  context: SendContext,
+  context: ReadContext,
 ): Promise<T> {
-  const changedAt = changedByOthers(record, context);
   if (!earlier || !stored) return changed as T;
   const own: OpenRecord = mergeChanges<object>(earlier, changed, stored) as OpenRecord;
   const others = mergeChanges<object>(earlier, stored, changed) as OpenRecord;
   if (!texts || isSameValue(own, others)) return own as T;
-  const isOutdated = await isNewer(changedAt, context);
-  const [newer, older] = isOutdated ? [others, own] : [own, others];
+  const [newer, older] = (await isOutdated(context)) ? [others, own] : [own, others];
   const merged = Object.entries(newer).map(([key, value]) => {
     const separator = isSameValue(value, older[key]) ? undefined : texts[key];
     const written = separator && mergeTexts(separator, (earlier as OpenRecord)[key], value, older[key]);
@@ -73,23 +120,23 @@ export async function mergeLate<T extends object>(
   return Object.fromEntries(merged) as T;
 }
 
-/** What is decided by now, and the record that tells since when. */
-interface Decision {
-  value: unknown;
-  record: unknown;
-}
-
 const decided = (value: unknown) => (value === 'Requested' ? null : (value ?? null));
 
-/** For decisions, such as the answer to a request: sends it unless another one was made since. */
-export const unlessOverruled = <Payload extends { earlier?: unknown }>(
-  read: (rm: RequestManagers, payload: NoInfer<Payload>, context: SendContext) => Promise<Decision>,
+/**
+ * For decisions, such as the answer to a request. One that has waited is sent unless another one was made since, which
+ * `decisionIn` finds in the stored record.
+ */
+export const unlessOverruled = <Payload extends { earlier?: unknown }, Latest>(
+  read: (rm: RequestManagers, payload: NoInfer<Payload>, context: SendContext) => Promise<Latest>,
+  decisionIn: (latest: NonNullable<NoInfer<Latest>>, payload: NoInfer<Payload>) => unknown,
   send: Send<NoInfer<Payload>>,
-): Send<Payload> =>
-  readFirst(read, async (rm, payload, { value, record }, context) => {
-    const { earlier } = payload;
-    const changedAt = changedByOthers(record, context);
-    const isOther = earlier !== undefined && decided(value) !== decided(earlier);
-    if (isOther && (await isNewer(changedAt, context))) throw new Overruled(value);
+): Send<Payload> => {
+  const sendLate = readFirst<Payload, Latest>(read, async (rm, payload, latest, context) => {
+    const decision = latest && decided(decisionIn(latest, payload));
+    if (latest && decision !== decided(payload.earlier) && (await isOutdated(context)))
+      throw new Overruled(decision);
     return send(rm, payload, context);
   });
+  return (rm, payload, context) =>
+    (payload.earlier !== undefined && hasWaited(context) ? sendLate : send)(rm, payload, context);
+};

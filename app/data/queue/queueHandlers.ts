@@ -70,27 +70,6 @@ export interface HandlerDefinition<Payload> {
   flagsAlways?: readonly SyncFlag[];
 }
 
-/**
- * Sends a message that changes a part of what the platform holds, which it reads first. Only the response to `write`
- * counts: a reading whose response breaks off has saved nothing.
- */
-export const readFirst =
-  <Payload, Latest>(
-    read: (rm: RequestManagers, payload: NoInfer<Payload>, context: SendContext) => Promise<Latest>,
-    write: (
-      rm: RequestManagers,
-      payload: NoInfer<Payload>,
-      latest: Latest,
-      context: SendContext,
-    ) => Promise<unknown>,
-  ): Send<Payload> =>
-  async (rm, payload, context) => {
-    const latest = await read(rm, payload, context).catch((cause) => {
-      throw cause instanceof UnreadableResponseError ? new Error('nothing was sent', { cause }) : cause;
-    });
-    return write(rm, payload, latest, context);
-  };
-
 type HandlerDefinitions = { [T in QueueMessageType]?: HandlerDefinition<NonNullable<QueuePayloads[T]>> };
 
 function setFlags(flags: QueueRunFlags, names: readonly SyncFlag[] = []): void {
@@ -98,9 +77,7 @@ function setFlags(flags: QueueRunFlags, names: readonly SyncFlag[] = []): void {
 }
 
 /** Once the platform has accepted a newer choice, an earlier one that it has refused must not replace it. */
-async function dismissReplaced({ type, correlationid, queuedAt, payload }: QueuedMessage): Promise<void> {
-  // Texts of one discussion are in order, but none replaces another.
-  if (type === 'senddiscussionthreadmessage') return;
+async function dismissReplaced({ correlationid, queuedAt, payload }: QueuedMessage): Promise<void> {
   const replaced = actionQueue.queue.filter(
     (earlier) =>
       earlier.isRefused &&

@@ -35,8 +35,8 @@ export function useRefused<T extends QueueMessageType>(type: T): RefusedAction<T
 }
 
 const queueAgain = queueAction(
-  async (_dispatch, _getState, { type, payload, correlationid, about }: RefusedAction) =>
-    ({ type, payload, correlationid, about }) as AppQueueMessage,
+  async (_dispatch, _getState, { type, payload, correlationid, after, about }: RefusedAction) =>
+    ({ type, payload, correlationid, after, about }) as AppQueueMessage,
 );
 
 /** Sends it as a new action. */

@@ -158,6 +158,7 @@ test('an action that cannot be sent does not cause a request loop', async () => 
   ada.services.syncCurrentUser.mockImplementation((() => sync) as never);
   await ada.dispatch(actions.allowNetworking(true));
   await vi.advanceTimersByTimeAsync(60_000);
-  // The action reads the record at each of its two tries, and the sync asks for it.
-  expect(requests.filter((path) => path.includes('front/me?'))).toHaveLength(3);
+  // The action is tried twice, and the sync asks for the record.
+  const tries = requests.filter((path) => path.includes('allownetworking')).length;
+  expect([tries, requests.filter((path) => path.includes('front/me?')).length]).toEqual([2, 1]);
 });

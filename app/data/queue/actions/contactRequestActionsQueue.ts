@@ -2,20 +2,15 @@ import { dataPort } from '#app/data/dataPort.ts';
 import { contactRequestApi } from '#app/data/endpoints/contactRequestApi.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
 import { guid } from '#app/helpers/utils.ts';
-import type { ContactRequestStatus, Person } from '#app/types/records.ts';
+import type { ContactRequest, ContactRequestStatus, Person } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { statusOf } from '../actionQueue.ts';
+import { contactOrder } from '../correlationIds.ts';
 import { unlessOverruled } from '../lateMessages.ts';
 import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
-
-/**
- * The server refuses contact requests from users who have not joined networking, so they wait while that message is still
- * queued.
- */
-const consentKey = (eventId: string) => `allownetworking-${eventId}`;
 
 export async function addContactRequest(
   dispatch: AppDispatch,
@@ -44,8 +39,7 @@ export async function addContactRequest(
   return {
     type: 'addcontactrequest',
     payload: { eventId, tempId, targetPersonId: targetPerson.id, message: text, date },
-    correlationid: `contactrequest-${targetPerson.id}`,
-    after: consentKey(eventId),
+    ...contactOrder(eventId, targetPerson.id),
     about: fullName(targetPerson),
   };
 }
@@ -68,8 +62,7 @@ async function answerContactRequest(
   notifyUserDataChanged(dispatch);
   return {
     payload: { eventId, senderUserId, earlier },
-    correlationid: `contactrequest-${senderUserId}`,
-    after: consentKey(eventId),
+    ...contactOrder(eventId, senderUserId),
     about: request.person && fullName(request.person),
   };
 }
@@ -100,16 +93,17 @@ export const contactRequestActions = {
 
 const day = 86_400_000;
 
-async function readAnswer(
+async function readRequest(
   rm: RequestManagers,
   { senderUserId }: { senderUserId: string },
   { madeAt }: SendContext,
 ) {
   // An earlier answer is none to compare with. The device's clock may be wrong.
   const requests = await contactRequestApi.received(rm, new Date(madeAt - day));
-  const record = [requests].flat().find((request) => request?.personId === senderUserId);
-  return { value: record?.status, record };
+  return [requests].flat().find((request) => request?.personId === senderUserId);
 }
+
+const statusOfRequest = ({ status }: ContactRequest) => status;
 
 export const handlers = queueHandlers({
   addcontactrequest: {
@@ -137,11 +131,15 @@ export const handlers = queueHandlers({
     flags: ['refreshUserData'],
   },
   acceptcontactrequest: {
-    send: unlessOverruled(readAnswer, (rm, { senderUserId }) => contactRequestApi.accept(rm, senderUserId)),
+    send: unlessOverruled(readRequest, statusOfRequest, (rm, { senderUserId }) =>
+      contactRequestApi.accept(rm, senderUserId),
+    ),
     flags: ['syncUser'],
   },
   declinecontactrequest: {
-    send: unlessOverruled(readAnswer, (rm, { senderUserId }) => contactRequestApi.decline(rm, senderUserId)),
+    send: unlessOverruled(readRequest, statusOfRequest, (rm, { senderUserId }) =>
+      contactRequestApi.decline(rm, senderUserId),
+    ),
     flags: ['syncUser'],
   },
 });

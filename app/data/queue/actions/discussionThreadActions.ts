@@ -8,16 +8,15 @@ import {
 import { guid } from '#app/helpers/utils.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
-import { unlessOverruled } from '../lateMessages.ts';
 import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 import {
   acceptRequestAs,
   answerFields,
+  answerInvitation,
+  answerRequest,
   markRequestAnswered,
-  readInvitationAnswer,
-  readMeetingAnswer,
   setMeetingStatus,
 } from './meetingAnswers.ts';
 import { discussedWith } from './otherParties.ts';
@@ -60,7 +59,6 @@ export async function sendMessage(
   return {
     type: 'senddiscussionthreadmessage',
     payload: { tempId, userId: detail.id, eventId, threadId, text, date, fields },
-    correlationid: `discussionthread-${threadId}`,
     about: discussedWith(data, threadId),
   };
 }
@@ -158,25 +156,23 @@ export const handlers = queueHandlers({
   },
   addmeetingrequest: { send: async () => undefined },
   acceptmeetingrequest: {
-    send: unlessOverruled(readMeetingAnswer, timeslotApi.acceptMeetingRequest),
+    send: answerRequest(timeslotApi.acceptMeetingRequest),
     flags: ['syncUser', 'syncMeetings'],
   },
   declinemeetingrequest: {
-    send: unlessOverruled(readMeetingAnswer, (rm, { requestedMeetingId, threadId, messageId, text }) =>
+    send: answerRequest((rm, { requestedMeetingId, threadId, messageId, text }) =>
       timeslotApi.declineMeetingRequest(rm, requestedMeetingId, threadId, messageId, text),
     ),
     flags: ['syncUser', 'syncMeetings'],
   },
   acceptmeetinginvitation: {
-    send: unlessOverruled(
-      readInvitationAnswer,
-      (rm, { threadId, messageId, text, meetingId, exhibitorAccountId }) =>
-        timeslotApi.acceptMeetingInvitation(rm, threadId, messageId, text, meetingId, exhibitorAccountId),
+    send: answerInvitation((rm, { threadId, messageId, text, meetingId, exhibitorAccountId }) =>
+      timeslotApi.acceptMeetingInvitation(rm, threadId, messageId, text, meetingId, exhibitorAccountId),
     ),
     flags: ['syncUser', 'syncMeetings'],
   },
   declinemeetinginvitation: {
-    send: unlessOverruled(readInvitationAnswer, (rm, { threadId, messageId, text, meetingId }) =>
+    send: answerInvitation((rm, { threadId, messageId, text, meetingId }) =>
       timeslotApi.declineMeetingInvitation(rm, threadId, messageId, text, meetingId),
     ),
     flags: ['syncUser'],

@@ -1,3 +1,4 @@
+import { latestChange } from '#app/data/changeDates.ts';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -7,9 +8,10 @@ import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { textSeparators } from '#app/helpers/records/typedTexts.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { mergeLate } from '../lateMessages.ts';
+import { correlationIds } from '../correlationIds.ts';
+import { mergeLate, readFirst } from '../lateMessages.ts';
 import { currentEventId, queueAction } from '../queueAction.ts';
-import { queueHandlers, readFirst } from '../queueHandlers.ts';
+import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
 /** Nothing is written locally: views read pending scans from the queue. */
@@ -24,7 +26,7 @@ export async function sendScan(
   return {
     type: 'exhibitorscan',
     payload: { eventId: currentEventId(getState), exhibitorId, badgeId, data, scanDate },
-    correlationid: `exhibitorscan-${exhibitorId}-${badgeId}`,
+    correlationid: correlationIds.scan(exhibitorId, badgeId),
   };
 }
 
@@ -43,7 +45,7 @@ export async function sendLeadMetadataUpdate(
   return {
     type: 'updatescanmetadata',
     payload: { eventId: currentEventId(getState), exhibitorId, scanId, data, earlier, texts, scanDate },
-    correlationid: `updatescanmetadata-${exhibitorId}-${scanId}`,
+    correlationid: correlationIds.lead(exhibitorId, scanId),
     about: person ? nameOrMail(person) : undefined,
   };
 }
@@ -68,7 +70,7 @@ export async function setExhibitorScanTemplate(
   return {
     type: 'sendexhibitorscantemplate',
     payload: { eventid: eventId, exhibitorid: exhibitorId, template, earlier },
-    correlationid: `exhibitorscan-${exhibitorId}`,
+    correlationid: correlationIds.leadForm(exhibitorId),
   };
 }
 
@@ -99,11 +101,17 @@ export const handlers = queueHandlers({
   },
   updatescanmetadata: {
     send: readFirst(
-      async (rm, { exhibitorId, scanId, earlier }) => earlier && scanApi.mylead(rm, exhibitorId, scanId),
+      async (rm, { exhibitorId, scanId, earlier }, { data: local }) => {
+        if (!earlier) return undefined;
+        // Asks only for what has changed since this device has received the lead, and thus for the lead itself.
+        const received = local?.userleads.findOne({ id: scanId });
+        const leads = await scanApi.myleads(rm, exhibitorId, latestChange([received], 'instant'));
+        return leads.find(({ id }) => id === scanId);
+      },
       async (rm, { exhibitorId, scanId, data, earlier, texts }, lead, context) => {
         const changed = data ?? {};
         const stored = lead && valuesOf(changed, lead);
-        const merged = await mergeLate({ changed, earlier, texts }, stored, lead, context);
+        const merged = await mergeLate({ changed, earlier, texts }, stored, context);
         return scanApi.updateScan(rm, exhibitorId, scanId, merged);
       },
     ),

@@ -1,5 +1,6 @@
 import { favoriteExhibitorApi } from '#app/data/endpoints/favoriteExhibitorApi.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { correlationIds } from '../correlationIds.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
@@ -13,7 +14,7 @@ const message = (
 ): FavoriteMessage => ({
   type,
   payload: { eventId: currentEventId(getState), exhibitorId },
-  correlationid: `favoriteexhibitor-${exhibitorId}`,
+  correlationid: correlationIds.favoriteExhibitor(exhibitorId),
   about: getState().event.data?.exhibitors.findOne({ id: exhibitorId })?.name,
 });
 

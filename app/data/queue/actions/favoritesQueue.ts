@@ -2,6 +2,7 @@ import { personApi } from '#app/data/endpoints/personApi.ts';
 import type { Collection, UserRepository } from '#app/types/database.ts';
 import type { FavoriteEntity } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { correlationIds } from '../correlationIds.ts';
 import { notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
@@ -27,7 +28,7 @@ const message = (
 ): FavoriteMessage => ({
   type,
   payload: { eventId, entityId, entityKind },
-  correlationid: `favorite-${entityKind}-${entityId}`,
+  correlationid: correlationIds.favorite(entityKind, entityId),
 });
 
 export async function addToFavorites(

@@ -6,15 +6,16 @@ import { textSeparators } from '#app/helpers/records/typedTexts.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { actionQueue } from '../appActionQueue.ts';
-import { mergeLate, unlessOverruled } from '../lateMessages.ts';
+import { correlationIds } from '../correlationIds.ts';
+import { mergeLate, readFirst } from '../lateMessages.ts';
 import { queueAction, requireUser } from '../queueAction.ts';
-import { queueHandlers, readFirst } from '../queueHandlers.ts';
+import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 import {
   acceptRequestAs,
   answerFields,
+  answerRequest,
   markRequestAnswered,
-  readMeetingAnswer,
   setMeetingStatus,
 } from './meetingAnswers.ts';
 
@@ -37,8 +38,6 @@ export async function declineMeetingRequest(
   };
 }
 
-const correlationIdOf = ({ id }: MeetingFeedbackRecord) => `sendmeetingfeedback-${id}`;
-
 /** `earlier` is what the form was opened with. */
 export async function queueMeetingFeedbackMessage(
   _dispatch: AppDispatch,
@@ -56,7 +55,7 @@ export async function queueMeetingFeedbackMessage(
   return {
     type: 'sendmeetingfeedback',
     payload: { userId: detail.id, eventId, feedback, earlier, texts },
-    correlationid: correlationIdOf(feedback),
+    correlationid: correlationIds.meetingFeedback(feedback.id),
   };
 }
 
@@ -68,13 +67,13 @@ export const meetingActions = {
 
 export const handlers = queueHandlers({
   'meeting-acceptmeetingrequest': {
-    send: unlessOverruled(readMeetingAnswer, (rm, { earlier, ...acceptance }) =>
+    send: answerRequest((rm, { earlier, ...acceptance }) =>
       meetingApi.acceptMeetingRequestV3(rm, acceptance.requestedMeetingId ?? '', acceptance),
     ),
     flags: ['syncUser', 'syncMeetings'],
   },
   'meeting-declinemeetingrequest': {
-    send: unlessOverruled(readMeetingAnswer, (rm, { requestedMeetingId, reason }) =>
+    send: answerRequest((rm, { requestedMeetingId, reason }) =>
       meetingApi.declineMeetingRequestV3(rm, requestedMeetingId, reason ?? null),
     ),
     flags: ['syncUser'],
@@ -88,7 +87,7 @@ export const handlers = queueHandlers({
       },
       async (rm, { feedback, earlier, texts }, latest, context) => {
         const { exhibitorId, meetingPersonId = '', tempId } = feedback;
-        const merged = await mergeLate({ changed: feedback, earlier, texts }, latest, latest, context);
+        const merged = await mergeLate({ changed: feedback, earlier, texts }, latest, context);
         const stored = await (exhibitorId
           ? meetingApi.sendExhibitorMeetingFeedback(rm, exhibitorId, meetingPersonId, merged)
           : meetingApi.sendMeetingFeedback(rm, meetingPersonId, merged));
@@ -96,7 +95,7 @@ export const handlers = queueHandlers({
           const { data } = context;
           // If a newer rating is still queued, it stays in the local data until its own response arrives.
           const isSuperseded = actionQueue.queue.some(
-            ({ correlationid }) => correlationid === correlationIdOf(feedback),
+            ({ correlationid }) => correlationid === correlationIds.meetingFeedback(feedback.id),
           );
           if (!tempId || !data || isSuperseded) return;
           data.meetingfeedbacks.removeWhere(({ id }) => id === tempId);

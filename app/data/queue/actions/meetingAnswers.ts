@@ -10,9 +10,11 @@ import type {
   MeetingStatus,
   OpenRecord,
 } from '#app/types/records.ts';
-import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { correlationIds } from '../correlationIds.ts';
+import { unlessOverruled } from '../lateMessages.ts';
 import { requireUser } from '../queueAction.ts';
+import type { Send } from '../queueHandlers.ts';
 import type { AppQueueMessage, QueueMessageType } from '../queueMessages.ts';
 import { discussedWith, metIn } from './otherParties.ts';
 
@@ -30,7 +32,7 @@ export function answerFields(
   const { data } = requireUser(getState);
   return {
     // Keeps the answers to one meeting in order. A request in a discussion may not name its meeting.
-    correlationid: `meeting-${meetingId || messageId}`,
+    correlationid: correlationIds.meeting(meetingId || messageId),
     about: discussedWith(data, threadId) || metIn(data, meetingId),
   };
 }
@@ -46,14 +48,23 @@ function answerIn(meeting: Meeting | null | undefined, userId: string): MeetingS
   return meeting?.meetingPersons?.find(isOf(userId))?.status ?? null;
 }
 
-export async function readMeetingAnswer(
-  rm: RequestManagers,
-  { userId, requestedMeetingId }: { userId: string; requestedMeetingId?: string | null },
-) {
-  const meetings = requestedMeetingId ? await meetingApi.me(rm) : [];
-  const record = [meetings].flat().find((meeting) => meeting?.id === requestedMeetingId);
-  return { value: answerIn(record, userId), record };
+interface RequestAnswered {
+  userId: string;
+  requestedMeetingId?: string | null;
 }
+
+/** Sends the answer to a meeting request, unless the user or somebody else has decided otherwise since. */
+export const answerRequest = <Payload extends RequestAnswered & { earlier?: unknown }>(
+  send: Send<NoInfer<Payload>>,
+): Send<Payload> =>
+  unlessOverruled(
+    async (rm, { requestedMeetingId }) => {
+      const meetings = requestedMeetingId ? await meetingApi.me(rm) : [];
+      return [meetings].flat().find((meeting) => meeting?.id === requestedMeetingId);
+    },
+    (meeting, { userId }) => answerIn(meeting, userId),
+    send,
+  );
 
 function withStatus(meeting: Meeting, userId: string, status: MeetingStatus): Meeting {
   const isOwn = isOf(userId);
@@ -99,16 +110,18 @@ function withAnsweredStatus(extendedFields: string): string {
   return fields ? JSON.stringify({ ...fields, payload: { ...fields.payload, status: 1 } }) : extendedFields;
 }
 
-/** Only the message of an invitation tells that it was declined. */
-export async function readInvitationAnswer(
-  rm: RequestManagers,
-  { threadId, messageId }: { threadId: string; messageId: string },
-) {
-  const messages = await discussionThreadApi.threadmessages(rm, threadId);
-  const record = [messages].flat().find((message) => message?.id === messageId);
-  const fields = record?.extendedFields ? requestFields(record.extendedFields) : null;
-  return { value: fields?.payload?.status || null, record };
-}
+/** The same for an invitation. Only its message tells that it was declined. */
+export const answerInvitation = <Payload extends { threadId: string; messageId: string; earlier?: unknown }>(
+  send: Send<NoInfer<Payload>>,
+): Send<Payload> =>
+  unlessOverruled(
+    async (rm, { threadId, messageId }) => {
+      const messages = await discussionThreadApi.threadmessages(rm, threadId);
+      return [messages].flat().find((message) => message?.id === messageId);
+    },
+    ({ extendedFields }) => (extendedFields && requestFields(extendedFields)?.payload?.status) || null,
+    send,
+  );
 
 /** Does nothing for a request that was not received in a discussion. */
 async function markAnswered(data: UserRepository, threadId: string, messageId: string): Promise<void> {

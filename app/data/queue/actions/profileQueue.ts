@@ -5,9 +5,10 @@ import { fullName } from '#app/helpers/records/personName.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { mergeLate, unlessOverruled } from '../lateMessages.ts';
+import { contactOrder, correlationIds } from '../correlationIds.ts';
+import { mergeLate, readFirst, unlessOverruled } from '../lateMessages.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
-import { queueHandlers, readFirst, type Send, type SendContext } from '../queueHandlers.ts';
+import { queueHandlers, type Send, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 import { changedSettings, type SettingsChange, settingsChange } from '../settingsChange.ts';
 
@@ -32,7 +33,7 @@ export async function allowNetworking(
   return {
     type: 'allownetworking',
     payload: { eventId, allowNetworking: isAllowed, earlier },
-    correlationid: `allownetworking-${eventId}`,
+    correlationid: correlationIds.networking(eventId),
   };
 }
 
@@ -49,7 +50,7 @@ export async function networkingPreferences(
   return {
     type: 'networkingpreferences',
     payload: { eventId, ...change },
-    correlationid: `networkingpreferences-${eventId}`,
+    correlationid: correlationIds.networkingPreferences(eventId),
   };
 }
 
@@ -81,7 +82,7 @@ export async function notificationsPreferences(
   return {
     type: 'notificationspreferences',
     payload: { eventId, ...change },
-    correlationid: `notificationspreferences-${eventId}`,
+    correlationid: correlationIds.notificationPreferences(eventId),
   };
 }
 
@@ -103,7 +104,7 @@ export async function profileInfos(
   return {
     type: 'userprofileinfos',
     payload: { eventId, personInfos, earlier },
-    correlationid: `userprofileinfos-${eventId}`,
+    correlationid: correlationIds.profile(eventId),
   };
 }
 
@@ -124,7 +125,7 @@ export async function registerDevice(
       notificationChannel,
       notificationChannelDate: notificationChannelDate.toISOString(),
     },
-    correlationid: `registerdevice-${deviceId}`,
+    correlationid: correlationIds.device(deviceId),
   };
 }
 
@@ -150,7 +151,7 @@ export async function removeFromRecommandations(
   return {
     type: 'removefromrecommandations',
     payload: { eventId, targetUserId },
-    correlationid: `contactrequest-${targetUserId}`,
+    ...contactOrder(eventId, targetUserId),
     about: person && fullName(person),
   };
 }
@@ -160,26 +161,25 @@ const readOwnRecord = (rm: RequestManagers, _change: unknown, { getState }: Send
 
 /** Lays the changed settings over those that the user's record has by now. */
 const sendSettings = <T extends object>(
-  settingsOf: (detail: UserDetail) => T,
+  settingsOf: (detail: UserDetail | undefined) => T,
   save: (rm: RequestManagers, settings: T) => Promise<unknown>,
 ): Send<SettingsChange<T>> =>
-  readFirst(readOwnRecord, async (rm, { prefs, earlier }, latest, context) =>
-    save(rm, await mergeLate({ changed: prefs, earlier, texts: {} }, settingsOf(latest), latest, context)),
-  );
+  readFirst(readOwnRecord, async (rm, { prefs, earlier }, latest, context) => {
+    const stored = settingsOf(latest ?? context.data?.userDetail.data[0]);
+    return save(rm, await mergeLate({ changed: prefs, earlier, texts: {} }, stored, context));
+  });
 
 export const handlers = queueHandlers({
   allownetworking: {
     send: unlessOverruled(
-      async (rm, change, context) => {
-        const record = await readOwnRecord(rm, change, context);
-        return { value: record.allowNetworking, record };
-      },
+      readOwnRecord,
+      ({ allowNetworking }) => allowNetworking,
       (rm, { allowNetworking: isAllowed }) => personApi.allownetworking(rm, isAllowed),
     ),
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   networkingpreferences: {
-    send: sendSettings(({ preferences }) => preferences ?? {}, personApi.saveNetworkingPreferences),
+    send: sendSettings((detail) => detail?.preferences ?? {}, personApi.saveNetworkingPreferences),
     flagsAlways: ['syncUser', 'syncUserRecommandations'],
   },
   notificationspreferences: {
@@ -190,7 +190,7 @@ export const handlers = queueHandlers({
       async (rm, change, context) => change.earlier && readOwnRecord(rm, change, context),
       async (rm, { personInfos, earlier }, latest, context) => {
         const stored = latest && valuesOf(personInfos, latest);
-        const merged = await mergeLate({ changed: personInfos, earlier, texts: {} }, stored, latest, context);
+        const merged = await mergeLate({ changed: personInfos, earlier, texts: {} }, stored, context);
         return personApi.saveDetails(rm, JSON.stringify(merged));
       },
     ),

@@ -273,6 +273,7 @@ it.each([
 });
 
 it('adds to what another device has chosen for the same lead', async () => {
+  event().put('scan', { ownerId: ids.ada, needs: ['a quiet room'] });
   const { id } = event().put('scan', { ownerId: ids.ada, needs: ['beams', 'stairs'] });
   const [before, after] = [{ needs: ['beams'] }, { needs: ['beams', 'doors'] }];
   await ada.dispatch(exhibitorScansActions.updateLeadMetadata(id, after, before));
@@ -346,7 +347,7 @@ it('does not send a message again when the body of its 200 response is cut', asy
   expect(actionQueue.getQueueCount()).toBe(0);
 });
 
-it.each<[what: string, reading: string, act: () => AppThunk<Promise<unknown>>]>([
+const edits: [what: string, reading: string, act: () => AppThunk<Promise<unknown>>][] = [
   ['interests', 'person/front/me', () => actions.networkingPreferences({ domains: [] })],
   [
     'notification choices',
@@ -382,9 +383,11 @@ it.each<[what: string, reading: string, act: () => AppThunk<Promise<unknown>>]>(
       return meetingActions.sendMeetingFeedback({ ...feedback, stars: 5 }, feedback);
     },
   ],
-])('keeps %s until the stored version has arrived whole', async (_what, reading, act) => {
-  const writes = () =>
-    sandbox.requests.filter(({ method, url }) => method === 'POST' && !/query|myleads/.test(url));
+];
+const writes = () =>
+  sandbox.requests.filter(({ method, url }) => method === 'POST' && !/query|myleads/.test(url));
+
+it.each(edits)('keeps %s until the stored version has arrived whole', async (_what, reading, act) => {
   await ada.dispatch(act());
   // A lead form may be absent.
   const empty = reading === 'exhibitorscantemplate' ? [] : [{ path: reading, status: 204 }];
@@ -396,6 +399,48 @@ it.each<[what: string, reading: string, act: () => AppThunk<Promise<unknown>>]>(
   await run();
   expect([writes().length, actionQueue.getQueueCount()]).toEqual([1, 0]);
 });
+
+const decisions: typeof edits = [
+  ['consent to networking', 'person/front/me', () => actions.allowNetworking(false)],
+  [
+    'the answer to a contact request',
+    'contactrequest/front/received',
+    () => {
+      ada.data.receivedContactRequests.upsert({ personId: ids.bo, status: 'Requested' });
+      event().put('contactrequest', { personId: ids.bo, targetPersonId: ids.ada, status: 'Requested' });
+      event().put('person', { id: ids.ada, allowNetworking: true });
+      return contactRequestActions.acceptContactRequest(ids.bo);
+    },
+  ],
+];
+
+it.each([...edits, ...decisions])(
+  'sends %s also if the stored version is refused',
+  async (_what, reading, act) => {
+    const { now } = Date;
+    const page = { isWebPage: true };
+    for (const faults of [
+      [{ status: 403 }],
+      [{ status: 404, ...page }],
+      [{ status: 500 }, { status: 500 }],
+      [
+        { status: 502, ...page },
+        { status: 502, ...page },
+      ],
+    ]) {
+      sandbox.requests.length = 0;
+      await ada.dispatch(act());
+      const clock = vi.spyOn(Date, 'now');
+      for (const [tries, fault] of faults.entries()) {
+        clock.mockImplementation(() => now() + (tries + 3) * actionQueue.messageRetryDelay);
+        sandbox.faults.push({ path: reading, ...fault });
+        await run().catch(() => {});
+      }
+      clock.mockRestore();
+      expect([sandbox.faults, writes().length, actionQueue.getQueueCount()]).toEqual([[], 1, 0]);
+    }
+  },
+);
 
 it.each([
   {
@@ -425,6 +470,64 @@ it.each([
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + actionQueue.messageRetryDelay);
   await run();
   expect([actionQueue.getQueueCount(), event().get(kind, id)?.status]).toEqual([0, 'Declined']);
+});
+
+type Step = [path: string, act: () => AppThunk<Promise<unknown>>];
+const join: Step = ['allownetworking', () => actions.allowNetworking(true)];
+const leave: Step = ['allownetworking', () => actions.allowNetworking(false)];
+const contactActions: Step[] = [
+  ['contactrequest/front/create', () => contactRequestActions.addContactRequest({ id: ids.bo }, 'Hello')],
+  [
+    'contactrequest/front/accept',
+    () => {
+      event().put('contactrequest', { personId: ids.bo, targetPersonId: ids.ada, status: 'Requested' });
+      ada.data.receivedContactRequests.upsert({ personId: ids.bo, status: 'Requested' });
+      return contactRequestActions.acceptContactRequest(ids.bo);
+    },
+  ],
+  ['networking-exclude', () => actions.removeFromRecommandations(ids.bo)],
+];
+
+// The platform refuses contacts from people who have not joined, or have left.
+it.each(contactActions)(
+  'sends %s after an earlier consent, and before a later withdrawal',
+  async (...contact) => {
+    event().put('person', { id: ids.ada, allowNetworking: true });
+    for (const steps of [
+      [join, contact],
+      [contact, leave],
+    ]) {
+      for (const fault of [{ status: 503 }, { connection: 'cut' as const }]) {
+        event().put('person', { id: ids.ada, allowNetworking: true });
+        for (const [, act] of steps) await ada.dispatch(act());
+        sandbox.faults.push({ path: steps[0]![0], ...fault });
+        await run().catch(() => {});
+        expect(actionQueue.getQueueCount()).toBe(2);
+        vi.spyOn(Date, 'now').mockReturnValue(Date.now() + actionQueue.messageRetryDelay);
+        sandbox.requests.length = 0;
+        await run();
+        expect(
+          writes().map(({ url, status }) => [steps.find(([path]) => url.includes(path)), status]),
+        ).toEqual(steps.map((step) => [step, 200]));
+      }
+    }
+  },
+);
+
+it('sends the next texts of a discussion past one that fails, and each of them once', async () => {
+  const texts = ['First', 'Second', 'Third'];
+  for (const text of texts) await ada.dispatch(discussionThreadActions.sendMessage(thread(), text));
+  sandbox.faults.push({ path: 'discussionthread/front/send', status: 503 });
+  const received = () =>
+    event()
+      .all('discussionmessage')
+      .map(({ text }) => text)
+      .filter((text) => texts.includes(String(text)));
+  await run();
+  expect(received()).toEqual(['Second', 'Third']);
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + actionQueue.messageRetryDelay);
+  await run();
+  expect(received()).toEqual(['Second', 'Third', 'First']);
 });
 
 it('takes back a contact request that the server refuses', async () => {

@@ -2,6 +2,7 @@ import { registrationErrorCodes, sessionApi } from '#app/data/endpoints/sessionA
 import type { UserRepository } from '#app/types/database.ts';
 import type { RegisteredSession } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { correlationIds } from '../correlationIds.ts';
 import { currentEventId, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers, Refusal } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
@@ -30,7 +31,7 @@ const message = (
 ): RegistrationMessage => ({
   type,
   payload: { eventId: currentEventId(getState), sessionId },
-  correlationid: `sessionregistration-${sessionId}`,
+  correlationid: correlationIds.session(sessionId),
   about: getState().event.data?.sessions.findOne({ id: sessionId })?.title,
 });
 

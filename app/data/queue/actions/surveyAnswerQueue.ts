@@ -5,9 +5,10 @@ import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
 import { textSeparators } from '#app/helpers/records/typedTexts.ts';
 import type { EntityFieldTemplate, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { mergeLate } from '../lateMessages.ts';
+import { correlationIds } from '../correlationIds.ts';
+import { mergeLate, readFirst } from '../lateMessages.ts';
 import { currentEventId, queueAction } from '../queueAction.ts';
-import { queueHandlers, readFirst } from '../queueHandlers.ts';
+import { queueHandlers } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
 
 /** Also works for anonymous users. `earlier` is the person's only answer so far, which this one replaces. */
@@ -39,7 +40,7 @@ export async function sendAnswer(
   return {
     type: 'surveyanswer',
     payload: { eventId, personId, ...about, answer, earlier, sent, texts, answerDate },
-    correlationid: `surveyanswer-${surveyId}-${relatedTo}`,
+    correlationid: correlationIds.surveyAnswer(surveyId, relatedTo),
     about: getState().event.data?.surveys.findOne({ id: surveyId })?.title,
   };
 }
@@ -49,16 +50,19 @@ export const surveyActions = { sendSurvey: queueAction(sendAnswer) };
 export const handlers = queueHandlers({
   surveyanswer: {
     send: readFirst(
-      async (rm, { surveyId, relatedTo, earlier }) => earlier && fetchOwnAnswer(rm, surveyId, relatedTo),
-      async (rm, message, latest, context) => {
+      async (rm, { surveyId, relatedTo, earlier }) => {
+        const latest = earlier && (await fetchOwnAnswer(rm, surveyId, relatedTo));
+        // Each answer that replaces another one gets a new id.
+        return latest && { ...latest, id: correlationIds.surveyAnswer(surveyId, relatedTo ?? undefined) };
+      },
+      async (rm, message, stored, context) => {
+        const { id, ...latest } = stored ?? {};
         const { surveyId, answer, sent = {}, texts, answerDate, relatedToKind, relatedTo } = message;
-        const own = Object.entries(latest ?? {}).filter(
+        const own = Object.entries(latest).filter(
           ([key, value]) => key in sent && isSameValue(value, sent[key]),
         );
         const earlier = message.earlier && { ...message.earlier, ...Object.fromEntries(own) };
-        // Each answer that replaces another one gets a new id.
-        const record = latest && { ...latest, id: `${surveyId} ${relatedTo}` };
-        const merged = await mergeLate({ changed: answer, earlier, texts }, latest, record, context);
+        const merged = await mergeLate({ changed: answer, earlier, texts }, stored && latest, context);
         return surveyAnswerApi.addSurveyAnswerLite(
           rm,
           surveyId,
