@@ -16,10 +16,19 @@ export interface HtmlContentProps extends EditableProps {
   iframestyle?: CSSProperties | null | undefined;
 }
 
+/** Of its own, because hooks apply to a whole instance. */
+const purifier = DOMPurify(window);
+purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
+  // An anchor may be called "title" or "location". A picture or a form of that name would hide the document's property.
+  const { attrName } = attribute;
+  if (attrName === 'id' ? !element.matches('img') : attrName === 'name' && element.matches('a'))
+    attribute.forceKeepAttr = true;
+});
+
 /** Strips everything that would run in the page. Iframes are kept, since video players and maps use them. */
 const withoutScripts = (html: string) =>
-  DOMPurify.sanitize(html, {
-    ADD_TAGS: ['iframe'],
+  purifier.sanitize(html, {
+    ADD_TAGS: ['iframe', 'link'],
     ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'loading', 'sandbox'],
     // A style sheet at the beginning would be dropped otherwise.
     FORCE_BODY: true,

@@ -75,6 +75,23 @@ describe('an organiser’s markup', () => {
   });
 
   it.each([
+    '<link rel="stylesheet" href="https://fonts.example/sans.css"><p>Hi</p>',
+    '<h2 id="location">Venue</h2><a name="title"></a><a href="#location">Venue</a>',
+  ])('keeps %s', async (content) => {
+    await render(<HtmlContent content={content} />);
+    expect(host.firstElementChild?.innerHTML).toBe(content);
+  });
+
+  it.each([
+    ['<link rel="stylesheet" href="javascript:steal()" onload="steal()">', '<link rel="stylesheet">'],
+    ['<a id="title" onclick="steal()" href="javascript:steal()">Hi</a>', '<a id="title">Hi</a>'],
+    ['<img name="body" alt=""><form name="title"></form>', '<img alt=""><form></form>'],
+  ])('cleans %s', async (content, clean) => {
+    await render(<HtmlContent content={content} />);
+    expect(host.firstElementChild?.innerHTML).toBe(clean);
+  });
+
+  it.each([
     ['<table><tr><td>Wide</td></tr></table>', 'auto'],
     ['<p style="width: 600px">Wide</p>', 'auto'],
     ['<p style="width: 100%">As wide as the page</p>', ''],
