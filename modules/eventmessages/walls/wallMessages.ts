@@ -30,10 +30,9 @@ export function readPoll(response: Messages, size: number): PolledMessages {
   };
 }
 
-/** The newest message first, unless the query orders by something else, such as the likes. */
+/** The newest message first, unless the organiser's query has an order of its own. */
 export function inWallOrder(messages: Messages, options: MessageOptions | null | undefined): Messages {
-  const by = options?.order?.[0]?.by;
-  if (by && by.toLowerCase() !== 'messagedate') return messages;
+  if (options?.order?.length) return messages;
   const time = ({ messageDate }: EventMessage) => sortableTime(String(messageDate)) || 0;
   return messages.toSorted((a, b) => time(b) - time(a));
 }

@@ -36,7 +36,7 @@ it.each([
 
 it.each([
   [undefined, 'cab'],
-  [[{ by: 'MessageDate' }], 'cab'],
+  [[{ by: 'MessageDate' }], 'bac'],
   [[{ by: 'Likes', desc: true }], 'bac'],
 ])('puts the messages of a query with the order %j in the order %s', (order, expected) => {
   const dates = { a: '2030-05-01T09:00:00', b: undefined, c: '2030-05-02T09:00:00' };
