@@ -1,6 +1,7 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
+import { ines } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
@@ -61,6 +62,22 @@ test.each([
 ])('a window of %i px has %i footers', async (width, footers) => {
   const page = await journey.open('/', { viewport: { width, height: 800 } });
   expect(await page.locator('.mobile-footer').count()).toBe(footers);
+});
+
+test('on a phone with a bar at the bottom of its screen, no strip parts a page’s actions from the tabs', async () => {
+  const page = await journey.open('/en');
+  await signIn(page, 'Camille');
+  await page.goto(`${journey.sandbox.url}/en/attendee/${ines}`);
+  await page.locator('.entityactions').waitFor();
+  await page.addStyleTag({ content: ':root { --safe-bottom: 34px !important }' });
+  const edges = () =>
+    page.evaluate(() => {
+      const [actions, tabs] = ['.entityactions', '.mobile-footer'].map((name) =>
+        document.querySelector(name)?.getBoundingClientRect(),
+      );
+      return [(tabs?.top ?? 0) - (actions?.bottom ?? 0), innerHeight - (tabs?.bottom ?? 0)];
+    });
+  await expect.poll(edges).toEqual([0, 0]);
 });
 
 test('a user who signs in from a prompt stays on the page and gets their notifications', async () => {

@@ -118,3 +118,20 @@ it('starts from the files of a phone shell, once the device is ready', async () 
   await page.locator('#appsplash .datasplashscreen').waitFor();
   expect(await page.evaluate(() => document.documentElement.className)).toContain('shell-ios');
 });
+
+it.each([
+  ['an outdated browser', 'Chrome/119', 'This browser is too old', ''],
+  ['a missing file', 'Chrome/200', 'The app could not be loaded', '**/assets/app-*.js'],
+])('a phone shell uncovers the message about %s', async (_what, userAgent, text, missing) => {
+  const device = await journey.newDevice();
+  await device.addInitScript((agent) => {
+    Object.defineProperty(navigator, 'userAgent', { value: agent });
+    const splashScreen = { hide: () => document.body.setAttribute('id', 'uncovered') };
+    globalThis.phoneShell = { platformId: 'android', plugins: { splashScreen } };
+    addEventListener('load', () => document.dispatchEvent(new Event('deviceready')));
+  }, userAgent);
+  if (missing) await device.route(missing, (route) => route.abort());
+  const page = await device.newPage();
+  await page.goto(journey.sandbox.url);
+  await page.locator('#uncovered').getByText(text).waitFor();
+});
