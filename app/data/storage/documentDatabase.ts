@@ -172,8 +172,10 @@ class DocumentDatabase implements LocalDatabase {
   }
 
   addCollection<T>(name: string, uniqueField?: keyof T & string): Collection<T> {
-    const stored = this.#collections.get(name) as Collection<T> | undefined;
-    if (stored) return stored;
+    const stored = this.#collections.get(name) as unknown as RecordCollection<T> | undefined;
+    if (stored?.uniqueField || (stored && !uniqueField)) return stored;
+    // Another version has stored it: without the key, each sync would add its records once more. It starts anew.
+    if (stored) for (const collection of this.#collections.values()) collection.clear();
     const added = new RecordCollection<T>(name, uniqueField);
     this.#collections.set(name, added as unknown as RecordCollection<never>);
     return added;
