@@ -8,6 +8,8 @@ import { fakeManagers, fakePages, fakeSignIn, storePerson } from '#app/testing/f
 import type { EventDetail, Person } from '#app/types/records.ts';
 import { actions, setOnUserSigned } from './userService.ts';
 
+const toasts = vi.hoisted(() => vi.fn());
+vi.mock('#app/components/overlays/renderToast.ts', () => ({ renderToast: toasts }));
 vi.mock('#app/data/sync/userSync.ts', () => ({ userSync: vi.fn(async () => true) }));
 
 const event: EventDetail = { id: 'E1', tinyUrl: 'demo' };
@@ -17,6 +19,7 @@ const offline = () => Promise.reject(new TypeError('no network'));
 
 beforeEach(() => {
   localStorage.clear();
+  toasts.mockClear();
   fakePages();
 });
 
@@ -69,6 +72,25 @@ it.each<[string, { before?: () => unknown; server: MeResponse[]; found: string |
   expect(store.getState().user.checked).toBe(true);
   expect(me).toHaveBeenCalledTimes(server.length);
   expect(signIn.refreshToken).toHaveBeenCalledTimes(renewals);
+});
+
+it('asks again who is signed in after a lost response, and says so, but not after a refusal', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const me = vi.spyOn(personApi, 'me').mockImplementation(offline);
+  const { store, check } = openStore();
+  await check();
+  expect(toasts).toHaveBeenCalledExactlyOnceWith('error.dataload', 'error');
+  me.mockResolvedValue(ada);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(store.getState().user.currentUser?.detail.id).toBe('P1');
+
+  localStorage.clear();
+  me.mockReset().mockRejectedValue({ status: 403 });
+  await openStore().check();
+  await vi.advanceTimersByTimeAsync(600_000);
+  expect(me).toHaveBeenCalledOnce();
+  expect(toasts).toHaveBeenCalledOnce();
 });
 
 it('sets no user for a visitor, forgets a cached one, and watches the queue', async () => {

@@ -4,11 +4,14 @@ import { appsplashuserservice } from '#app/core/event/eventSplash.ts';
 import { isProtected } from '#app/core/event/protectedEvent.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
+import { delay } from '#app/helpers/async/delay.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 import { subjectOf } from '#app/signin/signedUser.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { reconnectBackoff } from '../reconnectBackoff.ts';
 import { appSplashActions } from '../splash/appSplashService.ts';
 import {
   bootstrapCurrentUser,
@@ -128,7 +131,7 @@ const fetchUser = (): AppThunk<Promise<UserDetail>> => async (_dispatch, getStat
     return response?.id ? response : undefined;
   };
   const person = (await request()) ?? (await managers.oidcmgr.refreshToken().then(request));
-  if (!person) throw new Error('the server knows nobody for this account');
+  if (!person) throw Object.assign(new Error('the server knows nobody for this account'), { status: 404 });
   return person;
 };
 
@@ -141,7 +144,30 @@ const fetchUserOrCached =
       return person;
     } catch (error) {
       const cached = getRememberedDetail(eventId);
-      if (!cached) logger.error('cannot find out who is signed in', error);
+      if (!cached) {
+        logger.error('cannot find out who is signed in', error);
+        if (!isRefusal(error)) dispatch(askAgain(eventId));
+      }
       return cached;
+    }
+  };
+
+/** Who is signed in must not stay a visitor because a response was lost. */
+const askAgain =
+  (eventId: string): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    // After a log-in, its dialog tells.
+    if (!getState().user.checked)
+      renderToast(getI18nResource(getState()).translate('error.dataload'), 'error');
+    const isUnknown = () => getState().event.eventid === eventId && !getState().user.currentUser;
+    for (const pauseAfter = reconnectBackoff(); ; ) {
+      await delay(pauseAfter(0));
+      if (!isUnknown()) return;
+      try {
+        const person = await dispatch(fetchUser());
+        return isUnknown() ? dispatch(initCurrentUser(person)) : undefined;
+      } catch (error) {
+        if (isRefusal(error)) return;
+      }
     }
   };
