@@ -1,5 +1,6 @@
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { EventRepository, WebsiteRepository } from '#app/types/database.ts';
 import type { BlocState, PageArgs, PageInitOptions, PageRecord } from '#app/types/pages.ts';
 import type { OpenRecord } from '#app/types/records.ts';
@@ -61,7 +62,7 @@ function findEntity(
   if (!id || !collection) return undefined;
   const found = event.data?.[collection].findOne({ id });
   const person = user.currentUser?.detail;
-  return found ?? (kind === 'Person' && person?.id === id ? person : undefined);
+  return found ?? (kind === 'Person' && sameId(person?.id, id) ? person : undefined);
 }
 
 /** Fills a page record with its template and entity from the database, then initialises its blocs. */

@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import './AppShell.css';
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import type { RouteProps } from '#app/components/router.tsx';
@@ -76,7 +77,7 @@ export function AppEventData({ event, user, i18n, location, match, ...props }: A
 function useReloadOnChange(id: string | null | undefined): void {
   const previous = useRef(id);
   useEffect(() => {
-    if (previous.current && id !== previous.current) window.location.reload();
+    if (previous.current && !sameId(id, previous.current)) window.location.reload();
     previous.current = id;
   }, [id]);
 }

@@ -1,4 +1,5 @@
 import type { LiveSessionStatus } from '#app/data/endpoints/eventFrontApi.ts';
+import { idKey } from '#app/helpers/records/ids.ts';
 import type { EventState, UserState } from '#app/types/state.ts';
 import { getRegisteredSessionIds } from '#modules/content/shared/registrations.ts';
 import { refersTo } from '#modules/content/shared/relations.ts';
@@ -22,7 +23,7 @@ export function viewerOf(
   return {
     isSignedIn: Boolean(currentUser),
     isSpeaker: Boolean(currentUser && refersTo(session?.speakers, currentUser.detail.id)),
-    isRegistered: Boolean(sessionId && getRegisteredSessionIds(currentUser).has(sessionId)),
+    isRegistered: Boolean(sessionId && getRegisteredSessionIds(currentUser).has(idKey(sessionId))),
     knowsSession: Boolean(session),
   };
 }

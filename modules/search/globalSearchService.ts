@@ -7,6 +7,7 @@ import type { EventState } from '#app/types/state.ts';
 import SearchWorker from '#lib/workers/globalsearch.ts?worker';
 import type {
   SearchIdentity,
+  SearchRequest,
   SearchResult,
   SearchWorkerRequest,
   SearchWorkerResponse,
@@ -119,14 +120,14 @@ export function terminateIf(language: string | null, event: EventState): void {
 }
 
 /**
- * A search that starts while the worker is indexing waits for the full index. `hidden` has the ids of the records that
- * the person may not see.
+ * A search that starts while the worker is indexing waits for the full index. `hidden` has, by type, the ids of the
+ * records that the person may not see.
  */
 export function startSearch(
   searchterm: string,
   event: EventState,
   language: string | null,
-  hidden: readonly string[] = [],
+  hidden: SearchRequest['hidden'] = {},
 ): Promise<SearchResult | undefined> {
   if (!noServiceWorker && !running) return Promise.reject(new Error('no search worker is running'));
   const request = { id: guid(), searchterm, hidden };

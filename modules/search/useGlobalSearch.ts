@@ -47,9 +47,9 @@ export function useGlobalSearch(
     retry,
   } = useAsync(
     async () => {
-      const sessions = request.event.data?.sessions.data;
-      const hidden = sessions?.filter((session) => !isAllowed(session, request.person)).map(({ id }) => id);
-      const response = await startSearch(request.term, request.event, request.language, hidden);
+      const sessions = request.event.data?.sessions.data ?? [];
+      const session = sessions.filter((entry) => !isAllowed(entry, request.person)).map(({ id }) => id);
+      const response = await startSearch(request.term, request.event, request.language, { session });
       logger.debug('search result', response);
       return response;
     },

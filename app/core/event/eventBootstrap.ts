@@ -13,6 +13,7 @@ import {
 import { openingDecision } from '#app/data/sync/freshness.ts';
 import { syncedOrStored } from '#app/data/sync/syncedOrStored.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { EventRepository, SyncProgress } from '#app/types/database.ts';
 import type { PageArgs, RouteLocation, RouteMatch } from '#app/types/pages.ts';
 import type { AppDispatch, AppThunk, GetState } from '#app/types/state.ts';
@@ -63,7 +64,10 @@ const openEvent =
     const connection = await connectToEvent(requestedId, tinyUrl, dispatch, getState);
     const { eventId, managers } = connection;
     const { event, user } = getState();
-    const data = await (event.data?.eventId === eventId ? event.data : getEventRepository(eventId)).ready;
+    const data = await (event.data && sameId(event.data.eventId, eventId)
+      ? event.data
+      : getEventRepository(eventId)
+    ).ready;
     const detail = data.eventDetail.findOne({ id: eventId });
     if (isProtected(detail) && !user.checked) {
       dispatch(

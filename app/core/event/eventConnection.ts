@@ -1,6 +1,7 @@
 import { getEventRequests } from '#app/data/requests/requestManagers.ts';
 import { getEventIdAsync } from '#app/data/sync/eventSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
@@ -58,6 +59,6 @@ export async function connectToEvent(
     const ofTenant = getEventOidc(requestedId, tinyUrl, authTenantId) as OidcHandle;
     return { eventId, managers: getEventRequests(eventId, ofTenant, ofTenant.initialize()) };
   }
-  const isOpen = known && event.eventid === eventId;
+  const isOpen = known && sameId(event.eventid, eventId);
   return { eventId, managers: isOpen ? known : getEventRequests(eventId, manager, settled) };
 }

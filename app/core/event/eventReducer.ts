@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
 import type { EventState } from '#app/types/state.ts';
 import type { ContentTemplate } from '#app/types/templates.ts';
@@ -26,7 +27,7 @@ export const eventReducer = createReducer<EventState>(
     EVENT_SETDATA: (state, data) => ({ ...state, data, stamp: new Date() }),
     EVENT_DATACHANGED: (state, { eventData }) => {
       // A sync may finish after another event was opened.
-      if (eventData && state.eventid && eventData.eventId !== state.eventid) return state;
+      if (eventData && state.eventid && !sameId(eventData.eventId, state.eventid)) return state;
       // Syncs update the event record in the database; keep the slice pointing at that record.
       const detail = eventData?.eventDetail.findOne({ id: eventData.eventId }) ?? state.detail;
       return { ...state, detail, data: eventData ?? state.data, stamp: new Date() };

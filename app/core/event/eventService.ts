@@ -2,6 +2,7 @@ import { getEventRequests } from '#app/data/requests/requestManagers.ts';
 import { getEventRepository } from '#app/data/storage/localRepositories.ts';
 import { clearLastSync, syncModule } from '#app/data/sync/eventSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { until } from '#app/helpers/utils.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import { subjectOf } from '#app/signin/signedUser.ts';
@@ -100,7 +101,7 @@ export const actions = {
     (eventId: string): AppThunk<Promise<RequestManagers>> =>
     async (_dispatch, getState) => {
       const { eventid, requestManagers: current } = getState().event;
-      if (eventid === eventId && current) return current;
+      if (sameId(eventid, eventId) && current) return current;
       const managers = connect(eventId, rememberedTenant(eventId));
       await managers.oidcmgrInit;
       const [here, there] = [await current?.oidcmgr.localUser(), await managers.oidcmgr.localUser()];

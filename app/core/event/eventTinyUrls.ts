@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import { readJson, removeKey, storageKeys, writeJson } from '#app/helpers/storage/keyValueStorage.ts';
 import type { EventDetail } from '#app/types/records.ts';
 
@@ -16,7 +17,7 @@ export const rememberedTenant = (eventId: string): string | null | undefined =>
   storageKeys()
     .filter((key) => key.startsWith(keyOf('')))
     .map((key) => readJson<EventIds>(key))
-    .find((ids) => ids?.eventId === eventId)?.authTenantId;
+    .find((ids) => sameId(ids?.eventId, eventId))?.authTenantId;
 
 export function rememberTinyUrl({ tinyUrl, id, tenantId, customerId }: EventDetail): void {
   writeJson(keyOf(tinyUrl), { eventId: id, authTenantId: tenantId, customerId } satisfies EventIds);

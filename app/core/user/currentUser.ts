@@ -6,6 +6,7 @@ import { getUserRepository } from '#app/data/storage/localRepositories.ts';
 import { delay } from '#app/helpers/async/delay.ts';
 import { acceptLoss, hasGuardedWork } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { clearExceptUnsent, isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 import { isOnline } from '#app/platform/network.ts';
 import type { UserRepository } from '#app/types/database.ts';
@@ -42,7 +43,7 @@ export const setCurrentUser =
   (dispatch, getState) => {
     const { eventid } = getState().event;
     // A response for one event may arrive after another was opened.
-    if (!eventid || data.eventId !== eventid) return;
+    if (!eventid || !sameId(data.eventId, eventid)) return;
     dispatch({ type: 'USER_SETCURRENT', payload: { detail, data } });
     rememberUserId(eventid, detail.id);
     dispatch(realtimeActions.registerUser(eventid, detail.id));
@@ -55,7 +56,7 @@ export const openUserRepository =
     const { event, user } = getState();
     if (!event.eventid) throw new Error('no event to open the user of');
     const open = user.currentUser;
-    const isReusable = open?.detail.id === userId && open.data.eventId === event.eventid;
+    const isReusable = open && sameId(open.detail.id, userId) && sameId(open.data.eventId, event.eventid);
     return (isReusable ? open.data : getUserRepository(event.eventid, userId)).ready;
   };
 

@@ -1,6 +1,7 @@
 import { dataPort } from '#app/data/dataPort.ts';
 import { UnreadableResponseError } from '#app/data/requests/apiCall.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -99,7 +100,7 @@ function handlerOf(type: string, { send, flags, flagsAlways }: HandlerDefinition
     // The message's event may differ from the one that is open now.
     const eventId = eventIdOf(payload) ?? '';
     const currentData = getState().user.currentUser?.data;
-    const data = currentData?.eventId === eventId ? currentData : undefined;
+    const data = sameId(currentData?.eventId, eventId) ? currentData : undefined;
     let result: unknown;
     try {
       const rm = await dispatch(dataPort.get().getEventRequestManager(eventId));

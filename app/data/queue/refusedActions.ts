@@ -1,4 +1,5 @@
 import { useMemo, useSyncExternalStore } from 'react';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { actionQueue } from './appActionQueue.ts';
@@ -24,7 +25,7 @@ const refusedIds = () =>
 /** The refused actions of one type in an event, oldest first. */
 export const getRefusedOf = <T extends QueueMessageType>(type: T, eventId: string | null | undefined) =>
   getRefused().filter(
-    (message) => message.type === type && eventIdOf(message.payload) === eventId,
+    (message) => message.type === type && sameId(eventIdOf(message.payload), eventId),
   ) as RefusedAction<T>[];
 
 /** Those of the open event. */

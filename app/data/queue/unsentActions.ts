@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import { actionQueue } from './appActionQueue.ts';
 import { currentVisit } from './currentVisit.ts';
 import {
@@ -23,7 +24,7 @@ export const isQueuing = (): boolean => actionsInProgress.size > 0;
 // shows as not done, although it is tried again.
 const ofEvent = (messages: Iterable<ActionQueueMessage>, eventId: string) =>
   [...messages].filter(
-    ({ payload, isRefused }) => eventIdOf(payload) === eventId && !isRefused,
+    ({ payload, isRefused }) => sameId(eventIdOf(payload), eventId) && !isRefused,
   ) as AppQueueMessage[];
 
 /**

@@ -63,6 +63,19 @@ it('matches a plain array in lookups by unique field, after random operations', 
   }
 });
 
+it('compares ids without case, and other keys exactly', () => {
+  const db = createDatabase('db', memoryAdapter());
+  const entries = db.addCollection<Entry>('entries', 'id');
+  entries.insert({ id: 'A1', text: 1 });
+  entries.merge({ id: 'a1', text: 2 });
+  expect(entries.data).toEqual([{ id: 'a1', text: 2 }]);
+  expect(entries.findOne({ id: 'A1' })?.text).toBe(2);
+  const stubs = db.addCollection<{ personId: string; key: string }>('stubs', 'key');
+  stubs.insert({ personId: 'P1', key: 'Role' });
+  expect(stubs.findOne({ personId: 'p1' })).toBeDefined();
+  expect(stubs.findOne({ key: 'role' })).toBeUndefined();
+});
+
 it('opens empty from corrupt JSON, which the next save overwrites', async () => {
   const adapter = memoryAdapter();
   adapter.files.set('db', '{"collections":[{"na');

@@ -1,5 +1,6 @@
 import { runExclusive } from '#app/helpers/async/runExclusive.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { idKey, sameId } from '#app/helpers/records/ids.ts';
 import type { Collection, DatabaseAdapter, LocalDatabase } from '#app/types/database.ts';
 import { parsePieces, parseText, type StoredCollection, toPieces, toText } from './databaseFormat.ts';
 
@@ -11,6 +12,8 @@ function containsFields<T>(stored: T, record: T): boolean {
     (name) => stored[name] === record[name] || JSON.stringify(stored[name]) === JSON.stringify(record[name]),
   );
 }
+
+const isIdField = (name: string | undefined) => /id$/i.test(name ?? '');
 
 class RecordCollection<T> implements Collection<T> {
   readonly name: string;
@@ -35,8 +38,13 @@ class RecordCollection<T> implements Collection<T> {
 
   findOne(fields: Partial<T>): T | undefined {
     const names = Object.keys(fields) as (keyof T)[];
-    const matches = (record: T) => names.every((name) => record[name] === fields[name]);
-    const key = this.uniqueField && fields[this.uniqueField];
+    const matches = (record: T) =>
+      names.every((name) =>
+        isIdField(name as string)
+          ? sameId(record[name] as string, fields[name] as string)
+          : record[name] === fields[name],
+      );
+    const key = this.#keyOf(fields);
     if (key == null) return this.#records.find(matches);
     const stored = this.#findByKey(key);
     return stored && matches(stored) ? stored : undefined;
@@ -105,8 +113,9 @@ class RecordCollection<T> implements Collection<T> {
     return record;
   }
 
-  #keyOf(record: T): unknown {
-    return this.uniqueField && record[this.uniqueField];
+  #keyOf(record: Partial<T>): unknown {
+    const key = this.uniqueField && record[this.uniqueField];
+    return isIdField(this.uniqueField) ? idKey(key as string | undefined) : key;
   }
 
   #findByKey(key: unknown): T | undefined {

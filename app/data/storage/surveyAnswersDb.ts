@@ -1,5 +1,6 @@
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { EventRepository, SurveyAnswersDb } from '#app/types/database.ts';
 import type { Session, StoredSurveyAnswer } from '#app/types/records.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';
@@ -26,7 +27,8 @@ export async function getSurvey(
 ): Promise<StoredSurveyAnswer[]> {
   const { surveyanswers } = await getSurveys(eventId, personId);
   return surveyanswers.data.filter(
-    (answer) => answer.surveyid === surveyId && answer.scope === scope && answer.scopeid === scopeId,
+    (answer) =>
+      sameId(answer.surveyid, surveyId) && answer.scope === scope && sameId(answer.scopeid, scopeId),
   );
 }
 

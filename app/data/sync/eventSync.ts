@@ -1,6 +1,7 @@
 import { eventApi } from '#app/data/endpoints/eventApi.ts';
 import { getEventRepository } from '#app/data/storage/localRepositories.ts';
 import type { ContextLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { EventRepository, SyncResult } from '#app/types/database.ts';
 import type { EventConfiguration, EventDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -157,7 +158,7 @@ async function runEventSync(run: Run): Promise<SyncResult> {
     repository.syncInProgess = false;
     dispatch({ type: 'METADATA_EVENTSYNC', payload: false });
     // If another event was opened meanwhile, it must not receive this event's data.
-    if ((rebuilt || hasChanges) && getState().event.eventid === eventId) {
+    if ((rebuilt || hasChanges) && sameId(getState().event.eventid, eventId)) {
       dispatch({ type: 'EVENT_DATACHANGED', payload: { eventData: rebuilt } });
     }
   }

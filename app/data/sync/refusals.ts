@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import '#app/data/queue/texts/register.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { dataPort } from '#app/data/dataPort.ts';
@@ -190,7 +191,7 @@ export async function restoreRefused(
   const data = getState().user.currentUser?.data;
   // Another event's data is synced in full when it opens. Another tab may run a later version, which has more types.
   const messages = (refused as AppQueueMessage[]).filter(
-    (message) => data && eventIdOf(message.payload) === data.eventId && actionOf(message),
+    (message) => data && sameId(eventIdOf(message.payload), data.eventId) && actionOf(message),
   );
   if (!data || messages.length === 0) return;
   const rm = await dispatch(dataPort.get().getEventRequestManager(data.eventId));
@@ -221,7 +222,7 @@ export async function followVerdicts(
   tell(refusals, getState());
   const data = getState().user.currentUser?.data;
   const accepted = verdicts.flatMap(({ message, error }) =>
-    error || eventIdOf(message.payload) !== data?.eventId ? [] : (message as AppQueueMessage),
+    error || !sameId(eventIdOf(message.payload), data?.eventId) ? [] : (message as AppQueueMessage),
   );
   if (data && restoreRecords(data, accepted)) notifyUserDataChanged(dispatch);
   await restoreRefused(

@@ -6,6 +6,7 @@ import { getDiscussionMessages, setLastMessage } from '#app/data/storage/discuss
 import { getNotifications, unread } from '#app/data/storage/notificationsDb.ts';
 import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
 import { getSurveys } from '#app/data/storage/surveyAnswersDb.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Collection, UserRepository } from '#app/types/database.ts';
 import type { ContactRequest, DiscussionMessage, FavoriteEntity } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
@@ -46,7 +47,7 @@ const replayLike =
     if (type !== 'addtofavorites' && type !== 'removefromfavorites') return likes;
     const { entityId, entityKind } = payload;
     if (entityKind !== kind) return likes;
-    const others = likes.filter((like) => like.entityId !== entityId);
+    const others = likes.filter((like) => !sameId(like.entityId, entityId));
     return type === 'addtofavorites' ? [...others, { entityId, entityKind, personId }] : others;
   };
 
@@ -56,7 +57,7 @@ const replayContactRequest =
   (requests: ContactRequest[], { type, payload, retry }: AppQueueMessage): ContactRequest[] => {
     if (type !== 'addcontactrequest' || retry) return requests;
     const { targetPersonId, message: text, date, tempId } = payload;
-    if (requests.some((request) => request.targetPersonId === targetPersonId)) return requests;
+    if (requests.some((request) => sameId(request.targetPersonId, targetPersonId))) return requests;
     const people = {
       targetPersonId,
       targetPerson: { id: targetPersonId },
@@ -94,7 +95,7 @@ export function restoreRecords(data: UserRepository, actions: AppQueueMessage[])
 /** A message that the platform has refused stays in its discussion, so that its text can be taken back. */
 const refusedMessages = ({ eventId }: UserRepository) =>
   (getRefused() as (QueuedMessage & AppQueueMessage)[]).filter(
-    ({ type, payload }) => type === 'senddiscussionthreadmessage' && payload.eventId === eventId,
+    ({ type, payload }) => type === 'senddiscussionthreadmessage' && sameId(payload.eventId, eventId),
   );
 
 async function restoreMessages(data: UserRepository, unsentActions: AppQueueMessage[]): Promise<boolean> {

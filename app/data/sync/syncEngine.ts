@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { earlier, type SinceFormat, stopwatch } from '#app/data/changeDates.ts';
 import { type ContextLogger, getLogger } from '#app/helpers/logging.ts';
+import { idKey } from '#app/helpers/records/ids.ts';
 import type { Collection, EventRepository, SyncProgress } from '#app/types/database.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { EventConfiguration, RecordStub } from '#app/types/records.ts';
@@ -156,8 +157,8 @@ export async function syncRecursiveEntity<T extends RecordStub>(
     let nextPage: ReturnType<typeof getPage> | undefined;
     if (since) {
       if (fetchRemoved) {
-        const removed = new Set((await turn.send(() => fetchRemoved(since)))?.map(({ id }) => id));
-        collection.removeWhere(({ id }) => removed.has(id));
+        const removed = new Set((await turn.send(() => fetchRemoved(since)))?.map(({ id }) => idKey(id)));
+        collection.removeWhere(({ id }) => removed.has(idKey(id)));
       }
       pages = Math.ceil((await turn.send(() => count(since))) / pageSize);
       if (pages > 0) nextPage = getPage(0);

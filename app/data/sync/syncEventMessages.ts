@@ -1,4 +1,5 @@
 import { eventMessageApi } from '#app/data/endpoints/eventMessageApi.ts';
+import { idKey } from '#app/helpers/records/ids.ts';
 import type { EventMessage } from '#app/types/records.ts';
 import { changedAfter, type EventCollectionSync, syncEntity, withoutTimezone } from './syncEngine.ts';
 
@@ -35,8 +36,8 @@ export const syncEventMessages: EventCollectionSync = async (
     ]);
     // Messages that an organiser has deleted. Not every platform lists them.
     const countBefore = eventmessage.count();
-    const ids = new Set(removed?.map(({ id }) => id));
-    eventmessage.removeWhere(({ id }) => ids.has(id));
+    const ids = new Set(removed?.map(({ id }) => idKey(id)));
+    eventmessage.removeWhere(({ id }) => ids.has(idKey(id)));
     hasRemoved = eventmessage.count() < countBefore;
     return messages;
   };

@@ -1,4 +1,5 @@
 import { dataPort } from '#app/data/dataPort.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -26,7 +27,7 @@ export async function syncUserDetail(
   const fetched = await fetchCurrentUser(rm, repository.eventId, getState);
   const current = ownerOf(repository, getState);
   // A different user may have signed in meanwhile, and has a separate database.
-  if (current?.id !== fetched.id) throw new Error('the user has changed during the sync');
+  if (!sameId(current?.id, fetched.id)) throw new Error('the user has changed during the sync');
   const hasChanged = JSON.stringify(fetched) !== JSON.stringify(current);
   repository.userDetail.upsert(fetched);
   if (hasChanged) {

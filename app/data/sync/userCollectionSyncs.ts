@@ -6,6 +6,7 @@ import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import type { AppQueueMessage } from '#app/data/queue/queueMessages.ts';
 import { withUnsentActions } from '#app/data/queue/unsentActions.ts';
 import { getNotifications, unread } from '#app/data/storage/notificationsDb.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type {
   ContactRequest,
@@ -23,7 +24,10 @@ export const replayRegistration =
   (sessions: RegisteredSession[], { type, payload }: AppQueueMessage): RegisteredSession[] => {
     if (type !== 'registertosession' && type !== 'unregistertosession') return sessions;
     const { sessionId } = payload;
-    const existing = sessions.find((session) => session.sessionId === sessionId) ?? { sessionId, personId };
+    const existing = sessions.find((session) => sameId(session.sessionId, sessionId)) ?? {
+      sessionId,
+      personId,
+    };
     const others = sessions.filter((session) => session !== existing);
     return [...others, { ...existing, status: type === 'registertosession' ? 'Active' : 'Deleted' }];
   };
@@ -41,7 +45,7 @@ export function replayFavorite(
 ): FavoriteExhibitor[] {
   if (type !== 'addtofavoriteexhibitor' && type !== 'removeexhibitorfromfavorites') return favorites;
   const { exhibitorId } = payload;
-  const existing = favorites.find((favorite) => favorite.exhibitorId === exhibitorId);
+  const existing = favorites.find((favorite) => sameId(favorite.exhibitorId, exhibitorId));
   const others = favorites.filter((favorite) => favorite !== existing);
   if (type === 'removeexhibitorfromfavorites') return others;
   return [...others, { id: exhibitorId, exhibitorId, ...existing, status: 'Active' }];
@@ -99,7 +103,7 @@ export function replayContactAnswer(
   if (type !== 'acceptcontactrequest' && type !== 'declinecontactrequest') return requests;
   const status = type === 'acceptcontactrequest' ? 'Accepted' : 'Declined';
   return requests.map((request) =>
-    request.personId === payload.senderUserId
+    sameId(request.personId, payload.senderUserId)
       ? { ...request, status, $transient: request.$transient ?? new Date().toISOString() }
       : request,
   );
@@ -115,7 +119,7 @@ function replayContactRequest(
   const { targetPersonId } = payload;
   const local = sendedContactRequests.findOne({ targetPersonId });
   return local
-    ? [...requests.filter((request) => request.targetPersonId !== targetPersonId), local]
+    ? [...requests.filter((request) => !sameId(request.targetPersonId, targetPersonId)), local]
     : requests;
 }
 

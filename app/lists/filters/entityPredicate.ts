@@ -1,3 +1,4 @@
+import { idKey, sameId } from '#app/helpers/records/ids.ts';
 import { typedWords } from '#app/helpers/texts/searchText.ts';
 import { combinePredicate } from '#app/helpers/utils.ts';
 import type { Predicate } from '#app/types/filters.ts';
@@ -25,13 +26,13 @@ function textCondition(text: string, properties: string[] | undefined): Conditio
 const isScalar = (value: unknown) => typeof value === 'string' || typeof value === 'number';
 
 function relationCondition({ name, mapping }: SearchableFieldSpec, value: FilterValue): Condition {
-  const ids = new Set(filterValues(value));
+  const ids = new Set(filterValues(value).map(idKey));
   if (ids.size === 0) return undefined;
   const idProperty = mapping?.id ?? 'id';
   return (record) => {
     const related = record[name];
-    if (Array.isArray(related)) return related.some((entry) => ids.has(String(entry?.[idProperty])));
-    return isScalar(related) && isScalar(value) ? String(related) === String(value) : true;
+    if (Array.isArray(related)) return related.some((entry) => ids.has(idKey(String(entry?.[idProperty]))));
+    return isScalar(related) && isScalar(value) ? sameId(related as string, value as string) : true;
   };
 }
 

@@ -1,5 +1,6 @@
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Person } from '#app/types/records.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
 
@@ -23,9 +24,9 @@ export function findLocalPerson({ event, user }: AppState, source: PersonSource)
   const { personid: id, navigateToNextOnContact, personProvider } = source;
   if (navigateToNextOnContact) return undefined;
   const own = user.currentUser?.detail;
-  const known = event.data?.speakers.findOne({ id }) ?? (own?.id === id ? own : undefined);
+  const known = event.data?.speakers.findOne({ id }) ?? (sameId(own?.id, id) ? own : undefined);
   if (known || personProvider) return known;
-  return event.data?.exhibitoraccounts.data.find(({ person }) => person?.id === id)?.person;
+  return event.data?.exhibitoraccounts.data.find(({ person }) => sameId(person?.id, id))?.person;
 }
 
 /** The message of a failure that may pass, unlike the others. */

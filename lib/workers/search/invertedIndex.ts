@@ -1,3 +1,4 @@
+import { idKey } from '#app/helpers/records/ids.ts';
 import type { CollectionToIndex, IndexedCollection, IndexedItem, Posting } from './searchTypes.ts';
 
 /** Lookups from a token or a linked id to its records, so that a search only visits the records that match. */
@@ -29,7 +30,7 @@ export function invertLinks({ items, indexedFields }: CollectionToIndex): Indexe
     items.forEach((item, position) => {
       const stubs = item[key];
       if (!Array.isArray(stubs)) return;
-      for (const id of new Set(stubs.map((stub) => stub?.id))) append(referrers, id, position);
+      for (const id of new Set(stubs.map((stub) => idKey(stub?.id)))) append(referrers, id, position);
     });
     return [{ linkTo, referrers }];
   });

@@ -108,8 +108,9 @@ test('the collections with hits are listed in their own order', () => {
 });
 
 test.each([
-  [[], ['D', 'S1']],
-  [['D'], ['A', 'S1']],
+  [{}, ['D', 'S1']],
+  [{ session: ['D'] }, ['A', 'S1']],
+  [{ speaker: ['D'] }, ['D', 'S1']],
 ])('without %j, a collection contributes as many of its best hits as the request allows', (hidden, ids) => {
   const { items } = search(example(), 'art of data', { hidden, options: { maxItemsPerCollection: 1 } })!;
   expect(items.map(({ item }) => item.id)).toEqual(ids);

@@ -1,3 +1,4 @@
+import { idKey } from '#app/helpers/records/ids.ts';
 import { findPostings } from './invertedIndex.ts';
 import { type Pipeline, tokenize } from './pipeline.ts';
 import {
@@ -82,7 +83,7 @@ function scoreRecords(
       for (const target of collections.filter(({ id, type }) => id === linkTo || type === linkTo)) {
         for (const { token, occurences, weight, id } of find(target, searched)) {
           const part = (token === searched ? linked.equal : linked.contains) * occurences * weight;
-          for (const referrer of referrers.get(id) ?? []) scores[referrer]! += part;
+          for (const referrer of referrers.get(idKey(id as string)) ?? []) scores[referrer]! += part;
         }
       }
     }
@@ -130,10 +131,9 @@ export function runSearch(
   };
   const maxItems = request.options?.maxItemsPerCollection || defaultMaxItemsPerCollection;
   const find = cachedLookup();
-  const hidden = new Set<unknown>(request.hidden);
-
   const hits = collections.flatMap((collection) => {
     const scores = scoreRecords(collection, collections, term, find);
+    const hidden = new Set<unknown>(request.hidden?.[collection.type]);
     if (hidden.size > 0) {
       for (const [position, { id }] of collection.items.entries()) if (hidden.has(id)) scores[position] = 0;
     }

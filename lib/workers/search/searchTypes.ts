@@ -72,8 +72,8 @@ export interface SearchRequest {
   id: string;
   searchterm?: string;
   options?: { maxItemsPerCollection?: number };
-  /** The ids of records to leave out, however well they match. */
-  hidden?: readonly string[];
+  /** By type, the ids of the records to leave out, however well they match. */
+  hidden?: Record<string, readonly string[]>;
 }
 
 export interface SearchResultItem {

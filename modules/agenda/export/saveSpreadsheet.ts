@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
 import { toUrlSlug } from '#app/helpers/texts/text.ts';
 import { getNewWorkbook } from '#app/shell/excelTools.ts';
@@ -38,7 +39,7 @@ function row(item: AgendaItem, userId: string | undefined, texts: I18nResource) 
     ...common,
     title: calledOffPrefix(item, userId, texts) + translate('networking.contactitem.meetingrequest'),
     description: translateBag(item.title),
-    company: item.persons.flatMap(({ id, company }) => (id !== userId && company) || []).join(';'),
+    company: item.persons.flatMap(({ id, company }) => (!sameId(id, userId) && company) || []).join(';'),
   };
 }
 

@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Session } from '#app/types/records.ts';
 import { sortableTime } from '../shared/sortableTime.ts';
 
@@ -34,7 +35,7 @@ export function getDetailButton(inputs: DetailButtonInputs): DetailButton | unde
   const { session, agenda, isEventOver, isBusy, refusal } = inputs;
   if (session.isForAllAttendees) return undefined;
   if (isBusy) return 'loading';
-  if (!isEventOver && agenda.some(({ id }) => id === session.id)) return 'remove';
+  if (!isEventOver && agenda.some(({ id }) => sameId(id, session.id))) return 'remove';
   if (refusal === 'full' || (hasQuota(session) && hasNoPlaceLeft(session))) return 'full';
   // Only sessions with a quota block each other.
   const isBlocked = hasQuota(session) && agenda.some((other) => hasQuota(other) && overlap(session, other));

@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { Exhibitor } from '#app/types/records.ts';
 import { entityFilter } from './entityFilter.ts';
@@ -22,10 +23,11 @@ export function getAffiliated(
   data: EventRepository,
 ): Exhibitor[] {
   const affiliatesOf = (parent: string) =>
-    data.exhibitors.data.filter(({ affiliatedToId }) => affiliatedToId === parent);
+    data.exhibitors.data.filter(({ affiliatedToId }) => sameId(affiliatedToId, parent));
   const related = affiliatesOf(id);
   if (parentId && grabParent) related.push(...getExhibitorsByIds([{ id: parentId }], data));
-  if (parentId && grabBrothers) related.push(...affiliatesOf(parentId).filter((other) => other.id !== id));
+  if (parentId && grabBrothers)
+    related.push(...affiliatesOf(parentId).filter((other) => !sameId(other.id, id)));
   return related;
 }
 

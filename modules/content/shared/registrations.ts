@@ -1,3 +1,4 @@
+import { idKey } from '#app/helpers/records/ids.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { CurrentUser } from '#app/types/state.ts';
 
@@ -12,7 +13,7 @@ export function getRegisteredSessionIds(user: CurrentUser | null | undefined): R
   let ids = idsByUser.get(user);
   if (!ids) {
     const active = user.data.registeredSessions.data.filter(({ status }) => status === 'Active');
-    ids = new Set(active.map(({ sessionId }) => sessionId));
+    ids = new Set(active.map(({ sessionId }) => idKey(sessionId)));
     idsByUser.set(user, ids);
   }
   return ids;
@@ -20,4 +21,4 @@ export function getRegisteredSessionIds(user: CurrentUser | null | undefined): R
 
 /** Re-renders only when this session enters or leaves the user's agenda. */
 export const useIsRegistered = (sessionId: string): boolean =>
-  useAppSelector(({ user }) => getRegisteredSessionIds(user.currentUser).has(sessionId));
+  useAppSelector(({ user }) => getRegisteredSessionIds(user.currentUser).has(idKey(sessionId)));

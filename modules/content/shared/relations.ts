@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Collection } from '#app/types/database.ts';
 import type { RecordStub } from '#app/types/records.ts';
 
@@ -13,4 +14,4 @@ export function resolveStubs<T extends RecordStub>(stubs: Stubs, collection: Col
 export const toStubs = (ids: readonly string[]): RecordStub[] => ids.map((id) => ({ id }));
 
 export const refersTo = (stubs: Stubs, id: string | undefined): boolean =>
-  Boolean(stubs?.some((stub) => stub?.id === id));
+  Boolean(stubs?.some((stub) => sameId(stub?.id, id)));

@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import '#app/data/queue/texts/register.ts';
 import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
@@ -106,7 +107,7 @@ const unregisterAtOnce =
       logger.error(`leaving session ${sessionId} failed`, error);
       return dispatch(refuseToLeave(saveFailureTextKey(error, 'refused.session.unregister')));
     }
-    data.registeredSessions.removeWhere((registration) => registration.sessionId === sessionId);
+    data.registeredSessions.removeWhere((registration) => sameId(registration.sessionId, sessionId));
     notifyUserDataChanged(dispatch);
     dispatch(countSeat(sessionId, -1));
     await data.save();

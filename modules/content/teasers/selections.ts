@@ -1,3 +1,4 @@
+import { idKey } from '#app/helpers/records/ids.ts';
 import type { PageEntityContext } from '#app/types/pages.ts';
 import type { DateText, EventTheme, Exhibitor, Session, Speaker } from '#app/types/records.ts';
 import {
@@ -69,7 +70,7 @@ export function selectSessions(inputs: SelectionInputs<SessionsProperties>): Ses
   }
   if (!user.currentUser) return data.sessions.data.filter((session) => isAllowed(session, undefined));
   const registered = getRegisteredSessionIds(user.currentUser);
-  return data.sessions.data.filter(({ id }) => registered.has(id));
+  return data.sessions.data.filter(({ id }) => registered.has(idKey(id)));
 }
 
 export function selectSpeakers({ data, properties: { whitelist }, context }: SelectionInputs): Speaker[] {

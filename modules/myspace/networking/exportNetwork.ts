@@ -1,6 +1,7 @@
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { contactRequestApi } from '#app/data/endpoints/contactRequestApi.ts';
 import { getEntityFieldValues } from '#app/helpers/records/entityFieldValues.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { toUrlSlug } from '#app/helpers/texts/text.ts';
 import { getNewWorkbook } from '#app/shell/excelTools.ts';
 import type { ContactRequest, EntityFieldTemplate, Person } from '#app/types/records.ts';
@@ -14,7 +15,8 @@ function contactsOf(requests: readonly ContactRequest[], userId: string): Person
   const persons = requests
     .filter(({ status, targetPersonId }) => targetPersonId && (!status || status === 'Accepted'))
     .flatMap(
-      ({ targetPersonId, person, targetPerson }) => (targetPersonId === userId ? person : targetPerson) ?? [],
+      ({ targetPersonId, person, targetPerson }) =>
+        (sameId(targetPersonId, userId) ? person : targetPerson) ?? [],
     );
   return [...new Map(persons.map((person) => [person.id, person])).values()];
 }

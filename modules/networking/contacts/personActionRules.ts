@@ -1,5 +1,6 @@
 /** What the user can do with a person, depending on the consent of both and on the requests between them. */
 
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { ContactRequestStatus, NetworkingConfiguration, Person } from '#app/types/records.ts';
 import { getContactRequest, type Relation } from '../shared/networkingHelpers.ts';
@@ -33,7 +34,7 @@ export function getPersonControls(
   { networking, user, person, relation }: Situation,
   hasFooter: boolean,
 ): (PersonButton | PersonCard)[] {
-  const own = person.id === user.id ? (['myProfile'] as const) : [];
+  const own = sameId(person.id, user.id) ? (['myProfile'] as const) : [];
   if (!checkIfNetworkingAllowed(networking, user, false)) return [...own];
   if (user.allowNetworking !== true) return [...own, 'optIn'];
   if (own.length > 0) return hasFooter ? [] : [...own];
@@ -49,7 +50,7 @@ export function getPersonControls(
 
 /** The buttons on a person's item in a list. */
 export function getItemActions({ networking, user, person, relation }: Situation) {
-  if (person.id === user.id || !checkIfNetworkingAllowed(networking, user)) return [];
+  if (sameId(person.id, user.id) || !checkIfNetworkingAllowed(networking, user)) return [];
   if (relation.isNetworking) return ['message', 'meeting'] as const;
   return relation.received || relation.sent ? [] : withStranger(relation);
 }

@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import './meetingModals.css';
 import { useMemo, useState } from 'react';
 import { SearchField } from '#app/components/controls/SearchField.tsx';
@@ -22,7 +23,7 @@ export function PickContact({ exclude, onCompleted }: PickContactProps) {
   const { translate } = useI18nResource();
   const user = useAppSelector((state) => state.user);
   const contacts = useMemo(
-    () => (getContacts(user) ?? []).filter((contact) => !exclude.some(({ id }) => id === contact.id)),
+    () => (getContacts(user) ?? []).filter((contact) => !exclude.some(({ id }) => sameId(id, contact.id))),
     [user, exclude],
   );
   const [text, setText] = useState('');

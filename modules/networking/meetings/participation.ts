@@ -7,6 +7,7 @@ import { readAgain } from '#app/core/user/readAgain.ts';
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { requireRequestManagers, requireUser } from '#app/data/queue/queueAction.ts';
 import { unlessDone } from '#app/helpers/async/unlessDone.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Meeting, MeetingFeedbackRecord, MeetingPerson, UserDetail } from '#app/types/records.ts';
@@ -33,7 +34,7 @@ export function feedbackOf(
     meetingPersonId: me.id,
     personId: user.id,
   };
-  const account = user.exhibitorAccounts?.find((candidate) => candidate.id === me.exhibitorAccountId);
+  const account = user.exhibitorAccounts?.find((candidate) => sameId(candidate.id, me.exhibitorAccountId));
   if (!account) return { record: { ...record }, templateName: 'MeetingFeedback' };
   return {
     record: { ...record, exhibitorAccountId: account.id, exhibitorId: account.exhibitorId },

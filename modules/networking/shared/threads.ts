@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
 import { personSearch } from '#app/helpers/texts/searchText.ts';
 import type { UserRepository } from '#app/types/database.ts';
@@ -18,13 +19,13 @@ export function findThreadWith(
   return userData.discussionThreads.data
     .filter((thread) => {
       const participants = participantsOf(thread);
-      return participants.length === 2 && participants.some(({ id }) => id === personId);
+      return participants.length === 2 && participants.some(({ id }) => sameId(id, personId));
     })
     .sort((a, b) => latestActivity(b) - latestActivity(a))[0];
 }
 
 export const otherParticipants = (thread: DiscussionThread, userId: string | undefined): Person[] =>
-  participantsOf(thread).filter(({ id }) => id !== userId);
+  participantsOf(thread).filter(({ id }) => !sameId(id, userId));
 
 /** "Ada Byron - Engines Ltd, Bo Lind": everyone in the thread but the user, or `nobody` if no one is left. */
 export function participantNames(

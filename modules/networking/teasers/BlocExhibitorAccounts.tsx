@@ -1,6 +1,7 @@
 import type { MouseEvent } from 'react';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { SortAndFilterItems, type SortAndFilterProperties } from '#app/pages/items/SortAndFilterItems.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
@@ -33,7 +34,7 @@ export const blocExhibitorAccountsData: BlocDataInit<AccountsProperties, Account
   const people =
     entityKind === 'Exhibitor' && entity
       ? event.data?.exhibitoraccounts.data.flatMap(({ exhibitorId, person }) =>
-          exhibitorId === entity.id && person ? [person] : [],
+          sameId(exhibitorId, String(entity.id)) && person ? [person] : [],
         )
       : undefined;
   blocState.itemtemplate = getBlocTemplate(event.data, content);

@@ -1,9 +1,10 @@
 /** Who takes part in an exhibitor's meeting, and on which side. */
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Meeting, MeetingPerson } from '#app/types/records.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 
 const isTeamMember = (participant: MeetingPerson, exhibitorId: string): boolean =>
-  Boolean(participant.exhibitorAccountId) && participant.exhibitorAccount?.exhibitorId === exhibitorId;
+  Boolean(participant.exhibitorAccountId) && sameId(participant.exhibitorAccount?.exhibitorId, exhibitorId);
 
 /** An attendee has asked for the meeting, and the exhibitor has not responded yet. */
 export function awaitsExhibitor({ status, meetingPersons }: Meeting, exhibitorId: string): boolean {

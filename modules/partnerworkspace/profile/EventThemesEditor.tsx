@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import '../pickers/pickers.css';
 import './EventThemesEditor.css';
 import { useRef, useState } from 'react';
@@ -23,11 +24,11 @@ export function EventThemesEditor(props: FieldEditorProps) {
   const [isOpen, setOpen] = useState(false);
   const id = fieldElementId(props);
   const chosen: EventTheme[] = Array.isArray(props.entityFieldValue) ? props.entityFieldValue : [];
-  const isChosen = (theme: EventTheme) => chosen.some((other) => other.id === theme.id);
+  const isChosen = (theme: EventTheme) => chosen.some((other) => sameId(other.id, theme.id));
   const toggle = (theme: EventTheme) =>
     props.onChange(
       props.entityFieldFormTemplate.key,
-      isChosen(theme) ? chosen.filter((other) => other.id !== theme.id) : [...chosen, theme],
+      isChosen(theme) ? chosen.filter((other) => !sameId(other.id, theme.id)) : [...chosen, theme],
     );
 
   return (

@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { EventConfiguration, ExhibitorAccount } from '#app/types/records.ts';
 
 export interface ScanAccess {
@@ -18,7 +19,7 @@ export function getExhibitorAccount(
 ): ScanAccess {
   const { fromRoute, chosen } = exhibitorIds;
   const allowed = (configuration?.exhibitors?.allowExhibitorScan && accounts?.filter(mayScan)) || [];
-  const accountOf = (id: string | undefined) => allowed.find(({ exhibitorId }) => String(exhibitorId) === id);
+  const accountOf = (id: string | undefined) => allowed.find(({ exhibitorId }) => sameId(exhibitorId, id));
   const account = fromRoute ? accountOf(fromRoute) : (accountOf(chosen) ?? allowed[0]);
   return {
     noaccess: !account && !configuration?.registered?.allowRegisteredScan,

@@ -4,6 +4,7 @@ import type { AppQueueMessage, QueuedMessage } from '#app/data/queue/queueMessag
 import { type RefusedAction, useRefused } from '#app/data/queue/refusedActions.ts';
 import { getRefused } from '#app/data/queue/unsentActions.ts';
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
 import { textSeparators } from '#app/helpers/records/typedTexts.ts';
 import type { ExhibitorScan } from '#app/types/records.ts';
@@ -92,7 +93,7 @@ export function useLeads(exhibitorId: string | undefined): ExhibitorScan[] {
           notedText: notedText(refusal),
         })),
         ...userleads.data
-          .filter((lead) => (lead.exhibitorId || undefined) === exhibitorId)
+          .filter((lead) => sameId(lead.exhibitorId || undefined, exhibitorId))
           .map((lead) => (unsaved.has(lead.id) ? { ...lead, hasRefusedNotes: true } : lead)),
       ].sort(newestFirst);
     },

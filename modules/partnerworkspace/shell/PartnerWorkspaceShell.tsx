@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import './PartnerWorkspaceShell.css';
 import type { CSSProperties } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
@@ -41,8 +42,8 @@ function NotAllowed() {
 /** The route of an exhibitor's workspace. It is open to the accounts with the role ADMIN or READER. */
 export function PartnerWorkspaceShell(props: PageRouteProps) {
   const { event, user } = useSlices();
-  const account = user.currentUser?.detail?.exhibitorAccounts?.find(
-    ({ exhibitorId }) => exhibitorId === props.match.params.exhibitorworkspaceid,
+  const account = user.currentUser?.detail?.exhibitorAccounts?.find(({ exhibitorId }) =>
+    sameId(exhibitorId, props.match.params.exhibitorworkspaceid),
   );
   if (account && event.requestManagers) {
     return <Workspace key={account.id} {...props} account={account} rm={event.requestManagers} />;

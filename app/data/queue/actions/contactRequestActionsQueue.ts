@@ -1,5 +1,6 @@
 import { dataPort } from '#app/data/dataPort.ts';
 import { contactRequestApi } from '#app/data/endpoints/contactRequestApi.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { ContactRequest, ContactRequestStatus, Person } from '#app/types/records.ts';
@@ -100,7 +101,7 @@ async function readRequest(
 ) {
   // An earlier answer is none to compare with. The device's clock may be wrong.
   const requests = await contactRequestApi.received(rm, new Date(madeAt - day));
-  return [requests].flat().find((request) => request?.personId === senderUserId);
+  return [requests].flat().find((request) => sameId(request?.personId, senderUserId));
 }
 
 const statusOfRequest = ({ status }: ContactRequest) => status;

@@ -1,4 +1,5 @@
 import { favoriteExhibitorApi } from '#app/data/endpoints/favoriteExhibitorApi.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { correlationIds } from '../correlationIds.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
@@ -43,7 +44,7 @@ export async function removeExhibitorFromFavorites(
   exhibitorId: string,
 ) {
   const { data } = requireUser(getState);
-  data.favoriteExhibitors.removeWhere((favorite) => favorite.exhibitorId === exhibitorId);
+  data.favoriteExhibitors.removeWhere((favorite) => sameId(favorite.exhibitorId, exhibitorId));
   notifyUserDataChanged(dispatch);
   await data.save();
   return message(getState, 'removeexhibitorfromfavorites', exhibitorId);

@@ -1,4 +1,5 @@
 import { personApi } from '#app/data/endpoints/personApi.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Collection, UserRepository } from '#app/types/database.ts';
 import type { FavoriteEntity } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
@@ -51,7 +52,7 @@ export async function removeFromFavorites(
   entityKind: string,
 ) {
   const { eventId, data } = requireUser(getState);
-  favoritesOf(data, entityKind).removeWhere((favorite) => favorite.entityId === entityId);
+  favoritesOf(data, entityKind).removeWhere((favorite) => sameId(favorite.entityId, entityId));
   await data.save();
   notifyUserDataChanged(dispatch);
   return message('removefromfavorites', eventId, entityId, entityKind);

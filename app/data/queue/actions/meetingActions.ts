@@ -1,6 +1,7 @@
 import { feedbackSource, meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
 import { textSeparators } from '#app/helpers/records/typedTexts.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
@@ -83,7 +84,7 @@ export const handlers = queueHandlers({
       async (rm, { feedback: { exhibitorId, meetingPersonId = '' }, earlier }) => {
         const expression = { name: 'meetingPersonId', op: 'eq', val: meetingPersonId };
         const known = earlier && (await feedbackSource(rm, exhibitorId).query({ expression }));
-        return known?.find((record) => record.meetingPersonId === meetingPersonId);
+        return known?.find((record) => sameId(record.meetingPersonId, meetingPersonId));
       },
       async (rm, { feedback, earlier, texts }, latest, context) => {
         const { exhibitorId, meetingPersonId = '', tempId } = feedback;

@@ -2,6 +2,7 @@ import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts'
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type {
   DiscussionMessage,
@@ -40,7 +41,7 @@ export function answerFields(
 const isOf =
   (userId: string) =>
   ({ person, personId }: MeetingPerson): boolean =>
-    (person?.id ?? personId) === userId;
+    sameId(person?.id ?? personId, userId);
 
 /** The user's own answer so far, unless the whole meeting is cancelled. Null without such a meeting. */
 function answerIn(meeting: Meeting | null | undefined, userId: string): MeetingStatus | null {
@@ -60,7 +61,7 @@ export const answerRequest = <Payload extends RequestAnswered & { earlier?: unkn
   unlessOverruled(
     async (rm, { requestedMeetingId }) => {
       const meetings = requestedMeetingId ? await meetingApi.me(rm) : [];
-      return [meetings].flat().find((meeting) => meeting?.id === requestedMeetingId);
+      return [meetings].flat().find((meeting) => sameId(meeting?.id, requestedMeetingId));
     },
     (meeting, { userId }) => answerIn(meeting, userId),
     send,
@@ -195,7 +196,7 @@ export function replayOnMeetings(meetings: Meeting[], { type, payload }: AppQueu
   const status = statusAfter[type];
   if (!status || !payload || !('requestedMeetingId' in payload)) return meetings;
   return meetings.map((meeting) =>
-    meeting.id === payload.requestedMeetingId ? withStatus(meeting, payload.userId, status) : meeting,
+    sameId(meeting.id, payload.requestedMeetingId) ? withStatus(meeting, payload.userId, status) : meeting,
   );
 }
 

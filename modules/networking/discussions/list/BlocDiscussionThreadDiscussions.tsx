@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { RouteLocation } from '#app/types/pages.ts';
@@ -31,7 +32,7 @@ export function BlocDiscussionThreadDiscussions(props: DiscussionsProps) {
   const named = useUserData((data) => data.discussionThreads.findOne({ id: namedId ?? '' }), [namedId]);
   const followUrl = useEffectEvent(() => {
     if (!namedId && currentDiscussion) onDiscussionSelected(null);
-    else if (named && named.id !== currentDiscussion?.id) onDiscussionSelected(named);
+    else if (named && !sameId(named.id, currentDiscussion?.id)) onDiscussionSelected(named);
   });
   // Not on a change of the selection: its URL may only arrive with the next render.
   // biome-ignore lint/correctness/useExhaustiveDependencies: a sync may bring the named thread later

@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import './BlocDiscussionThread.css';
 import { useEffect, useState } from 'react';
 import { ContainerQuery } from '#app/components/layout/ContainerQuery.tsx';
@@ -73,7 +74,7 @@ function Panels({ user, urlservice, blocState, update }: Props) {
   const named = useUserData((data) => threadNamedBy(search, data), [search]);
   const current = named ?? blocState?.currentDiscussion;
   useEffect(() => {
-    if (named && named.id !== blocState?.currentDiscussion?.id) update({ currentDiscussion: named });
+    if (named && !sameId(named.id, blocState?.currentDiscussion?.id)) update({ currentDiscussion: named });
   }, [named, blocState, update]);
 
   const [filter, setFilter] = useState('');
@@ -82,7 +83,7 @@ function Panels({ user, urlservice, blocState, update }: Props) {
     [filter],
   );
   const open = ({ id }: DiscussionThread) => {
-    if (id !== named?.id) history.push(urlservice.pageUrl(`chat?discussion=${encodeURIComponent(id)}`));
+    if (!sameId(id, named?.id)) history.push(urlservice.pageUrl(`chat?discussion=${encodeURIComponent(id)}`));
   };
 
   const [states, setStates] = useState<string[]>([]);

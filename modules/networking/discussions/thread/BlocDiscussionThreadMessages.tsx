@@ -2,6 +2,7 @@ import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { useRefused } from '#app/data/queue/refusedActions.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { BlocDiscussionMessage } from '../messages/BlocDiscussionMessage.tsx';
 import type { ThreadOptions } from './threadTypes.ts';
@@ -75,7 +76,7 @@ export function BlocDiscussionThreadMessages({ threadId, userId, options }: Mess
             <BlocDiscussionMessage
               threadId={threadId}
               options={options}
-              isOwn={message.person?.id === userId}
+              isOwn={sameId(message.person?.id, userId)}
               id={message.id}
               person={message.person}
               text={message.text}

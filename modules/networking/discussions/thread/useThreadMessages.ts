@@ -1,6 +1,7 @@
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 
@@ -10,7 +11,7 @@ export const messageKey = ({ $tempId, id }: DiscussionMessage): string => $tempI
 const timeOf = (date: string | undefined) => Date.parse(date ?? '') || Number.MAX_SAFE_INTEGER;
 
 const isCopy = (a: DiscussionMessage, b: DiscussionMessage) =>
-  a.person?.id === b.person?.id && a.text === b.text;
+  sameId(a.person?.id, b.person?.id) && a.text === b.text;
 
 /**
  * Sorts by the time of writing, but no later than the server's date: a clock that is ahead would keep its

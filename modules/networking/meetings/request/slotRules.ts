@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { AvailableTimeslot } from '#app/data/endpoints/timeslotApi.ts';
 import { eventInstant, eventWallClock } from '#app/helpers/eventTime.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { EventDetail } from '#app/types/records.ts';
 import type { MeetingTimeslot } from '../../shared/extendedFields.ts';
@@ -36,7 +37,7 @@ export function availability(
 ): { state: 0 | 1 | 2; textKey?: string } {
   if (!ids || ids.length === 2) return { state: 0 };
   if (ids.length === 0) return { state: 2, textKey: 'meetingrequest.timeslots.agendamismatch' };
-  return ids.some((id) => id === userId)
+  return ids.some((id) => sameId(id, userId))
     ? { state: 1, textKey: 'meetingrequest.timeslots.participantunavailable' }
     : { state: 1, textKey: 'meetingrequest.timeslots.unavailable' };
 }

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import type { ContactRequest, ContactRequestStatus } from '#app/types/records.ts';
 import { receivedRequests, sentRequests } from '../networkingHelpers.ts';
@@ -11,7 +12,7 @@ function findTargeted(received: readonly ContactRequest[], search: string) {
   const { from, targeting } = parseQuery(search);
   return received.find(
     ({ personId, targetPersonId }) =>
-      (from && personId === from) || (targeting && targetPersonId === targeting),
+      (from && sameId(personId, String(from))) || (targeting && sameId(targetPersonId, String(targeting))),
   );
 }
 

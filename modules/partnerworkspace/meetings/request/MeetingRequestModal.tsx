@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import './MeetingRequestModal.css';
 import { useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
@@ -76,7 +77,7 @@ async function findRequested(
     (meeting) =>
       meeting.status === 'Requested' &&
       meeting.title === title &&
-      meeting.meetingPersons?.some((participant) => participant.personId === personId),
+      meeting.meetingPersons?.some((participant) => sameId(participant.personId, personId)),
   );
 }
 

@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Meeting } from '#app/types/records.ts';
 import {
   type MeetingRequestPayload,
@@ -39,7 +40,7 @@ export function initialMembers(
 ): RequestMember[] {
   if (!meeting?.meetingPersons?.length) return [{ id: ownAccountId, isOptional: false }];
   return meeting.meetingPersons.flatMap(({ exhibitorAccountId: id, personId, isOptional }) =>
-    id && personId !== attendeeId ? { id, isOptional } : [],
+    id && !sameId(personId, attendeeId) ? { id, isOptional } : [],
   );
 }
 

@@ -1,4 +1,5 @@
 import { type BadgeInfo, getBadgeInfo } from '#app/data/badgeInfo.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { QRScan, type QRScanProps } from './QRScan.tsx';
 import { QRScanSteps, type ScanHandlers } from './scanTypes.ts';
 
@@ -13,7 +14,7 @@ export function BadgeScan({ expectedEventId = '', ...props }: BadgeScanProps) {
     onData(text, mode) {
       if (!text) return;
       const badge = getBadgeInfo(text, expectedEventId);
-      if (expectedEventId && 'eventId' in badge && badge.eventId !== expectedEventId) {
+      if (expectedEventId && 'eventId' in badge && !sameId(badge.eventId, expectedEventId)) {
         const data = `invalid event : ${badge.eventId}`;
         handlers.onError({ data, step: QRScanSteps.scan, mode, isOtherEvent: true });
       } else {
