@@ -4,3 +4,6 @@ type Id = string | number | null | undefined;
 export const idKey = <T extends Id>(id: T) => (id == null ? id : String(id).toLowerCase());
 
 export const sameId = (one: Id, other: Id): boolean => one === other || idKey(one) === idKey(other);
+
+export const includesId = (ids: readonly string[], id: string): boolean =>
+  ids.some((other) => sameId(other, id));

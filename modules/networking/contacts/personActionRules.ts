@@ -66,7 +66,7 @@ export function getFooterActions(situation: Situation): readonly FooterAction[] 
 /** The id of the person recommended after this one. The list wraps around. */
 export function getNextRecommandation(data: UserRepository, personId: string): string | undefined {
   const ids = data.contactRecommandations.data.map(({ id }) => id);
-  const index = getContactRequest(data, personId) ? -1 : ids.indexOf(personId);
+  const index = getContactRequest(data, personId) ? -1 : ids.findIndex((id) => sameId(id, personId));
   const next = ids[(index + 1) % ids.length];
-  return next === personId ? undefined : next;
+  return sameId(next, personId) ? undefined : next;
 }

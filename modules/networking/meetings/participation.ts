@@ -16,7 +16,7 @@ import type { AppThunk } from '#app/types/state.ts';
 export const personIdOf = ({ person, personId }: MeetingPerson): string => person?.id ?? personId;
 
 export const participationOf = (meeting: Meeting, userId: string | undefined): MeetingPerson | undefined =>
-  meeting.meetingPersons?.find((participant) => personIdOf(participant) === userId);
+  meeting.meetingPersons?.find((participant) => sameId(personIdOf(participant), userId));
 
 /**
  * The feedback to edit for a participation, and the name of its field template. An exhibitor has its own
@@ -66,7 +66,7 @@ export const cancelParticipation =
     if (meeting) {
       const meetingPersons = meeting.meetingPersons?.map(
         (participant): MeetingPerson =>
-          personIdOf(participant) === detail.id ? { ...participant, status: 'Canceled' } : participant,
+          sameId(personIdOf(participant), detail.id) ? { ...participant, status: 'Canceled' } : participant,
       );
       data.meetings.upsert({ id: meetingId, meetingPersons });
       dispatch(dataChanged());

@@ -1,3 +1,4 @@
+import { includesId, sameId } from '#app/helpers/records/ids.ts';
 import './PersonRegisterSessionStep.css';
 import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
@@ -25,14 +26,14 @@ export function PersonRegisterSessionStep(props: RegistrationStepProps) {
 
   const toggle = (id: string) =>
     choose(props, ({ sessionsToRegister: ids = [] }) => ({
-      sessionsToRegister: ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id],
+      sessionsToRegister: includesId(ids, id) ? ids.filter((other) => !sameId(other, id)) : [...ids, id],
     }));
 
   /** Only when going on: a choice comes back with its group if the user changes their mind in an earlier step. */
   function dropWithdrawn() {
     if (withdrawnIds.length === 0) return;
     choose(props, ({ sessionsToRegister = [] }) => ({
-      sessionsToRegister: sessionsToRegister.filter((id) => !withdrawnIds.includes(id)),
+      sessionsToRegister: sessionsToRegister.filter((id) => !includesId(withdrawnIds, id)),
     }));
   }
 

@@ -3,6 +3,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { includesId } from '#app/helpers/records/ids.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import { getItemsProperties } from '#app/pages/itemsProperties.ts';
@@ -47,7 +48,7 @@ export function SessionGroupView(props: SessionGroupViewProps) {
       <section id={contentId}>
         <div className={`velmar-items bloc-content layout-${itemsLayout} align-${itemsAlign}`}>
           {shown.map((session) => {
-            const isChosen = chosenIds.includes(session.id);
+            const isChosen = includesId(chosenIds, session.id);
             const isClickable = isChosen || hasRoom;
             return (
               // biome-ignore lint/a11y: the checkbox handles the keyboard, and its clicks bubble here

@@ -1,4 +1,5 @@
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
+import { includesId } from '#app/helpers/records/ids.ts';
 import type { Session } from '#app/types/records.ts';
 import type { RegistrationData, SessionGroup } from '../registrationTypes.ts';
 
@@ -18,7 +19,7 @@ export function offeredGroups(
   sessions: readonly Session[],
 ): OfferedGroup[] {
   const seats = data.saved?.sessionsToRegister ?? [];
-  const open = sessions.filter((session) => !isFull(session) || seats.includes(session.id));
+  const open = sessions.filter((session) => !isFull(session) || includesId(seats, session.id));
   return (groups ?? [])
     .filter(({ showIf }) => getPredicate(showIf)(data))
     .map((group) => ({ ...group, sessions: group.filter ? open.filter(getPredicate(group.filter)) : [] }));
@@ -33,7 +34,7 @@ export function withdrawnChoices(
 ) {
   const withdrawn = sessions.filter(
     (session) =>
-      chosenIds.includes(session.id) &&
+      includesId(chosenIds, session.id) &&
       belongsTo(session, groups) &&
       !offered.some((group) => group.sessions.includes(session)),
   );
@@ -44,7 +45,7 @@ export function withdrawnChoices(
 }
 
 const countChosen = ({ sessions }: OfferedGroup, chosenIds: readonly string[]) =>
-  sessions.filter(({ id }) => chosenIds.includes(id)).length;
+  sessions.filter(({ id }) => includesId(chosenIds, id)).length;
 
 export const canSelect = (group: OfferedGroup, chosenIds: readonly string[]): boolean =>
   !group.maxSelected || countChosen(group, chosenIds) < group.maxSelected;

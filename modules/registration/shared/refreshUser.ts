@@ -1,5 +1,6 @@
 import { actions as userActions } from '#app/core/user/userService.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { until } from '#app/helpers/utils.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
@@ -13,7 +14,7 @@ export const refreshUser =
   async (dispatch, getState) => {
     const user = getState().user.currentUser;
     if (!user) return;
-    if ((accepted.id ?? user.detail.id) === user.detail.id) {
+    if (sameId(String(accepted.id ?? user.detail.id), user.detail.id)) {
       await dispatch(userActions.updateCurrentUser({ ...user.detail, ...accepted })).catch((error) =>
         getLogger('Data').error('cannot store the user', error),
       );

@@ -1,6 +1,7 @@
 import { surveysDataSource } from '#app/data/endpoints/eventDataSources.ts';
 import { getSessionSurvey } from '#app/data/storage/surveyAnswersDb.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { PageEntityContext } from '#app/types/pages.ts';
 import type { Session } from '#app/types/records.ts';
@@ -38,7 +39,7 @@ export function inlineTarget(
   const entity = entityOf(context);
   const subject = { scope, scopeid: entity?.id };
   if (surveyId) {
-    const isWanted = (id: string | undefined) => id?.toLowerCase() === surveyId.toLowerCase();
+    const isWanted = (id: string | undefined) => sameId(id, surveyId);
     const survey = data.surveys.data.find((local) => isWanted(local.id) || isWanted(local.surveyId));
     return survey?.allowOffline ? { ...subject, survey } : subject;
   }

@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Meeting, MeetingPerson, MeetingStatus } from '#app/types/records.ts';
 import {
   type MeetingRequestPayload,
@@ -14,7 +15,7 @@ export const meetingStatuses = [
 ] as const;
 
 export const isPerson = ({ person, personId }: MeetingPerson, id: string | undefined): boolean =>
-  (person?.id ?? personId) === id;
+  sameId(person?.id ?? personId, id);
 
 export const ownerOf = ({ meetingPersons }: Meeting) => meetingPersons?.find(({ isOwner }) => isOwner);
 

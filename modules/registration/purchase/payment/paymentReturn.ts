@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import {
   decodeOnce,
   parseQuery,
@@ -52,7 +53,7 @@ export function readPaymentReturn(search: string, eventId: string): PaymentRetur
   function verdict(): PaymentReturn['verdict'] {
     if (!Object.values<string>(PaymentReturnAction).includes(action)) return 'unhandled';
     if (action === PaymentReturnAction.PaypalPayerApproved && value('cancel') === 'true') return 'canceled';
-    const isThisEvent = decodeOnce(value('eventid')).toLowerCase() === eventId.toLowerCase();
+    const isThisEvent = sameId(decodeOnce(value('eventid')), eventId);
     return orderId && isThisEvent ? 'validate' : 'error';
   }
   return { action, orderId, orderArguments, verdict: verdict() };
