@@ -152,6 +152,8 @@ const fetchUserOrCached =
     }
   };
 
+const pauseAfter = reconnectBackoff();
+
 /** Who is signed in must not stay a visitor because a response was lost. */
 const askAgain =
   (eventId: string): AppThunk<Promise<void>> =>
@@ -159,15 +161,8 @@ const askAgain =
     // After a log-in, its dialog tells.
     if (!getState().user.checked)
       renderToast(getI18nResource(getState()).translate('error.dataload'), 'error');
-    const isUnknown = () => getState().event.eventid === eventId && !getState().user.currentUser;
-    for (const pauseAfter = reconnectBackoff(); ; ) {
-      await delay(pauseAfter(0));
-      if (!isUnknown()) return;
-      try {
-        const person = await dispatch(fetchUser());
-        return isUnknown() ? dispatch(initCurrentUser(person)) : undefined;
-      } catch (error) {
-        if (isRefusal(error)) return;
-      }
-    }
+    await delay(pauseAfter(0));
+    const { event, user } = getState();
+    if (event.eventid === eventId && !user.currentUser)
+      dispatch(checkCurrentUser()).catch((error) => logger.error('error checking user', error));
   };
