@@ -1,5 +1,6 @@
 import { vi } from 'vitest';
 import { type CorePort, corePort } from '#app/core/corePort.ts';
+import { dataFormat } from '#app/data/storage/databaseFormat.ts';
 import { getEventRepository, getUserRepository } from '#app/data/storage/localRepositories.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
 import type { EventRepository, UserRepository } from '#app/types/database.ts';
@@ -72,10 +73,11 @@ export function fillEvent(repository: EventRepository, detail: EventDetail, { co
     tinyUrl: 'home',
     config: {},
   });
-  if (core !== undefined) repository.lastsyncs.upsert({ key: 'coresync', date: minutesAgo(core) });
+  if (core !== undefined)
+    repository.lastsyncs.upsert({ key: 'coresync', date: minutesAgo(core), format: dataFormat });
   if (full === undefined) return;
   repository.fieldtemplates.upsert({ entityName: 'Person', template: { fields: [] } });
-  repository.lastsyncs.upsert({ key: 'fullsync', date: minutesAgo(full) });
+  repository.lastsyncs.upsert({ key: 'fullsync', date: minutesAgo(full), format: dataFormat });
 }
 
 /** Leaves an event on the device, as an earlier start would have. */

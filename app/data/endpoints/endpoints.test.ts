@@ -52,7 +52,7 @@ it.each<[path: string, call: (rm: RequestManagers) => unknown, ...rest: unknown[
     json,
   ],
 ])('requests %s', (path, call, ...rest) => {
-  const request = vi.fn();
+  const request = vi.fn(async () => null);
   call({ apiv2: { getEventJson: request, postEventJson: request } } as unknown as RequestManagers);
   expect(request).toHaveBeenCalledExactlyOnceWith(path, ...rest);
 });

@@ -1,4 +1,6 @@
+import { withShape } from '#app/data/requests/declaredShapes.ts';
 import { getFrontAPIProxy } from '#app/data/requests/frontApiProxy.ts';
+import { event } from '#app/data/requests/recordShapes.ts';
 import type { EventDetail, EventKeyInfo } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { path } from './endpoints.ts';
@@ -9,10 +11,9 @@ export const eventApi = {
     rm.apiFront.getJson<EventKeyInfo>(path`event/${key}`),
 
   getEventDetail: (rm: RequestManagers, timeout?: number) =>
-    rm.apiFront.getJson<EventDetail>(
-      path`event/${rm.apiFront.eventId}/detail`,
-      timeout ? { timeout } : undefined,
-    ),
+    rm.apiFront
+      .getJson<EventDetail>(path`event/${rm.apiFront.eventId}/detail`, timeout ? { timeout } : undefined)
+      .then(withShape(event)),
 
   serverGetEventIdFromKey: (key: string) => getFrontAPIProxy().getJson<EventKeyInfo>(path`event/${key}`),
 };

@@ -1,4 +1,6 @@
+import { label, recordOf, type Shape, template } from '#app/data/requests/declaredShapes.ts';
 import { type FrontDataSourceOptions, getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import { account, exhibitor, person, theme } from '#app/data/requests/recordShapes.ts';
 import type { EventTheme, Exhibitor, ExhibitorAccount, Speaker } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { SurveyDefinition } from '#app/types/surveys.ts';
@@ -6,12 +8,17 @@ import type { SurveyDefinition } from '#app/types/surveys.ts';
 /** Data sources for the event's collections that have no endpoints of their own. */
 
 const dataSourceOf =
-  <T>(entity: string) =>
+  <T>(entity: string, record: Shape) =>
   (rm: RequestManagers, options?: FrontDataSourceOptions) =>
-    getFrontDataSource<T>(rm.apiv2, entity, options);
+    getFrontDataSource<T>(rm.apiv2, entity, { ...options, record });
 
-export const eventthemesDataSource = dataSourceOf<EventTheme>('eventtheme');
-export const surveysDataSource = dataSourceOf<SurveyDefinition>('survey');
-export const speakersDataSource = dataSourceOf<Speaker>('speaker');
-export const exhibitorsDataSource = dataSourceOf<Exhibitor>('exhibitor');
-export const exhibitorAccountsDataSource = dataSourceOf<ExhibitorAccount>('exhibitor/account');
+const survey = recordOf(
+  [label, 'title'],
+  [template, 'template formTemplate configuration surveyEndTemplate'],
+);
+
+export const eventthemesDataSource = dataSourceOf<EventTheme>('eventtheme', theme);
+export const surveysDataSource = dataSourceOf<SurveyDefinition>('survey', survey);
+export const speakersDataSource = dataSourceOf<Speaker>('speaker', person);
+export const exhibitorsDataSource = dataSourceOf<Exhibitor>('exhibitor', exhibitor);
+export const exhibitorAccountsDataSource = dataSourceOf<ExhibitorAccount>('exhibitor/account', account);

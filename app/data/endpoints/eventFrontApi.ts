@@ -1,4 +1,6 @@
 import { getJson } from '#app/data/requests/apiClient.ts';
+import { recordOf, template, withShape } from '#app/data/requests/declaredShapes.ts';
+import { tidyTemplate } from '#app/helpers/records/tidyTemplate.ts';
 import type { EntityTemplate, FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { get, path } from './endpoints.ts';
@@ -18,10 +20,10 @@ export const eventFrontApi = {
     get<FieldTemplateRecord[] | null>(
       rm,
       `fieldstemplates?dateTimeOffsetFrom=${since}${entities.map((name) => path`&entities=${name}`).join('')}`,
-    ),
+    ).then(withShape(recordOf([template, 'template']))),
 
   fieldtemplate: (rm: RequestManagers, entity: string) =>
-    get<EntityTemplate>(rm, path`fieldstemplate/${entity}`),
+    get<EntityTemplate>(rm, path`fieldstemplate/${entity}`).then(tidyTemplate),
 
   getLiveSessionStatus: (rm: RequestManagers, liveSessionId: string) =>
     get<LiveSessionStatus>(rm, path`livesessions/front/${liveSessionId}/status`),

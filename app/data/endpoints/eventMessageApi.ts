@@ -1,11 +1,13 @@
+import { withShape } from '#app/data/requests/declaredShapes.ts';
 import { type FrontDataSourceOptions, getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import { message } from '#app/data/requests/messageShape.ts';
 import type { EventMessage, OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { longRequest, postRecord } from './endpoints.ts';
 
 export const eventMessageApi = {
   eventmessagesDataSource: (rm: RequestManagers, options?: FrontDataSourceOptions) =>
-    getFrontDataSource<EventMessage>(rm.apiv2, 'eventmessage', options),
+    getFrontDataSource<EventMessage>(rm.apiv2, 'eventmessage', { ...options, record: message }),
 
   addEventMessageLite: (
     rm: RequestManagers,
@@ -19,5 +21,5 @@ export const eventMessageApi = {
       'eventmessage/front',
       { text, replyToId, picture, ...additionalProperties },
       picture ? longRequest : undefined,
-    ),
+    ).then(withShape(message)),
 };

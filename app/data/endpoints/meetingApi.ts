@@ -1,4 +1,6 @@
+import { withShape } from '#app/data/requests/declaredShapes.ts';
 import { type FrontDataSourceOptions, getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import { meeting } from '#app/data/requests/meetingShape.ts';
 import type { Meeting, MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { get, path, postRecord, postToFrontApi } from './endpoints.ts';
@@ -6,7 +8,9 @@ import { get, path, postRecord, postToFrontApi } from './endpoints.ts';
 export const meetingApi = {
   me: (rm: RequestManagers, fromDate?: Date | string | null) => {
     const since = fromDate instanceof Date ? fromDate.toISOString() : fromDate;
-    return get<Meeting[] | null>(rm, `meeting/me${since ? `?fromDate=${since}` : ''}`);
+    return get<Meeting[] | null>(rm, `meeting/me${since ? `?fromDate=${since}` : ''}`).then(
+      withShape(meeting),
+    );
   },
 
   cancelMeetingParticipation: (rm: RequestManagers, meetingId: string) =>

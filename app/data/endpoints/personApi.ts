@@ -1,4 +1,6 @@
+import { listOf, recordOf, withShape } from '#app/data/requests/declaredShapes.ts';
 import { type FrontDataSourceOptions, getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import { person } from '#app/data/requests/recordShapes.ts';
 import type { ContactRecommandation, NetworkingPreferences, Person, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { changedSince, get, path, post, postRecord, postText } from './endpoints.ts';
@@ -17,10 +19,12 @@ export interface NotificationPreferences {
   allowMailWhenInvitedIsRegistered: boolean;
 }
 
+const recommandations = recordOf([listOf(recordOf([person, 'person targetPerson'])), 'recommandedContacts']);
+
 /** Endpoints for attendees and for the signed-in user's own record. */
 export const personApi = {
   personDataSource: (rm: RequestManagers, options?: FrontDataSourceOptions) =>
-    getFrontDataSource<Person>(rm.apiv2, 'person', options),
+    getFrontDataSource<Person>(rm.apiv2, 'person', { ...options, record: person }),
 
   me: (
     rm: RequestManagers,
@@ -32,12 +36,14 @@ export const personApi = {
     const languages = path`currentLng=${language}&currentDateLng=${dateLanguage}`;
     const expanded = expands ? `&expand=${expands.join('&expand=')}` : '';
     const options = timeout ? { timeout } : undefined;
-    return get<UserDetail | null>(rm, `person/front/me?${languages}${expanded}`, options);
+    return get<UserDetail | null>(rm, `person/front/me?${languages}${expanded}`, options).then(
+      withShape(person),
+    );
   },
 
   /** `detailsText` is the JSON of the changed fields. Returns the whole record. */
   saveDetails: (rm: RequestManagers, detailsText: string) =>
-    postText<UserDetail | null>(rm, 'person/front/me/details', detailsText),
+    postText<UserDetail | null>(rm, 'person/front/me/details', detailsText).then(withShape(person)),
 
   saveNetworkingPreferences: (rm: RequestManagers, prefs: NetworkingPreferences) =>
     postRecord<unknown>(rm, 'person/front/me/preferences', prefs),
@@ -49,18 +55,25 @@ export const personApi = {
     postRecord<unknown>(rm, 'person/front/me/allownetworking', { allowNetworking }),
 
   contactrecommandations: (rm: RequestManagers, fromDate?: Date | null) =>
-    get<Recommandations | null>(rm, `person/front/contactrecommandations${changedSince(fromDate)}`),
+    get<Recommandations | null>(rm, `person/front/contactrecommandations${changedSince(fromDate)}`).then(
+      withShape(recommandations),
+    ),
 
   fastcontactrecommandations: (rm: RequestManagers) =>
-    get<Recommandations | null>(rm, 'person/front/fastcontactrecommandations'),
+    get<Recommandations | null>(rm, 'person/front/fastcontactrecommandations').then(
+      withShape(recommandations),
+    ),
 
   removeRecommandations: (rm: RequestManagers, personId: string) =>
     postRecord<unknown>(rm, 'person/front/me/networking-exclude', { personId }),
 
   detail: (rm: RequestManagers, personId: string) =>
-    get<Person>(rm, path`person/front/user/${personId}?expand=sessions&expand=exhibitorAccounts`),
+    get<Person>(rm, path`person/front/user/${personId}?expand=sessions&expand=exhibitorAccounts`).then(
+      withShape(person),
+    ),
 
-  search: (rm: RequestManagers, text: string) => get<Person[]>(rm, path`person/front/search?search=${text}`),
+  search: (rm: RequestManagers, text: string) =>
+    get<Person[]>(rm, path`person/front/search?search=${text}`).then(withShape(person)),
 
   favorites: (rm: RequestManagers, fromDate?: Date | null) =>
     get<unknown>(rm, `person/front/favorite/me${changedSince(fromDate)}`),

@@ -1,7 +1,10 @@
+import { recordOf, type Shape } from '#app/data/requests/declaredShapes.ts';
 import { getFrontDataSource } from '#app/data/requests/frontEntityDataSource.ts';
+import { event, withSettings } from '#app/data/requests/recordShapes.ts';
 import type { EventDetail, WebsiteDetail } from '#app/types/records.ts';
 import type { TenantRequestManager } from '#app/types/requests.ts';
 import type { ContentTemplate } from '#app/types/templates.ts';
+import { contentTemplate } from './contentTemplateApi.ts';
 import { path } from './endpoints.ts';
 
 /** The root websites of a customer, on the front API. */
@@ -22,13 +25,24 @@ export function checkEventForWebsite(
 }
 
 export function websiteDataSource(requestManager: TenantRequestManager, customerId: string, noCache = false) {
-  return getFrontDataSource<WebsiteDetail>(requestManager, path`${customerId}/website`, noCache);
+  return getFrontDataSource<WebsiteDetail>(
+    requestManager,
+    path`${customerId}/website`,
+    noCache,
+    withSettings,
+  );
 }
 
 const websiteDataSourceOf =
-  <T>(entity: string) =>
+  <T>(entity: string, record: Shape) =>
   (requestManager: TenantRequestManager, customerId: string, websiteId: string) =>
-    getFrontDataSource<T>(requestManager, path`${customerId}/${websiteId}/${entity}`);
+    getFrontDataSource<T>(requestManager, path`${customerId}/${websiteId}/${entity}`, false, record);
 
-export const websiteEventsDataSource = websiteDataSourceOf<WebsiteEvent>('websiteevent');
-export const websiteTemplatesDataSource = websiteDataSourceOf<ContentTemplate>('websitecontenttemplate');
+export const websiteEventsDataSource = websiteDataSourceOf<WebsiteEvent>(
+  'websiteevent',
+  recordOf([event, 'event']),
+);
+export const websiteTemplatesDataSource = websiteDataSourceOf<ContentTemplate>(
+  'websitecontenttemplate',
+  contentTemplate,
+);

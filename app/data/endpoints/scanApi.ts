@@ -1,10 +1,15 @@
+import { date, recordOf, withShape } from '#app/data/requests/declaredShapes.ts';
 import { getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import { account, person } from '#app/data/requests/recordShapes.ts';
 import type { ExhibitorScan, OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { get, path, postRecord } from './endpoints.ts';
 
 /** The base path of an exhibitor's scans or, for null, of the user's own scans. */
 const scansPath = (exhibitorId: string | null) => (exhibitorId ? path`partnerscans/${exhibitorId}` : 'scans');
+
+/** The answers of a lead form are beside these fields. */
+export const lead = recordOf([person, 'person'], [account, 'exhibitorAccount'], [date, 'scanDate']);
 
 export const scanApi = {
   addScan: (
@@ -13,7 +18,10 @@ export const scanApi = {
     badgeId: string,
     data: OpenRecord | null | undefined,
     scanDate: Date | string,
-  ) => postRecord<ExhibitorScan>(rm, `${scansPath(exhibitorId)}/front`, { ...data, badgeId, scanDate }),
+  ) =>
+    postRecord<ExhibitorScan>(rm, `${scansPath(exhibitorId)}/front`, { ...data, badgeId, scanDate }).then(
+      withShape(lead),
+    ),
 
   updateScan: (
     rm: RequestManagers,
@@ -27,7 +35,7 @@ export const scanApi = {
     get<{ rank: number; exAequo?: boolean }>(rm, path`partnerscans/${exhibitorId}/front/myrank`),
 
   myleads: (rm: RequestManagers, exhibitorId: string | null, since?: Date | string | null) =>
-    getFrontDataSource<ExhibitorScan>(rm.apiv2, scansPath(exhibitorId), null, 'myleads').query(
+    getFrontDataSource<ExhibitorScan>(rm.apiv2, scansPath(exhibitorId), { record: lead }, 'myleads').query(
       since ? { expression: { name: 'lastUpdate', op: 'gte', val: since } } : {},
       ['person'],
     ),

@@ -1,4 +1,6 @@
+import { date, recordOf, withShape } from '#app/data/requests/declaredShapes.ts';
 import { type FrontDataSourceOptions, getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import { session } from '#app/data/requests/recordShapes.ts';
 import type { RegisteredSession, Session } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { get, path, postText } from './endpoints.ts';
@@ -17,9 +19,12 @@ interface Recommendation {
 
 export const sessionApi = {
   sessionsDataSource: (rm: RequestManagers, options?: FrontDataSourceOptions) =>
-    getFrontDataSource<Session>(rm.apiv2, 'session', options),
+    getFrontDataSource<Session>(rm.apiv2, 'session', { ...options, record: session }),
 
-  mine: (rm: RequestManagers) => get<RegisteredSession[] | null>(rm, 'session/front/mine'),
+  mine: (rm: RequestManagers) =>
+    get<RegisteredSession[] | null>(rm, 'session/front/mine').then(
+      withShape(recordOf([date, 'participationDate'])),
+    ),
 
   registerToSession: (rm: RequestManagers, sessionId: string) =>
     postText<RegistrationResponse | null>(rm, path`session/front/${sessionId}/register`, ''),

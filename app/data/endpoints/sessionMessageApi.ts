@@ -1,4 +1,5 @@
 import { type FrontDataSourceOptions, getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import { message } from '#app/data/requests/messageShape.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { postRecord } from './endpoints.ts';
@@ -11,7 +12,7 @@ export interface SessionMessage extends OpenRecord {
 
 export const sessionMessageApi = {
   sessionMessagesDataSource: (rm: RequestManagers, options?: FrontDataSourceOptions) =>
-    getFrontDataSource<SessionMessage>(rm.apiv2, 'sessionmessage', options),
+    getFrontDataSource<SessionMessage>(rm.apiv2, 'sessionmessage', { ...options, record: message }),
 
   sendSessionMessage: (
     rm: RequestManagers,

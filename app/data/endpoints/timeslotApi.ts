@@ -1,3 +1,5 @@
+import { withShape } from '#app/data/requests/declaredShapes.ts';
+import { timeslot } from '#app/data/requests/recordShapes.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { get, path, postRecord } from './endpoints.ts';
@@ -39,7 +41,9 @@ export const timeslotApi = {
     const filters = Object.entries({ threadId, capacity, gatheringType, date })
       .flatMap(([name, value]) => (value ? [path`${name}=${value}`] : []))
       .join('&');
-    return get<AvailableTimeslot[]>(rm, `timeslot/front/availableDates${filters && `?${filters}`}`);
+    return get<AvailableTimeslot[]>(rm, `timeslot/front/availableDates${filters && `?${filters}`}`).then(
+      withShape(timeslot),
+    );
   },
 
   acceptMeetingRequest: (rm: RequestManagers, acceptance: RequestAcceptance) =>

@@ -1,7 +1,6 @@
 import { fromPlatform } from '#app/helpers/fromPlatform.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { ApiCallOptions, OidcHandle } from '#app/types/requests.ts';
-import { withDeclaredShapes } from './declaredShapes.ts';
 
 /** The request pipeline shared by both API clients: access token, token refresh and timeout. */
 
@@ -152,7 +151,7 @@ export async function readJson<T>(response: Response, clean = true): Promise<T> 
   if (response.status !== 200 || !isJson) return response as T;
   try {
     const text = await readBody(response);
-    return withDeclaredShapes<T>(JSON.parse(clean ? text.replace(unsafeCharacters, '') : text));
+    return JSON.parse(clean ? text.replace(unsafeCharacters, '') : text) as T;
   } catch (cause) {
     throw new UnreadableResponseError(`unreadable response from ${response.url}: ${cause}`, { cause });
   }

@@ -1,7 +1,9 @@
+import { tidyTemplate } from '#app/helpers/records/tidyTemplate.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { EntityTemplate, RecordStub } from '#app/types/records.ts';
 import type { EventRequestManager } from '#app/types/requests.ts';
 import { defaultPostHeaderForJsonData, entityQueryExpandsArgsFromOptions } from './apiClient.ts';
+import { type Shape, withShape } from './declaredShapes.ts';
 
 /** First-generation data source: queries one entity collection of an event, filtered on the server. */
 
@@ -22,6 +24,8 @@ export interface CountedPage<T> {
 export interface FrontDataSourceOptions {
   /** The expression is added to every query of the data source. */
   queryOptions?: { expression?: FilterExpression };
+  /** Without one, the records stay as they came. */
+  record?: Shape;
 }
 
 export interface FrontDataSource<T> {
@@ -57,11 +61,13 @@ export function getFrontDataSource<T>(
       );
       // Taken for "no such record", an empty response would let a save undo what a colleague has changed.
       if (records instanceof Response) throw new Error(`no records in the response from ${records.url}`);
-      return records as never;
+      return (options?.record ? withShape(options.record)(records) : records) as never;
     },
     getEventId: () => requestManager.eventId,
     entitytemplate: (includeStaticFields) =>
-      requestManager.getEventJson(`${path}/entitytemplate?includeStaticFields=${includeStaticFields}`),
+      requestManager
+        .getEventJson<EntityTemplate>(`${path}/entitytemplate?includeStaticFields=${includeStaticFields}`)
+        .then(tidyTemplate),
     removed: (since) => requestManager.getEventJson(`${path}/removed?since=${since}`),
   };
 }

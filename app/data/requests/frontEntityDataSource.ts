@@ -2,6 +2,7 @@ import { convertFromOldFormat, explode } from '#app/data/filters/legacyFilterCon
 import type { FilterExpression, QueryExpression } from '#app/types/filters.ts';
 import type { EventRequestManager, RequestManager } from '#app/types/requests.ts';
 import { defaultPostHeaderForJsonData } from './apiClient.ts';
+import { type Shape, withShape } from './declaredShapes.ts';
 
 /** Second-generation data source: reads and writes any collection by its full path, with paging. */
 
@@ -83,13 +84,19 @@ export function getFrontDataSource<T>(
   requestManager: RequestManager,
   path: string,
   noCache = false,
+  /** Without one, the records stay as they came. */
+  record?: Shape,
 ): EntityDataSource<T> {
   const post = <Result>(url: string, body: unknown) =>
     requestManager.postJson<Result>(url, JSON.stringify(body), defaultPostHeaderForJsonData);
 
   const postQuery = (query: DataSourceQuery | null | undefined, body: object) => {
     const count = query?.totalCount ? `?totalCount=${query.totalCount}` : '';
-    return post<DataSourceResponse<T>>(`${path}/query${count}`, noCache ? { ...body, 'no-cache': 1 } : body);
+    const response = post<DataSourceResponse<T>>(
+      `${path}/query${count}`,
+      noCache ? { ...body, 'no-cache': 1 } : body,
+    );
+    return record ? response.then(withShape(record)) : response;
   };
 
   const dataSource: EntityDataSource<T> = {
@@ -133,6 +140,8 @@ export function getFrontDataSource<T>(
 export function getFrontEntityDataSource<T>(
   requestManager: EventRequestManager,
   entity: string,
+  record?: Shape,
 ): EntityDataSource<T> {
-  return getFrontDataSource<T>(requestManager, `${encodeURIComponent(requestManager.eventId)}/${entity}`);
+  const path = `${encodeURIComponent(requestManager.eventId)}/${entity}`;
+  return getFrontDataSource<T>(requestManager, path, false, record);
 }

@@ -6,6 +6,12 @@ import type { DatabasePiece } from '#app/types/database.ts';
  * that a large database does not block input.
  */
 
+/**
+ * The format of the records that the syncs store. Raise it when a sync keeps another field: each database is then
+ * synced in full once, and opens as it is until then.
+ */
+export const dataFormat = 2;
+
 export interface StoredCollection {
   name: string;
   uniqueField?: string | undefined;

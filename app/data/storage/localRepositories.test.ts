@@ -15,6 +15,15 @@ beforeEach(() => {
 });
 
 describe('a repository', () => {
+  it('tidies the templates that an earlier version of the app has stored', async () => {
+    const stored = getEventRepository('E', true);
+    stored.templates.insert({ id: 'T', config: { blocs: [null, { link: null }] } } as never);
+    stored.lastsyncs.insert({ key: 'coresync', date: '2030-05-14' });
+    await stored.save();
+    const { templates } = await getEventRepository('E').ready;
+    expect(templates.data).toEqual([{ id: 'T', config: { blocs: [{}] } }]);
+  });
+
   it('loads its file and sets hasData and hasFullData', async () => {
     const empty = await getEventRepository('E').ready;
     expect(empty).toMatchObject({ hasData: false, hasFullData: false });

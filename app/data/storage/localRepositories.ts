@@ -1,10 +1,13 @@
 import { getLogger } from '#app/helpers/logging.ts';
+import { tidyTemplate } from '#app/helpers/records/tidyTemplate.ts';
 import type {
+  Collection,
   EventRepository,
   LocalDatabase,
   UserRepository,
   WebsiteRepository,
 } from '#app/types/database.ts';
+import { dataFormat } from './databaseFormat.ts';
 import { getDb, saveDatabase } from './databases.ts';
 import { getNotifications, unread } from './notificationsDb.ts';
 
@@ -118,8 +121,19 @@ function newUserData(eventId: string, userId: string): UserRepository {
   } as UserRepository;
 }
 
+/** Format 1 has templates as they came. They are shown until the next sync replaces them. */
+function tidyFormat1(
+  { lastsyncs }: Pick<EventRepository, 'lastsyncs'>,
+  collections: Collection<unknown>[],
+): void {
+  if (lastsyncs.findOne({ key: 'coresync' })?.format === dataFormat) return;
+  for (const { data } of collections) data.forEach(tidyTemplate);
+}
+
 function initEvent(repository: EventRepository): EventRepository {
   attachCollections(repository, repository.db, eventCollections);
+  const { eventDetail, templates, fieldtemplates, surveys } = repository;
+  tidyFormat1(repository, [eventDetail, templates, fieldtemplates, surveys]);
   repository.hasData = repository.templates.count() > 0;
   repository.hasFullData = repository.fieldtemplates.count() > 0;
   return repository;
@@ -127,6 +141,7 @@ function initEvent(repository: EventRepository): EventRepository {
 
 function initWebsite(repository: WebsiteRepository): WebsiteRepository {
   attachCollections(repository, repository.db, websiteCollections);
+  tidyFormat1(repository, [repository.websiteDetail, repository.templates]);
   repository.hasData = repository.templates.count() > 0;
   repository.hasFullData = repository.hasData;
   return repository;

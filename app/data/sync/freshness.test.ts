@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { dataFormat } from '#app/data/storage/databaseFormat.ts';
 import { fromJSON, fromWebsiteJSON } from '#app/data/storage/localRepositories.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import * as eventSyncPolicy from './eventSyncPolicy.ts';
 import { type OpeningDecision, openingDecision } from './freshness.ts';
-import { dataFormat, stampSync, syncedUntil } from './lastSyncs.ts';
+import { stampSync, syncedUntil } from './lastSyncs.ts';
 import * as rootWebsiteSyncPolicy from './rootWebsiteSyncPolicy.ts';
 import { shouldForceSync } from './userSyncPolicy.ts';
 

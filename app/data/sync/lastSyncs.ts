@@ -1,4 +1,5 @@
 import { earlier, latestChange, type SinceFormat } from '#app/data/changeDates.ts';
+import { dataFormat } from '#app/data/storage/databaseFormat.ts';
 import type { Collection } from '#app/types/database.ts';
 import type { LastSyncEntry } from '#app/types/records.ts';
 
@@ -9,12 +10,6 @@ import type { LastSyncEntry } from '#app/types/records.ts';
 export interface SyncedRepository {
   lastsyncs: Collection<LastSyncEntry>;
 }
-
-/**
- * The format of the records that the syncs store. Raise it when a sync keeps another field: each database is then
- * synced in full once, and opens as it is until then.
- */
-export const dataFormat = 1;
 
 /** Databases older than the format have none stored, and hold format 1. */
 const isCurrentFormat = ({ format = 1 }: LastSyncEntry) => format === dataFormat;

@@ -1,6 +1,7 @@
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EntityFieldTemplate, EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import { mergeChanges } from './mergeChanges.ts';
+import { tidyTemplate } from './tidyTemplate.ts';
 
 /** The fields that a lead needs for itself. The editor never shows them. */
 export const EXHIBITORSCAN_TECHNICAL_FIELDS = [
@@ -38,7 +39,7 @@ export function findLeadForm(
 function parse(template: unknown): unknown {
   if (typeof template !== 'string') return template;
   try {
-    return JSON.parse(template);
+    return tidyTemplate(JSON.parse(template));
   } catch (error) {
     getLogger('Data').warn('the lead form is not valid JSON', error);
     return undefined;

@@ -1,10 +1,21 @@
 import { get, path, postRecord, postToFrontApi } from '#app/data/endpoints/endpoints.ts';
+import { withShape } from '#app/data/requests/declaredShapes.ts';
 import { getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import { session } from '#app/data/requests/recordShapes.ts';
 import type { DateText, OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { OwnSession } from '#modules/partnerworkspace/shared/InlineSessionItem.tsx';
-import { type TaskAnswer, taskSelects, withTask } from '#modules/partnerworkspace/shared/taskRules.ts';
-import type { SessionEvaluationData } from '#modules/surveys/shared/summary/surveyStats.ts';
+import { sharedDocument } from '#modules/partnerworkspace/shared/sharedDocument.ts';
+import {
+  type TaskAnswer,
+  taskAnswer,
+  taskSelects,
+  withTask,
+} from '#modules/partnerworkspace/shared/taskRules.ts';
+import {
+  type SessionEvaluationData,
+  sessionEvaluation,
+} from '#modules/surveys/shared/summary/surveyStats.ts';
 
 export interface SpeakerDocumentEntry {
   id: string;
@@ -20,18 +31,23 @@ export interface SpeakerDocumentEntry {
 
 export const speakerSessionsApi = {
   speakerSessionsDataSource: (rm: RequestManagers, personId: string) =>
-    getFrontDataSource<OwnSession>(rm.apiv2, path`speakersessions/${personId}`),
+    getFrontDataSource<OwnSession>(rm.apiv2, path`speakersessions/${personId}`, { record: session }),
 
   updateSession: (rm: RequestManagers, personId: string, sessionId: string, session: OpenRecord) =>
     postRecord<unknown>(rm, path`speakersessions/${personId}/front/${sessionId}`, session),
 
   sessionEvaluation: (rm: RequestManagers, personId: string, sessionId: string) =>
-    get<SessionEvaluationData | null>(rm, path`speakersessions/${personId}/front/${sessionId}/evaluation`),
+    get<SessionEvaluationData | null>(
+      rm,
+      path`speakersessions/${personId}/front/${sessionId}/evaluation`,
+    ).then(withShape(sessionEvaluation)),
 };
 
 export const speakerDocumentsApi = {
   speakerDocumentsDataSource: (rm: RequestManagers, personId: string) =>
-    getFrontDataSource<SpeakerDocumentEntry>(rm.apiv2, path`speakerdocuments/${personId}`),
+    getFrontDataSource<SpeakerDocumentEntry>(rm.apiv2, path`speakerdocuments/${personId}`, {
+      record: sharedDocument,
+    }),
 
   setReadDateSpeakerDocument: (rm: RequestManagers, personId: string, documentId: string) =>
     postRecord<unknown>(rm, path`speakerdocuments/${personId}/front/${documentId}/setread`, {}),
@@ -46,7 +62,8 @@ export const speakerDocumentsApi = {
 
 async function queryAnswers(rm: RequestManagers, url: string, size: number, filters?: object) {
   const query = { selects: taskSelects, page: { index: 0, size, returnTotalCount: false }, filters };
-  return withTask((await postToFrontApi<{ data?: TaskAnswer[] } | null>(rm, url, query))?.data);
+  const response = await postToFrontApi<{ data?: TaskAnswer[] } | null>(rm, url, query);
+  return withTask(withShape(taskAnswer)(response)?.data);
 }
 
 export const speakerTaskAnswersApi = {

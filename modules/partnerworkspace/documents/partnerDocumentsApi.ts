@@ -3,6 +3,7 @@ import { getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
 import type { FileFieldValue } from '#app/forms/files/fileInputTypes.ts';
 import type { DateText } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
+import { sharedDocument } from '../shared/sharedDocument.ts';
 
 export interface ExhibitorDocument {
   document: {
@@ -20,7 +21,9 @@ export interface ExhibitorDocument {
 
 export const partnerDocumentsApi = {
   exhibitorDocumentsDataSource: (rm: RequestManagers, exhibitorId: string) =>
-    getFrontDataSource<ExhibitorDocument>(rm.apiv2, path`partnerdocuments/${exhibitorId}`),
+    getFrontDataSource<ExhibitorDocument>(rm.apiv2, path`partnerdocuments/${exhibitorId}`, {
+      record: sharedDocument,
+    }),
 
   setReadDateExhibitorDocument: (rm: RequestManagers, exhibitorId: string, documentId: string) =>
     postRecord<unknown>(rm, path`partnerdocuments/${exhibitorId}/front/${documentId}/setread`, {}),

@@ -1,9 +1,12 @@
 import { get, longRequest, path, post, postRecord, postText } from '#app/data/endpoints/endpoints.ts';
+import { lead } from '#app/data/endpoints/scanApi.ts';
+import { date, label, recordOf, type Shape, withShape } from '#app/data/requests/declaredShapes.ts';
 import {
   type FrontDataSourceOptions,
   type FrontQuery,
   getFrontDataSource,
 } from '#app/data/requests/frontDataSource.ts';
+import { account, exhibitor, person } from '#app/data/requests/recordShapes.ts';
 import { saveFile } from '#app/data/saveFile.ts';
 import type {
   BadgeQuotaInfo,
@@ -77,9 +80,9 @@ const partner = (exhibitorId: string) => `${under('partner', exhibitorId)}/front
 const accounts = (exhibitorId: string) => `${under('partneraccount', exhibitorId)}/front`;
 
 const dataSource =
-  <T>(entity: string) =>
+  <T>(entity: string, record: Shape) =>
   (rm: RequestManagers, exhibitorId: string, options?: FrontDataSourceOptions) =>
-    getFrontDataSource<T>(rm.apiv2, under(entity, exhibitorId), options);
+    getFrontDataSource<T>(rm.apiv2, under(entity, exhibitorId), { ...options, record });
 
 async function saveExport(rm: RequestManagers, url: string, ...[fileName, request, labels]: ExportArguments) {
   const response = await postRecord<Response>(
@@ -96,11 +99,13 @@ const exhibitorExport =
   (rm: RequestManagers, exhibitorId: string, ...rest: ExportArguments) =>
     saveExport(rm, `${under(entity, exhibitorId)}/front/${operation}`, ...rest);
 
+const invitation = recordOf([person, 'person'], [account, 'exhibitorAccount'], [date, 'invitationDate']);
+
 export const partnerApi = {
-  partnerDataSource: dataSource<PartnerExhibitor>('partner'),
-  partnerAccountsDataSource: dataSource<ExhibitorAccount>('partneraccount'),
-  partnerLeadsDataSource: dataSource<PartnerLead>('partnerscans'),
-  partnerInvitationDataSource: dataSource<PartnerInvitation>('partnerinvitation'),
+  partnerDataSource: dataSource<PartnerExhibitor>('partner', exhibitor),
+  partnerAccountsDataSource: dataSource<ExhibitorAccount>('partneraccount', account),
+  partnerLeadsDataSource: dataSource<PartnerLead>('partnerscans', lead),
+  partnerInvitationDataSource: dataSource<PartnerInvitation>('partnerinvitation', invitation),
 
   saveDetails: (rm: RequestManagers, exhibitorId: string, json: string) =>
     postText<unknown>(rm, partner(exhibitorId), json),
@@ -108,9 +113,9 @@ export const partnerApi = {
   discountCodePartners: <T>(rm: RequestManagers, exhibitorId: string, subPath: string) =>
     get<T>(rm, `${partner(exhibitorId)}/${subPath}`),
   personKindsPartners: (rm: RequestManagers, exhibitorId: string) =>
-    get<PersonKind[]>(rm, `${partner(exhibitorId)}/personkinds`),
+    get<PersonKind[]>(rm, `${partner(exhibitorId)}/personkinds`).then(withShape(recordOf([label, 'title']))),
   leaderboard: (rm: RequestManagers, exhibitorId: string) =>
-    get<LeaderboardEntry[]>(rm, path`partnerscans/${exhibitorId}/front/leaderboard`),
+    get<LeaderboardEntry[]>(rm, path`partnerscans/${exhibitorId}/front/leaderboard`).then(withShape(person)),
 
   searchForAccount: (rm: RequestManagers, exhibitorId: string, email: string) =>
     postRecord<AccountSearchResult | null>(rm, `${accounts(exhibitorId)}/searchperson`, { email }),
@@ -125,11 +130,13 @@ export const partnerApi = {
       person: personId,
       roles,
       badgeKind: badgeKind || undefined,
-    }),
+    }).then(withShape(account)),
   addPartnerAccountPerson: (rm: RequestManagers, exhibitorId: string, json: string) =>
-    postText<ExhibitorAccount>(rm, `${accounts(exhibitorId)}/createperson`, json),
+    postText<ExhibitorAccount>(rm, `${accounts(exhibitorId)}/createperson`, json).then(withShape(account)),
   updatePartnerAccountPerson: (rm: RequestManagers, exhibitorId: string, accountId: string, json: string) =>
-    postText<ExhibitorAccount>(rm, accounts(exhibitorId) + path`/updateperson/${accountId}`, json),
+    postText<ExhibitorAccount>(rm, accounts(exhibitorId) + path`/updateperson/${accountId}`, json).then(
+      withShape(account),
+    ),
   getPartnerAccountBadgeUrl: (rm: RequestManagers, exhibitorId: string, accountId: string) =>
     get<string>(rm, accounts(exhibitorId) + path`/${accountId}/badge`),
   removePartnerAccount: (rm: RequestManagers, exhibitorId: string, accountId: string) =>

@@ -1,3 +1,4 @@
+import { date, label, recordOf, template } from '#app/data/requests/declaredShapes.ts';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { DateText, EntityTemplate, OpenRecord } from '#app/types/records.ts';
@@ -21,6 +22,12 @@ export interface TaskAnswer extends OpenRecord {
   answerDate?: DateText | null;
   task: Task;
 }
+
+/** The answers to the task's questions are beside these fields. */
+export const taskAnswer = recordOf(
+  [date, 'answerDate'],
+  [recordOf([label, 'title'], [date, 'dueDate'], [template, 'template formTemplate']), 'task'],
+);
 
 export type ClosingReason = 'hasanswer' | 'duedate';
 

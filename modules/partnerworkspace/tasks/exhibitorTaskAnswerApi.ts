@@ -1,8 +1,9 @@
 import { path, postToFrontApi } from '#app/data/endpoints/endpoints.ts';
+import { withShape } from '#app/data/requests/declaredShapes.ts';
 import type { QueryExpression } from '#app/types/filters.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
-import { taskSelects as selects, type TaskAnswer } from '../shared/taskRules.ts';
+import { taskSelects as selects, type TaskAnswer, taskAnswer } from '../shared/taskRules.ts';
 
 interface TaskQuery {
   filters: QueryExpression | null;
@@ -16,13 +17,15 @@ export const exhibitorTaskAnswerApi = {
     postToFrontApi<{ data?: TaskAnswer[] } | null>(rm, path`partner/${exhibitorId}/taskanswer/query`, {
       filters,
       selects,
-    }),
+    }).then(withShape(taskAnswer)),
 
   getAllExhibitorTaskAnswersCount: (rm: RequestManagers, exhibitorId: string, query: TaskQuery) =>
     postToFrontApi<number>(rm, path`partner/${exhibitorId}/taskanswer/count`, query),
 
   getExhibitorTaskAnswer: (rm: RequestManagers, exhibitorId: string, taskId: string, answerId: string) =>
-    postToFrontApi<TaskAnswer | null>(rm, answerPath(exhibitorId, taskId, answerId), { selects }),
+    postToFrontApi<TaskAnswer | null>(rm, answerPath(exhibitorId, taskId, answerId), { selects }).then(
+      withShape(taskAnswer),
+    ),
 
   editExhibitorTaskAnswer: (
     rm: RequestManagers,

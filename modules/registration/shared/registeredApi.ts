@@ -1,4 +1,6 @@
 import { get, path, post, postRecord } from '#app/data/endpoints/endpoints.ts';
+import { withShape } from '#app/data/requests/declaredShapes.ts';
+import { person as personShape } from '#app/data/requests/recordShapes.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 
@@ -39,7 +41,7 @@ export const registeredApi = {
       asSelfRegistered(person),
     ),
 
-  getme: (rm: RequestManagers) => get<UserDetail | null>(rm, 'person/front/me'),
+  getme: (rm: RequestManagers) => get<UserDetail | null>(rm, 'person/front/me').then(withShape(personShape)),
 
   unregister: (rm: RequestManagers, personId: string) =>
     post<UnregisterResponse>(rm, path`registered/front/unregister/${personId}`),

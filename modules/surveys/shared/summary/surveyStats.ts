@@ -1,3 +1,4 @@
+import { date, recordOf, template } from '#app/data/requests/declaredShapes.ts';
 import { numberText } from '#app/helpers/texts/numberText.ts';
 import type { DateText, EntityFieldTemplate, EntityTemplate } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
@@ -30,6 +31,11 @@ export interface SessionEvaluationData {
   template?: EntityTemplate | null;
   evaluation?: SurveyStatsSummary | null;
 }
+
+export const sessionEvaluation = recordOf(
+  [template, 'template'],
+  [recordOf([date, 'creationDate']), 'evaluation'],
+);
 
 export interface SurveyQuestion {
   name: string;

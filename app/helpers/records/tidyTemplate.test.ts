@@ -1,0 +1,39 @@
+import { expect, it } from 'vitest';
+import { tidyTemplate } from './tidyTemplate.ts';
+
+const conditions = [
+  { name: 'photo', op: 'neq', val: null },
+  { or: [null, { name: 'kinds', op: 'all', val: ['vip', null] }] },
+];
+
+it.each([
+  [
+    'null and holes',
+    { link: null, blocs: [null, { steps: [null], theme: { color: null } }] },
+    { blocs: [{ steps: [], theme: {} }] },
+  ],
+  ['an empty text that is there to be filled', { html: {}, title: '' }, { html: {}, title: '' }],
+  [
+    'null in conditions and assignments',
+    { showIf: conditions, set: [{ name: 'table', value: null }] },
+    { showIf: conditions, set: [{ name: 'table', value: null }] },
+  ],
+  ['null in a query', { where: { site: null } }, { where: { site: null } }],
+  [
+    'a class without conditions',
+    { conditionalClasses: { wide: null } },
+    { conditionalClasses: { wide: null } },
+  ],
+  [
+    'numbers as text',
+    { itemMargin: '4', ratio: '1.5', max: '', size: 'half', tinyUrl: '2030' },
+    { itemMargin: 4, ratio: 1.5, max: '', size: 'half', tinyUrl: '2030' },
+  ],
+  [
+    'keys as numbers',
+    { valuesList: [{ key: 3, valuesList: [{ key: 31 }] }] },
+    { valuesList: [{ key: '3', valuesList: [{ key: '31' }] }] },
+  ],
+])('reads %s', (_what, template, expected) => {
+  expect(tidyTemplate(template)).toStrictEqual(expected);
+});

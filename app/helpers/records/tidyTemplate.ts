@@ -1,0 +1,37 @@
+/**
+ * What organisers build in the platform's editors: pages, menus, item templates, forms, lists of fields and the event's
+ * settings. Years of editing leave null in place of nothing, holes in lists where something was removed, and numbers as
+ * text. A response is brought into the form of `app/types` where it is read, so that no view has to expect these.
+ */
+
+/** In conditions, and in what a form sets, null is a value of its own. */
+const literals = new Set(['val', 'value', 'or', 'where', 'conditionalClasses']);
+
+/** Sizes, counts and delays. */
+const numbers = new Set([
+  ...['min', 'max', 'size', 'ratio', 'maxLength', 'maxChars', 'maxItems', 'minSelected', 'maxSelected'],
+  ...['minCarouselItems', 'itemColumns', 'itemMargin', 'itemWidth', 'pageSize', 'defaultStatus'],
+  ...['itemspace', 'columnspace', 'nbcolumns', 'nbmessage', 'nbselectedmessages', 'cycledelay'],
+  ...['refreshdelay', 'refreshInterval', 'timeslotAssignMode', 'sendRequestAgainMinutesDelay'],
+]);
+
+/** Changes the template in place. */
+export function tidyTemplate<T>(template: T): T {
+  if (Array.isArray(template)) {
+    const entries = template.filter((entry) => entry !== null);
+    if (entries.length < template.length) template.splice(0, template.length, ...entries);
+    template.forEach(tidyTemplate);
+  } else if (typeof template === 'object' && template !== null) {
+    const fields = template as Record<string, unknown>;
+    for (const [name, value] of Object.entries(fields)) {
+      if (literals.has(name)) continue;
+      if (value === null) delete fields[name];
+      else if (typeof value === 'object') tidyTemplate(value);
+      // The values of a list are chosen by their keys, which records store as text.
+      else if (name === 'key' && typeof value === 'number') fields[name] = String(value);
+      else if (typeof value === 'string' && numbers.has(name) && value.trim() && !Number.isNaN(Number(value)))
+        fields[name] = Number(value);
+    }
+  }
+  return template;
+}
