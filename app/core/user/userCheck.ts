@@ -2,7 +2,6 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { eventCheckForUser } from '#app/core/event/eventCheckForUser.ts';
 import { appsplashuserservice } from '#app/core/event/eventSplash.ts';
 import { isProtected } from '#app/core/event/protectedEvent.ts';
-import { personApi } from '#app/data/endpoints/personApi.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { delay } from '#app/helpers/async/delay.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -119,6 +118,7 @@ const fetchUser = (): AppThunk<Promise<UserDetail>> => async (_dispatch, getStat
   const managers = event.requestManagers;
   if (!managers) throw new Error('no request managers');
   const exhibitors = event.detail?.configuration?.exhibitors;
+  const { personApi } = await import('#app/data/endpoints/personApi.ts');
   const request = async () => {
     const language = i18n.currentLanguageCode ?? 'en';
     const response = await personApi.me(

@@ -4,11 +4,11 @@ import { event } from '#app/data/requests/recordShapes.ts';
 import type { EventDetail, EventKeyInfo } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { path } from './endpoints.ts';
+import { getEventIdFromKey } from './eventKeys.ts';
 
 /** Event endpoints of the front API. `key` is the event's tiny URL. */
 export const eventApi = {
-  getEventIdFromKey: (rm: RequestManagers, key: string) =>
-    rm.apiFront.getJson<EventKeyInfo>(path`event/${key}`),
+  getEventIdFromKey,
 
   getEventDetail: (rm: RequestManagers, timeout?: number) =>
     rm.apiFront

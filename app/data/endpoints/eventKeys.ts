@@ -1,7 +1,11 @@
 import type { EventKeyInfo } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch } from '#app/types/state.ts';
-import { eventApi } from './eventApi.ts';
+import { path } from './endpoints.ts';
+
+/** `key` is the event's tiny URL. */
+export const getEventIdFromKey = (rm: RequestManagers, key: string) =>
+  rm.apiFront.getJson<EventKeyInfo>(path`event/${key}`);
 
 /** In-memory cache of event ids, by tiny URL. */
 
@@ -20,7 +24,7 @@ export async function getEventIdAsync(
   const isFresh = cached && Math.abs(Date.now() - cached.date) < maxAge;
   // An object was stringified into the URL by mistake; no event has this key.
   if (!isFresh && key === '[object Object]') throw new Error(`invalid event key :${key}`);
-  const info = isFresh ? cached : await eventApi.getEventIdFromKey(requestManagers, key);
+  const info = isFresh ? cached : await getEventIdFromKey(requestManagers, key);
   const { eventId, authTenantId, customerId } = info;
   if (!isFresh) setEventIdFor(key, eventId, authTenantId, customerId);
   dispatch({

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { waitFor } from '@testing-library/react';
 import { act, useContext } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { actions } from '#app/core/messages/userMessageService.ts';
@@ -94,7 +95,7 @@ it('shows "not found" for an unknown person, and clears the previous title', asy
   store.dispatch(pageActions.setCurrentPageTitle('companion.page.home', 'Home'));
   signIn(store, { isRegistered: true });
   await openPage('nobody');
-  expect(textsOf('.message')).toEqual(['persondetail.usernotfound']);
+  await waitFor(() => expect(textsOf('.message')).toEqual(['persondetail.usernotfound']));
   expect(store.getState().pages.currentPage).toMatchObject({ title: '' });
 });
 

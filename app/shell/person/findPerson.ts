@@ -1,4 +1,3 @@
-import { personApi } from '#app/data/endpoints/personApi.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
 import type { Person } from '#app/types/records.ts';
@@ -52,7 +51,11 @@ export const findPerson =
     const notFound = { message: 'persondetail.usernotfound' };
     try {
       const fetchPerson =
-        personProvider ?? ((id) => requestManagers && personApi.detail(requestManagers, id));
+        personProvider ??
+        (async (id) => {
+          const { personApi } = await import('#app/data/endpoints/personApi.ts');
+          return requestManagers && personApi.detail(requestManagers, id);
+        });
       const person = await fetchPerson(personid);
       return person ? { person } : notFound;
     } catch (error) {
