@@ -32,11 +32,14 @@ interface Reading {
 const readings = new Map<unknown, Reading>();
 const readingLifetime = 600_000;
 
-/** When others have changed a record last. This device's own messages change it too, so an earlier reading counts. */
-function changedByOthers(record: unknown): number {
+/**
+ * When others have changed a record last. This device's own messages change it too, so the first reading since the action
+ * counts.
+ */
+function changedByOthers(record: unknown, { madeAt }: SendContext): number {
   const id = (record as OpenRecord | null | undefined)?.id;
   const known = readings.get(id);
-  if (known && Math.abs(Date.now() - known.readAt) < readingLifetime) return known.changedAt;
+  if (known && known.readAt > madeAt && Date.now() - known.readAt < readingLifetime) return known.changedAt;
   const changedAt = changeTime(record);
   if (id) readings.set(id, { changedAt, readAt: Date.now() });
   return changedAt;
@@ -75,7 +78,7 @@ export const readFirst =
         ? new Error('nothing was sent', { cause: error })
         : error;
     });
-    return write(rm, payload, latest, { ...context, changedAt: changedByOthers(latest) });
+    return write(rm, payload, latest, { ...context, changedAt: changedByOthers(latest, context) });
   };
 
 /** Clocks differ, so both times are compared on the server's. If that cannot be read, the user's change counts as newer. */
@@ -120,6 +123,13 @@ export async function mergeLate<T extends object>(
   return Object.fromEntries(merged) as T;
 }
 
+/**
+ * What held before a decision. It is not known if the same is decided again, since the first time may have been in vain:
+ * the message is then sent whatever holds by now.
+ */
+export const heldBefore = <Value>(earlier: Value, decision: Value): Value | undefined =>
+  earlier === decision ? undefined : earlier;
+
 const decided = (value: unknown) => (value === 'Requested' ? null : (value ?? null));
 
 /**
@@ -133,8 +143,8 @@ export const unlessOverruled = <Payload extends { earlier?: unknown }, Latest>(
 ): Send<Payload> => {
   const sendLate = readFirst<Payload, Latest>(read, async (rm, payload, latest, context) => {
     const decision = latest && decided(decisionIn(latest, payload));
-    if (latest && decision !== decided(payload.earlier) && (await isOutdated(context)))
-      throw new Overruled(decision);
+    const isOther = latest && decision !== null && decision !== decided(payload.earlier);
+    if (isOther && (await isOutdated(context))) throw new Overruled(decision);
     return send(rm, payload, context);
   });
   return (rm, payload, context) =>

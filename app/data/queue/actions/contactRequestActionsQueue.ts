@@ -8,7 +8,7 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { statusOf } from '../actionQueue.ts';
 import { contactOrder } from '../correlationIds.ts';
-import { unlessOverruled } from '../lateMessages.ts';
+import { heldBefore, unlessOverruled } from '../lateMessages.ts';
 import { asAuthor, notifyUserDataChanged, queueAction, requireUser } from '../queueAction.ts';
 import { queueHandlers, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
@@ -55,7 +55,7 @@ async function answerContactRequest(
   const { eventId, data } = requireUser(getState);
   const request = data.receivedContactRequests.findOne({ personId: senderUserId });
   if (!request) return undefined;
-  const earlier = request.status;
+  const earlier = heldBefore(request.status, status);
   data.receivedContactRequests.update(
     Object.assign(request, { status, $transient: new Date().toISOString() }),
   );

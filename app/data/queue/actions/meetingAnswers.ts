@@ -13,7 +13,7 @@ import type {
 } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { correlationIds } from '../correlationIds.ts';
-import { unlessOverruled } from '../lateMessages.ts';
+import { heldBefore, unlessOverruled } from '../lateMessages.ts';
 import { requireUser } from '../queueAction.ts';
 import type { Send } from '../queueHandlers.ts';
 import type { AppQueueMessage, QueueMessageType } from '../queueMessages.ts';
@@ -75,19 +75,18 @@ function withStatus(meeting: Meeting, userId: string, status: MeetingStatus): Me
   return { ...meeting, status, meetingPersons };
 }
 
-/** Returns the user's earlier answer. */
+/** Returns the user's earlier answer; undefined if this device doesn't know it. */
 export function setMeetingStatus(
   data: UserRepository,
   meetingId: string | null | undefined,
   status: MeetingStatus,
-): MeetingStatus | null {
+): MeetingStatus | null | undefined {
   const meeting = meetingId ? data.meetings.findOne({ id: meetingId }) : undefined;
-  const earlier = answerIn(meeting, data.userId);
-  if (meeting) {
-    data.meetings.upsert(withStatus(meeting, data.userId, status));
-    // Not awaited; `saveDatabase` logs a failure.
-    data.save().catch(() => {});
-  }
+  if (!meeting) return undefined;
+  const earlier = heldBefore(answerIn(meeting, data.userId), status);
+  data.meetings.upsert(withStatus(meeting, data.userId, status));
+  // Not awaited; `saveDatabase` logs a failure.
+  data.save().catch(() => {});
   return earlier;
 }
 

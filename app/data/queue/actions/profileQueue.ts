@@ -6,7 +6,7 @@ import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/r
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { contactOrder, correlationIds } from '../correlationIds.ts';
-import { mergeLate, readFirst, unlessOverruled } from '../lateMessages.ts';
+import { heldBefore, mergeLate, readFirst, unlessOverruled } from '../lateMessages.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers, type Send, type SendContext } from '../queueHandlers.ts';
 import type { AppQueueMessage } from '../queueMessages.ts';
@@ -28,7 +28,7 @@ export async function allowNetworking(
   isAllowed: boolean,
 ): Promise<AppQueueMessage<'allownetworking'>> {
   const { eventId, detail } = requireUser(getState);
-  const earlier = detail.allowNetworking ?? null;
+  const earlier = heldBefore(detail.allowNetworking ?? null, isAllowed);
   await changeDetail(dispatch, getState, { allowNetworking: isAllowed });
   return {
     type: 'allownetworking',

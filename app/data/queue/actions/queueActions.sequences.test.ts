@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { clearExceptUnsent } from '#app/helpers/storage/keyValueStorage.ts';
@@ -31,6 +31,10 @@ const requestTimeout = 200;
 let sandbox: Sandbox;
 beforeAll(async () => {
   sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+});
+beforeEach(() => {
+  // Where the app reads the server's time.
+  vi.stubGlobal('window', { velmar: { config: { authority: `${sandbox.url}/identity` } } });
 });
 afterAll(() => sandbox.close());
 afterEach(() => vi.unstubAllGlobals());
@@ -70,15 +74,20 @@ async function startApp(userId: string, token: string) {
     ...(await import('#app/data/storage/browserDatabaseAdapter.ts')),
     ...(await import('#app/data/storage/discussionMessagesDb.ts')),
     ...(await import('#app/data/sync/queueRuns.ts')),
+    ...(await import('#app/data/sync/restoreUnsent.ts')),
     ...(await import('#app/data/sync/syncUserMeeting.ts')),
     ...(await import('#app/data/sync/syncUserRecentMessages.ts')),
     ...(await import('#app/data/sync/userCollectionSyncs.ts')),
   };
   modules.setDefaultTimeout(requestTimeout);
+  // What waits for twice as long counts as late.
   modules.actionQueue.messageRetryDelay = 100;
   const rm = requestsTo(sandbox.url, ids.event, token);
   const user = await signInPerson({ ...event().get('person', userId) } as UserDetail, rm);
-  user.data.receivedContactRequests.upsert({ personId: ids.bo, status: 'Requested' });
+  if (!user.data.receivedContactRequests.findOne({ personId: ids.bo }))
+    user.data.receivedContactRequests.insert({ personId: ids.bo, status: 'Requested' });
+  await modules.actionQueue.loadQueue(userId);
+  await modules.restoreUnsent(user.dispatch, user.getState);
   user.data.discussionThreads.upsert({ id: userId });
   return { ...user, ...modules, rm, userId };
 }
@@ -182,7 +191,7 @@ class Simulation {
   }
 
   async #send(tab: FakeTab, url: string, init: RequestInit): Promise<Response> {
-    if (init.method === 'GET') return realFetch(url, init);
+    if (init.method !== 'POST') return realFetch(url, init);
     const [text = ''] = /message-[\w-]+/.exec(String(init.body)) ?? [];
     if (this.#confirmed.has(text)) this.problems.push(`${text} is sent again`);
     // The request of a killed tab arrives before the next one, as it would on a real network.
@@ -232,6 +241,14 @@ class Simulation {
     const [name, { make }] = this.random.pick(this.#choices);
     const isOn = this.random.chance(1 / 2);
     if (await this.#act(tab, make(tab.app, isOn))) this.lastChoices.set(`${this.#user.id} ${name}`, isOn);
+    for (const other of this.tabs) {
+      if (other === tab) continue;
+      this.browser.propagateWrites();
+      await other.tab.run(async () => {
+        await other.app.actionQueue.loadQueue(other.app.userId);
+        await other.app.restoreUnsent(other.app.dispatch, other.app.getState);
+      });
+    }
   }
 
   async #write(tab: Tab): Promise<void> {

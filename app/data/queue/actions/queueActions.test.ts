@@ -401,7 +401,11 @@ it.each(edits)('keeps %s until the stored version has arrived whole', async (_wh
 });
 
 const decisions: typeof edits = [
-  ['consent to networking', 'person/front/me', () => actions.allowNetworking(false)],
+  [
+    'consent to networking',
+    'person/front/me',
+    () => actions.allowNetworking(!ada.data.userDetail.data[0]?.allowNetworking),
+  ],
   [
     'the answer to a contact request',
     'contactrequest/front/received',

@@ -50,10 +50,10 @@ export const surveyActions = { sendSurvey: queueAction(sendAnswer) };
 export const handlers = queueHandlers({
   surveyanswer: {
     send: readFirst(
-      async (rm, { surveyId, relatedTo, earlier }) => {
+      async (rm, { personId, surveyId, relatedTo, earlier }) => {
         const latest = earlier && (await fetchOwnAnswer(rm, surveyId, relatedTo));
         // Each answer that replaces another one gets a new id.
-        return latest && { ...latest, id: correlationIds.surveyAnswer(surveyId, relatedTo ?? undefined) };
+        return latest && { ...latest, id: [personId, surveyId, relatedTo].join() };
       },
       async (rm, message, stored, context) => {
         const { id, ...latest } = stored ?? {};
