@@ -161,6 +161,16 @@ it('holds back what the server would refuse without an earlier message', async (
   expect(attempts).toEqual(['consent:cut', 'b:200', 'consent:cut']);
 });
 
+it('sends what takes a consent back after what needed it, unless that fails again and again', async () => {
+  await queue.enqueue({ type: 'action', payload: 'cut', after: 'consent' }, dispatch, getState, false);
+  await enqueue('consent', 200);
+  await enqueue('b', 200);
+  for (const _run of [1, 2]) await run().catch(() => {});
+  expect(attempts).toEqual(['undefined:cut', 'b:200', 'undefined:cut']);
+  await run().catch(() => {});
+  expect(attempts.slice(3)).toEqual(['undefined:cut', 'consent:200']);
+});
+
 it('forgets a message that the user takes back while it is refused once more', async () => {
   queue.registerHandlers({
     refused: async () => {

@@ -17,11 +17,13 @@ const renderToast = vi.hoisted(() => vi.fn());
 vi.mock('#app/components/overlays/renderToast.ts', () => ({ renderToast }));
 
 let sandbox: Sandbox;
+let strict: Sandbox;
 beforeAll(async () => {
   sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+  strict = await startSandbox({ pages: 'none', platform: testPlatform, strict: true });
   vi.stubGlobal('window', { velmar: { config: { authority: `${sandbox.url}/identity` } } });
 });
-afterAll(() => sandbox.close());
+afterAll(() => Promise.all([sandbox.close(), strict.close()]));
 beforeEach(() => {
   useDevice();
   renderToast.mockClear();
@@ -215,10 +217,10 @@ const rows = Object.entries(cases).flatMap(([what, row]) =>
   ),
 );
 
-async function signIn(): Promise<User & { userId: string }> {
-  const event = sandbox.platform.event('demo')!;
+async function signIn(platform = sandbox): Promise<User & { userId: string }> {
+  const event = platform.platform.event('demo')!;
   const { id: userId } = event.put('person', { isRegistered: true });
-  const rm = requestsTo(sandbox.url, ids.event, await sandbox.issueToken(userId));
+  const rm = requestsTo(platform.url, ids.event, await platform.issueToken(userId));
   const user = await signInPerson({ ...event.get('person', userId) } as UserDetail, rm);
   return { ...user, userId };
 }
@@ -265,8 +267,8 @@ it.each(
     { what, row, platform: 'behind UTC', hours: -10 },
   ]),
 )('$what: the action holds if it was the last one, on a platform $platform', async ({ row, hours }) => {
-  const event = sandbox.platform.event('demo')!;
-  const user = await signIn();
+  const event = strict.platform.event('demo')!;
+  const user = await signIn(strict);
   row.before?.(event, user);
   row.elsewhere(event, user.userId);
   await user.dispatch(row.act(user.userId));

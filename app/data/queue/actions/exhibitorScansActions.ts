@@ -2,6 +2,7 @@ import { latestChange } from '#app/data/changeDates.ts';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { changedLeadForm, findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
 import { valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { nameOrMail } from '#app/helpers/records/personName.ts';
@@ -106,7 +107,7 @@ export const handlers = queueHandlers({
         // Asks only for what has changed since this device has received the lead, and thus for the lead itself.
         const received = local?.userleads.findOne({ id: scanId });
         const leads = await scanApi.myleads(rm, exhibitorId, latestChange([received], 'instant'));
-        return leads.find(({ id }) => id === scanId);
+        return leads.find(({ id }) => sameId(id, scanId));
       },
       async (rm, { exhibitorId, scanId, data, earlier, texts }, lead, context) => {
         const changed = data ?? {};
