@@ -23,7 +23,7 @@ const threads = Array.from({ length: 2000 }, (_, index) => ({
 
 describe(`a thread of ${messages.length} messages`, () => {
   bench('oldest first', () => {
-    oldestFirst(messages);
+    oldestFirst(messages, undefined);
   });
   bench('yardstick: a sort by the unparsed dates', () => {
     messages.toSorted((a, b) => byText(a.userMessageDate, b.userMessageDate));

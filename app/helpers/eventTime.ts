@@ -53,8 +53,9 @@ const instants = new Map<string, number>();
  * Compare a record's date with the present through this function only.
  */
 export function eventInstant(date: DateText | Date | number, timeZone: string | null | undefined): number {
+  if (typeof date === 'string' && hasOffset.test(date)) return Date.parse(date);
   const format = offsetFormatOf(timeZone);
-  if (typeof date !== 'string' || !format || hasOffset.test(date)) return dayjs(date).valueOf();
+  if (typeof date !== 'string' || !format) return dayjs(date).valueOf();
   const key = `${date} ${timeZone}`;
   const instant = instants.get(key) ?? instantIn(date, format);
   instants.set(key, instant);
@@ -87,6 +88,23 @@ export function withZoneOffset(date: DateText, timeZone: string | null | undefin
 /** A date with an offset as the time that clocks in the zone show then. Any other date stays as it is. */
 export const wallClockText = (date: DateText, timeZone: string | null | undefined): DateText =>
   (hasOffset.test(date) && knownTimeZone(timeZone) && withZoneOffset(date, timeZone)?.slice(0, 19)) || date;
+
+/** By date and time zone: thousands of sessions share a few dates. */
+const clockTexts = new Map<string, DateText>();
+
+/**
+ * A date of the event's programme as its clocks show it, whatever its offset. Without a known zone the offset is dropped,
+ * so that the date falls on the same day on every device.
+ */
+export function eventClockText(date: DateText, timeZone: string | null | undefined): DateText {
+  if (!date.includes(':') || !hasOffset.test(date)) return date;
+  const key = `${date} ${timeZone}`;
+  const text =
+    clockTexts.get(key) ??
+    (knownTimeZone(timeZone) ? wallClockText(date, timeZone) : date.replace(hasOffset, ''));
+  clockTexts.set(key, text);
+  return text;
+}
 
 /** The time that clocks in the event's zone show then, whatever the device's own zone. */
 export const eventWallClock = (date: DateText, timeZone: string | null | undefined): Dayjs =>

@@ -7,3 +7,6 @@ export const useAppDispatch = useDispatch.withTypes<AppDispatch>();
 
 /** For reading the state in a handler or an effect, without subscribing to it. */
 export const useAppStore = useStore as () => AppStore;
+
+/** The zone of the event's dates that have no offset. */
+export const useEventTimeZone = () => useAppSelector(({ event }) => event.detail?.timeZone);

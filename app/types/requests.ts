@@ -65,6 +65,8 @@ export interface RequestManager {
 /** Bound to one event as well: its event operations put the event's id in front of the path. */
 export interface EventRequestManager extends RequestManager {
   eventId: string;
+  /** The event's zone, once its record is known; empty if it has none. */
+  timeZone?: string;
   getEventJson<T = unknown>(path: string, options?: ApiCallOptions): Promise<T>;
   postEventJson<T = unknown>(path: string, data?: BodyInit | null, options?: ApiCallOptions): Promise<T>;
   deleteEventJson<T = unknown>(path: string, data?: BodyInit | null, options?: ApiCallOptions): Promise<T>;

@@ -1,6 +1,7 @@
 import { realtimeActions } from '#app/core/realtimeService.ts';
 import { leaveCurrentUser } from '#app/core/user/currentUser.ts';
 import { checkCurrentUser } from '#app/core/user/userCheck.ts';
+import { setTimeZone } from '#app/data/requests/requestManagers.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { EventDetail } from '#app/types/records.ts';
@@ -27,6 +28,7 @@ export const setCurrentEvent =
   ): AppThunk<Promise<void>> =>
   async (dispatch) => {
     rememberTinyUrl(event);
+    setTimeZone(requestManagers, event);
     dispatch(startTrackers(event));
     dispatch({
       type: 'EVENT_SET',

@@ -1,4 +1,5 @@
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
+import type { EventDetail } from '#app/types/records.ts';
 import type {
   ApiCallOptions,
   EventRequestManager as EventRequests,
@@ -9,6 +10,7 @@ import type {
 } from '#app/types/requests.ts';
 import { type ClientSettings, callApi, type HttpMethod, readJson } from './apiCall.ts';
 import { appConfig, combine } from './apiClient.ts';
+import { onEventClock } from './onEventClock.ts';
 
 /** Without a timeout, one swallowed request would block the action queue and the syncs until a reload. */
 const settings: ClientSettings = { timeout: 30_000 };
@@ -74,10 +76,19 @@ export class RequestManager implements Requests {
 
 export class EventRequestManager extends RequestManager implements EventRequests {
   readonly eventId: string;
+  timeZone?: string;
 
   constructor(eventId: string, apiUrl: string, oidcmgr: OidcHandle) {
     super(apiUrl, oidcmgr);
     this.eventId = eventId;
+  }
+
+  override async getJson<T>(path: string, options?: ApiCallOptions): Promise<T> {
+    return this.#onEventClock(await super.getJson<T>(path, options));
+  }
+
+  override async postJson<T>(path: string, data?: Data, options?: ApiCallOptions): Promise<T> {
+    return this.#onEventClock(await super.postJson<T>(path, data, options));
   }
 
   getEventJson<T>(path: string, options?: ApiCallOptions): Promise<T> {
@@ -90,6 +101,10 @@ export class EventRequestManager extends RequestManager implements EventRequests
 
   deleteEventJson<T>(path: string, data?: Data, options?: ApiCallOptions): Promise<T> {
     return this.deleteJson<T>(this.#eventPath(path), data, options);
+  }
+
+  #onEventClock<T>(response: T): T {
+    return this.timeZone === undefined ? response : onEventClock(response, this.timeZone);
   }
 
   // The id may come from a user-entered URL, so it is encoded to stay one path segment.
@@ -121,6 +136,14 @@ export function getEventRequests(
     apiFront: new EventRequestManager(eventId, frontApiUrl, handle),
     oidcmgrInit,
   };
+}
+
+/** Has the clients read the dates of the event's programme by its clocks. */
+export function setTimeZone(
+  { apiv2, apiFront }: RequestManagers,
+  { timeZone }: Pick<EventDetail, 'timeZone'>,
+): void {
+  for (const client of [apiv2, apiFront]) client.timeZone = timeZone ?? '';
 }
 
 export function getRequestManagerForTenant(tenantId: string): TenantRequestManager {

@@ -1,4 +1,5 @@
 import { eventApi } from '#app/data/endpoints/eventApi.ts';
+import { setTimeZone } from '#app/data/requests/requestManagers.ts';
 import { getEventRepository } from '#app/data/storage/localRepositories.ts';
 import type { ContextLogger } from '#app/helpers/logging.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
@@ -67,6 +68,7 @@ function mayReadContent(configuration: EventConfiguration | undefined, { user }:
 async function fetchEventDetail(requestManagers: RequestManagers): Promise<EventDetail> {
   const detail = await eventApi.getEventDetail(requestManagers, 5000);
   if (!detail?.id) throw new Error('event detail not found');
+  setTimeZone(requestManagers, detail);
   return detail;
 }
 

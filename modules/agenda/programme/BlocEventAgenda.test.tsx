@@ -99,6 +99,17 @@ test.each<[string, EventAgendaProperties, string]>([
   expect(texts('.day-label .text, .title').join(' ').trim().replace(/ +/g, ' ')).toBe(shown);
 });
 
+test('shows the written entries at the time of the event, with an offset or without', async () => {
+  const items = ['2026-06-12T10:00:00', '2026-06-12T09:00:00Z', '2026-06-12T12:00:00+02:00'].map(
+    (startDate) => entry('Break', 12, '10:00', { startDate, endDate: undefined }),
+  );
+  const days = [{ day: '2026-06-12T00:00:00+02:00', items }];
+  const event = { ...juneEvent, timeZone: 'Europe/Paris' };
+  await show({ agenda: { days }, isInlineCalendar: true, dayFormat: 'D' }, { event });
+  expect(texts('.break .itemhours')).toEqual(['10:00', '11:00', '12:00']);
+  expect(texts('.day-label .text').join('')).toMatch(/^\s*12\s*13\s*$/);
+});
+
 test('shows a restricted session to its audience', async () => {
   await show({ agenda: { days: [] } }, { user: { kinds: ['vip'] } });
   expect(texts('.title')).toContain('Board');

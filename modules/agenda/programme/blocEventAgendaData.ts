@@ -1,9 +1,10 @@
 import dayjs from 'dayjs';
 import { getEventAgenda } from '#app/data/storage/templateGetters.ts';
+import { eventClockText } from '#app/helpers/eventTime.ts';
 import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import { pageInQuery } from '#app/lists/listQuery.ts';
 import type { BlocDataInit } from '#app/types/pages.ts';
-import type { Session } from '#app/types/records.ts';
+import type { DateText, Session } from '#app/types/records.ts';
 import type { EventState } from '#app/types/state.ts';
 import { eventDays, firstSlot, getDays } from '../shared/schedule.ts';
 import { dayKey, emptyDay } from './programmeModel.ts';
@@ -24,12 +25,34 @@ function withSessionDays(days: readonly EventAgendaDay[], sessions: readonly Ses
   return [...days, ...missing.map(emptyDay)];
 }
 
+/** The template with its dates as the event's clocks show them. Organisers' tools may add an offset. */
+function withClockTexts(
+  template: EventAgendaTemplate | undefined,
+  timeZone: string | undefined,
+): EventAgendaTemplate | undefined {
+  const read = (date: DateText | undefined) => date && eventClockText(date, timeZone);
+  return (
+    template && {
+      ...template,
+      days: template.days?.map(({ day, items, ...rest }) => ({
+        ...rest,
+        day: read(day),
+        items: items?.map((item) => ({
+          ...item,
+          startDate: read(item.startDate),
+          endDate: read(item.endDate),
+        })),
+      })),
+    }
+  );
+}
+
 /** The agenda's template and the days to turn over. An organiser may add one while the programme is open. */
 export function agendaDays(
   event: EventState,
   { tinyUrl, agenda, disableAutoPopulateWithSessions }: Partial<EventAgendaProperties> = {},
 ): Pick<EventAgendaBlocState, 'agendaTemplate' | 'days'> {
-  const template: EventAgendaTemplate | undefined = getEventAgenda(event.data, tinyUrl) ?? agenda;
+  const template = withClockTexts(getEventAgenda(event.data, tinyUrl) ?? agenda, event.detail?.timeZone);
   const written = disableAutoPopulateWithSessions ? keysOf(template?.days ?? []).sort() : [];
 
   return {

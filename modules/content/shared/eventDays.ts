@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { eventWallClock, knownTimeZone } from '#app/helpers/eventTime.ts';
+import { eventClockText } from '#app/helpers/eventTime.ts';
 import type { DateText, EventDetail, Session } from '#app/types/records.ts';
 import { getDays, sortableTime } from './sortableTime.ts';
 
@@ -9,12 +9,7 @@ type Dates = Pick<EventDetail, 'startDate' | 'endDate' | 'timeZone'>;
 export function eventDays(detail: Dates | null | undefined, sessions: readonly Session[] = []): Dayjs[] {
   if (!detail?.startDate) return [];
   const { startDate, endDate, timeZone } = detail;
-  // Without a known time zone, the offset is dropped, so that the dates fall on the same days on every device.
-  const dayOf = (date: DateText) =>
-    (knownTimeZone(timeZone)
-      ? eventWallClock(date, timeZone)
-      : dayjs(date.replace(/(?<=:.*)[+\-Z].*/i, ''))
-    ).startOf('day');
+  const dayOf = (date: DateText) => dayjs(eventClockText(date, timeZone)).startOf('day');
   const starts = endDate ? [] : sessions.flatMap(({ timeslots }) => timeslots?.[0]?.startDate ?? []);
   const end = starts.reduce(
     (last, date) => (sortableTime(date) > sortableTime(last) ? date : last),

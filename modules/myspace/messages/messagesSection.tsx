@@ -1,3 +1,4 @@
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import './messagesSection.css';
 import { type ComponentType, createElement, useEffect, useEffectEvent } from 'react';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
@@ -23,7 +24,8 @@ type DiscussionViews = {
 /** The list beside the current thread, which is the newest one unless the URL names another. */
 function MySpaceMessagesDesktop({ views, ...props }: LayoutProps & { views: DiscussionViews }) {
   const { currentDiscussion, onDiscussionSelected } = props;
-  const newest = useUserData((data) => listThreads(data.discussionThreads.data)[0], []);
+  const timeZone = useEventTimeZone();
+  const newest = useUserData((data) => listThreads(data.discussionThreads.data, { timeZone })[0], [timeZone]);
   const fallback = currentDiscussion ? undefined : newest;
   const select = useEffectEvent(onDiscussionSelected);
   useEffect(() => {

@@ -6,7 +6,8 @@ import { LateContent } from '#app/components/states/LateContent.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
-import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import { eventClockText } from '#app/helpers/eventTime.ts';
+import { useAppDispatch, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import { TaskEdit } from '#modules/partnerworkspace/shared/TaskEdit.tsx';
 import { dueDateOf, isOverdue, type TaskAnswer } from '#modules/partnerworkspace/shared/taskRules.ts';
@@ -15,7 +16,7 @@ import { FadingModule, type SpeakerModuleProps, speakerModule } from './speakerM
 
 function TaskStatus(answer: TaskAnswer) {
   const { isCompleted, answerDate, task } = answer;
-  const timeZone = useAppSelector((state) => state.event.detail?.timeZone);
+  const timeZone = useEventTimeZone();
   if (isCompleted) {
     return (
       <span className="completed bloc-lighttext">
@@ -24,11 +25,12 @@ function TaskStatus(answer: TaskAnswer) {
       </span>
     );
   }
-  if (!task.dueDate) return null;
+  const dueDate = dueDateOf(task);
+  if (!dueDate) return null;
   return (
     <span className={classNames('pending', isOverdue(answer, timeZone) && 'overdue')}>
       <AppTextLabel i18n="networking.me.profile.speakertasks.duedate" />{' '}
-      <DisplayDate date={dueDateOf(task)} format="L" />
+      <DisplayDate date={eventClockText(dueDate, timeZone)} format="L" />
     </span>
   );
 }

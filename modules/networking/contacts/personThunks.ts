@@ -8,8 +8,8 @@ import { contactRequestActions } from '../shared/contactRequestActions.ts';
 import { networkingActions } from '../shared/networkingActions.ts';
 import { findThreadWith } from '../shared/threads.ts';
 
-const threadWith = ({ user: { currentUser } }: AppState, { id }: Person) =>
-  currentUser ? findThreadWith(currentUser.data, id) : undefined;
+const threadWith = ({ user: { currentUser }, event }: AppState, { id }: Person) =>
+  currentUser ? findThreadWith(currentUser.data, id, event.detail?.timeZone) : undefined;
 
 export const openDiscussionWith =
   (person: Person): AppThunk =>

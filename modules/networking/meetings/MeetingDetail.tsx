@@ -15,7 +15,7 @@ import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
-import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAppDispatch, useAppSelector, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { Meeting, MeetingPerson } from '#app/types/records.ts';
@@ -114,13 +114,15 @@ export function MeetingDetail({ datacontext, onCompleted, ...props }: MeetingDet
 
 function WhenAndWhere({ meeting }: { meeting: Meeting }) {
   const { translate, i18n } = useI18nResource();
+  const timeZone = useEventTimeZone();
   const slot = meeting.timeslots?.[0];
   const { startDate, endDate } = slot ?? meeting;
   return (
     <div className="meetingheader bloc-lightbg">
       {startDate && (
         <div className="date bloc-accent">
-          {getMoment(i18n, startDate).format('LL')} | {endDate && slotTimes(i18n, { startDate, endDate })}
+          {getMoment(i18n, startDate).format('LL')} |{' '}
+          {endDate && slotTimes(i18n, { startDate, endDate }, timeZone)}
         </div>
       )}
       <h4>{translate('meeting')}</h4>

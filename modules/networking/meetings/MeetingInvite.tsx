@@ -8,7 +8,7 @@ import { actions as messageActions } from '#app/core/messages/userMessageService
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
-import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { useAppDispatch, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { DiscussionThread, Meeting, Person } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
@@ -28,9 +28,13 @@ export function MeetingInvite({ meeting, onCompleted }: MeetingInviteProps) {
   const dispatch = useAppDispatch();
   const texts = useI18nResource();
   const { translate } = texts;
+  const timeZone = useEventTimeZone();
   const [contact, setContact] = useState<Person>();
   const [message, setMessage] = useState(meeting.title ?? '');
-  const thread = useUserData((data) => contact && findThreadWith(data, contact.id), [contact]);
+  const thread = useUserData(
+    (data) => contact && findThreadWith(data, contact.id, timeZone),
+    [contact, timeZone],
+  );
 
   async function pick() {
     const exclude = (meeting.meetingPersons ?? [])

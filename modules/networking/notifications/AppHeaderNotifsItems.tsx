@@ -19,7 +19,7 @@ export function AppHeaderNotifsItems({ notifications, event, user, ...row }: Not
   function getPersonUrl(personId: string, notificationType: string | undefined): string | undefined {
     switch (notificationType) {
       case 'ContactRequestAccepted': {
-        const thread = userData && findThreadWith(userData, personId);
+        const thread = userData && findThreadWith(userData, personId, event.detail?.timeZone);
         return thread
           ? networkingUrls.discussion(event, urlservice, thread.id)
           : networkingUrls.messages(event, urlservice);

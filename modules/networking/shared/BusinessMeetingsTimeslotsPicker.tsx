@@ -18,14 +18,14 @@ import { unlessDone } from '#app/helpers/async/unlessDone.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { isSameValue, mergeChanges } from '#app/helpers/records/mergeChanges.ts';
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAppSelector, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { RecordStub } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import type { MeetingTimeslot } from './extendedFields.ts';
 import { DaySelect, TimeslotList } from './timeslotPicking.tsx';
-import { slotKey } from './timeslots.ts';
+import { slotKey, slotStart } from './timeslots.ts';
 
 export interface BusinessMeetingTimeslot extends MeetingTimeslot {
   /** A meeting takes place in the slot. */
@@ -67,8 +67,8 @@ const bookedIn = (slots: readonly BusinessMeetingTimeslot[]) => slots.filter(({ 
 
 const keysOf = (slots: readonly BusinessMeetingTimeslot[]) => slots.map(({ key }) => key).sort();
 
-function daysOf(slots: readonly BusinessMeetingTimeslot[]): Dayjs[] {
-  const starts = new Set(slots.map(({ startDate }) => dayjs(startDate).startOf('day').valueOf()));
+function daysOf(slots: readonly BusinessMeetingTimeslot[], timeZone: string | undefined): Dayjs[] {
+  const starts = new Set(slots.map((slot) => slotStart(slot, timeZone).startOf('day').valueOf()));
   return [...starts].sort((a, b) => a - b).map((start) => dayjs(start));
 }
 
@@ -83,6 +83,7 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
   const texts = useI18nResource();
   const title = texts.translate('businessmeetings.timeslots.title');
   const managers = useAppSelector(({ event }) => event.requestManagers);
+  const timeZone = useEventTimeZone();
   const theme = useVisualConfiguration()?.global?.modalTheme;
   const isBooking = !('meeting' in props);
   const { id } = isBooking ? props.exhibitor : props.meeting;
@@ -124,8 +125,8 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
   const validate = () =>
     isBooking ? book(props).catch(reportSaveFailure(texts)) : props.onCompleted(selection[0]);
 
-  const days = daysOf(slots);
-  const ofDay = slots.filter(({ startDate }) => days[dayIndex]?.isSame(startDate, 'day'));
+  const days = daysOf(slots, timeZone);
+  const ofDay = slots.filter((slot) => days[dayIndex]?.isSame(slotStart(slot, timeZone), 'day'));
   return (
     <ModalWithFooter className={classNames('timeslotpicker bloctheme', theme && `bloctheme-${theme}`)}>
       <LeaveGuard when={isBooking && picked !== undefined} />

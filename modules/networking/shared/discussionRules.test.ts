@@ -52,9 +52,9 @@ test.each([
   ['trad:unknown.key', 'unknown.key'],
   ['traditions {a}', 'traditions {a}'],
 ])('the message %j reads %j', (text, expected) => {
-  expect(getTradsMessageContent(text, createI18nResource(i18n as unknown as I18nState, []))).toEqual(
-    expected,
-  );
+  expect(
+    getTradsMessageContent(text, createI18nResource(i18n as unknown as I18nState, []), undefined),
+  ).toEqual(expected);
 });
 
 const thread = (
@@ -84,7 +84,14 @@ test.each([
   ['Cy', undefined],
 ])('the private thread with %s is %s', (personId, id) => {
   const data = { discussionThreads: { data: threads } } as unknown as UserRepository;
-  expect(findThreadWith(data, personId)?.id).toBe(id);
+  expect(findThreadWith(data, personId, undefined)?.id).toBe(id);
+});
+
+test('a message that the user has just sent counts as newer than one that the platform has dated', () => {
+  const received = thread('received', ['Cy'], '2026-06-12T10:00:00');
+  const sent = thread('sent', ['Di'], '2026-06-12T08:05:00.000Z');
+  const listed = listThreads([received, sent], { timeZone: 'Europe/Paris' });
+  expect(listed.map(({ id }) => id)).toEqual(['sent', 'received']);
 });
 
 test.each([

@@ -1,13 +1,18 @@
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
 import { personSearch } from '#app/helpers/texts/searchText.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { DiscussionThread, Person } from '#app/types/records.ts';
 
-const timeOf = (date: string | null | undefined): number => (date && Date.parse(date)) || 0;
+type TimeZone = string | undefined;
 
-const latestActivity = ({ lastMessageDate, thread }: DiscussionThread) =>
-  Math.max(timeOf(lastMessageDate), timeOf(thread?.creationDate));
+// The device dates what the user has just sent in UTC, the platform by the event's clocks.
+const timeOf = (date: string | null | undefined, timeZone: TimeZone): number =>
+  eventInstant(date ?? '', timeZone) || 0;
+
+const latestActivity = ({ lastMessageDate, thread }: DiscussionThread, timeZone: TimeZone) =>
+  Math.max(timeOf(lastMessageDate, timeZone), timeOf(thread?.creationDate, timeZone));
 
 const participantsOf = ({ thread }: DiscussionThread): Person[] => thread?.participants ?? [];
 
@@ -15,13 +20,14 @@ const participantsOf = ({ thread }: DiscussionThread): Person[] => thread?.parti
 export function findThreadWith(
   userData: Pick<UserRepository, 'discussionThreads'>,
   personId: string,
+  timeZone: TimeZone,
 ): DiscussionThread | undefined {
   return userData.discussionThreads.data
     .filter((thread) => {
       const participants = participantsOf(thread);
       return participants.length === 2 && participants.some(({ id }) => sameId(id, personId));
     })
-    .sort((a, b) => latestActivity(b) - latestActivity(a))[0];
+    .sort((a, b) => latestActivity(b, timeZone) - latestActivity(a, timeZone))[0];
 }
 
 export const otherParticipants = (thread: DiscussionThread, userId: string | undefined): Person[] =>
@@ -47,12 +53,14 @@ export interface ThreadListOptions {
   ignoredId?: string | undefined;
   /** Threads without a message come last by default. */
   undatedFirst?: boolean | undefined;
+  /** The event's. */
+  timeZone?: TimeZone;
 }
 
 /** Filters threads and sorts them by their last message, newest first. */
 export function listThreads(
   threads: readonly DiscussionThread[],
-  { filter, ignoredId, undatedFirst }: ThreadListOptions = {},
+  { filter, ignoredId, undatedFirst, timeZone }: ThreadListOptions = {},
 ): DiscussionThread[] {
   const isNamed = personSearch(filter ?? '');
   const undated = undatedFirst ? Number.MAX_SAFE_INTEGER : 0;
@@ -60,7 +68,7 @@ export function listThreads(
     .filter(
       (thread) => !filter?.trim() || otherParticipants(thread, ignoredId).some((person) => isNamed(person)),
     )
-    .map((thread) => ({ thread, time: timeOf(thread.lastMessageDate) || undated }))
+    .map((thread) => ({ thread, time: timeOf(thread.lastMessageDate, timeZone) || undated }))
     .sort((a, b) => b.time - a.time)
     .map(({ thread }) => thread);
 }

@@ -1,12 +1,13 @@
 /** The parts of a ".timeslotpicker": a list of days, and the slots of the chosen day. */
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import './timeslotPicking.css';
-import dayjs, { type Dayjs } from 'dayjs';
+import type { Dayjs } from 'dayjs';
 import { type ComponentProps, useEffect, useRef } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { MeetingTimeslot, TimeSpan } from './extendedFields.ts';
-import { slotTimes } from './timeslots.ts';
+import { slotStart, slotTimes } from './timeslots.ts';
 
 interface DaySelectProps extends Omit<ComponentProps<'select'>, 'onChange'> {
   days: readonly Dayjs[];
@@ -76,8 +77,9 @@ interface TimeslotRowProps extends Availability {
 
 function TimeslotRow({ slot, previous, state, textKey, isSelected, disabled, onToggle }: TimeslotRowProps) {
   const { i18n } = useI18nResource();
-  const hour = dayjs(slot.startDate).hour();
-  const startsHour = !previous || dayjs(previous.startDate).hour() !== hour;
+  const timeZone = useEventTimeZone();
+  const hour = slotStart(slot, timeZone).hour();
+  const startsHour = !previous || slotStart(previous, timeZone).hour() !== hour;
   return (
     <li className="timeslot">
       <span className="hour bloc-accent" aria-hidden="true">
@@ -93,7 +95,7 @@ function TimeslotRow({ slot, previous, state, textKey, isSelected, disabled, onT
         <span
           className={`bubble timeslotstate-${state} ${isSelected ? 'bloc-darkaccentbg' : 'bloc-lightbg'}`}
         >
-          {slotTimes(i18n, slot)}
+          {slotTimes(i18n, slot, timeZone)}
           {isSelected && <i className="velmar-check" aria-hidden="true" />}
         </span>
         {textKey && <AppTextLabel className="remark bloc-lighttext" i18n={textKey} />}

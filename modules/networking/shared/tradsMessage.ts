@@ -26,6 +26,7 @@ export const answerTexts = {
 export function getTradsMessageContent(
   text: string | null | undefined,
   { translate, i18n }: I18nResource,
+  timeZone: string | undefined,
 ): string {
   if (!text?.startsWith(prefix)) return text ?? '';
   const [key = '', ...parts] = text.slice(prefix.length).split(';');
@@ -39,7 +40,7 @@ export function getTradsMessageContent(
   const [startDate, endDate] = ['start', 'end'].map((name) =>
     values.get(name)?.findLast((date) => dayjs(date).isValid()),
   );
-  if (startDate && endDate) add('date', slotText(i18n, { startDate, endDate }));
+  if (startDate && endDate) add('date', slotText(i18n, { startDate, endDate }, timeZone));
 
   return translate(key).replace(/( ?)\{([^{}]*)\}/g, (placeholder, blank: string, name: string) => {
     if (!values.has(name)) return '';

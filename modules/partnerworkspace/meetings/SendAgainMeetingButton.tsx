@@ -2,7 +2,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { getCalendarText } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import type { Meeting } from '#app/types/records.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { sendAgainRule } from './sendAgainRule.ts';
@@ -18,7 +18,7 @@ interface SendAgainProps {
 /** Reminds an attendee of a pending request, if the event has a mail for that and the delay has passed. */
 export function SendAgainMeetingButton({ meeting, actions, className, withIcon }: SendAgainProps) {
   const { translate, i18n } = useI18nResource();
-  const timeZone = useAppSelector(({ event }) => event.detail?.timeZone);
+  const timeZone = useEventTimeZone();
   const config = useWorkspace().settings?.exhibitors?.businessMeetingConfig;
   if (!config?.sendRequestAgainMailTemplateId) return null;
 

@@ -194,6 +194,21 @@ it('renders few of 5,000 leads, newest first, and updates one', async () => {
   expect(userData.userleads.data.find(({ id }) => id === 's3998')?.notes).toBe('Later');
 });
 
+it('lists a new scan above earlier leads, which the platform dates by the clocks of the event', async () => {
+  vi.useFakeTimers({ now: Date.parse('2026-06-12T08:05:00Z'), toFake: ['Date'] });
+  const lead = (id: string, scanDate: string) => ({
+    ...{ id, scanDate, exhibitorId: 'x' },
+    person: { id, firstname: id },
+  });
+  const userleads = [lead('ten', '2026-06-12T10:00:00'), lead('utc', '2026-06-12T08:02:00Z')];
+  const { store } = await open({
+    event: { configuration, timeZone: 'Europe/Paris' },
+    userData: { userleads },
+  });
+  await act(() => store.dispatch(exhibitorScansActions.sendExhibitorScan('x', 'AB12CD34', {})));
+  expect(names()).toEqual(['Pending...', 'utc', 'ten']);
+});
+
 it('reads an NFC tag, and stops listening', async () => {
   const listeners = new Set<(tag: NfcTag) => void>();
   fakeShell('android', {

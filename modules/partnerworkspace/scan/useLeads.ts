@@ -4,9 +4,11 @@ import type { AppQueueMessage, QueuedMessage } from '#app/data/queue/queueMessag
 import { type RefusedAction, useRefused } from '#app/data/queue/refusedActions.ts';
 import { getRefused } from '#app/data/queue/unsentActions.ts';
 import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
 import { findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
 import { textSeparators } from '#app/helpers/records/typedTexts.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import type { ExhibitorScan } from '#app/types/records.ts';
 
 /** A scan that the server has not yet returned as a lead. */
@@ -62,8 +64,12 @@ function usePendingLeads(): PendingLead[] {
   return pending.leads;
 }
 
-function newestFirst({ scanDate: one = '' }: ExhibitorScan, { scanDate: other = '' }: ExhibitorScan): number {
-  return Number(one < other) - Number(one > other);
+/** The device dates a scan in UTC, and the platform by the event's clocks. */
+function newestFirst(leads: ExhibitorScan[], timeZone: string | undefined): ExhibitorScan[] {
+  return leads
+    .map((lead) => ({ lead, time: eventInstant(lead.scanDate ?? '', timeZone) || 0 }))
+    .sort((a, b) => b.time - a.time)
+    .map(({ lead }) => lead);
 }
 
 /** The form's fields of free text. Other answers are stored as codes. */
@@ -80,12 +86,13 @@ export function useLeads(exhibitorId: string | undefined): ExhibitorScan[] {
   const refusedScans = useRefused('exhibitorscan');
   const refusedNotes = useRefused('updatescanmetadata');
   const textKeys = useTextKeys(exhibitorId);
+  const timeZone = useEventTimeZone();
   const leads = useUserData(
     ({ userleads }) => {
       const notedText = ({ payload: { data } }: RefusedAction<'exhibitorscan'>) =>
         textKeys?.flatMap((key) => data?.[key] ?? []).join(' · ');
       const unsaved = new Set(refusedNotes.map(({ payload }) => payload.scanId));
-      return [
+      const all = [
         ...pending,
         ...refusedScans.map((refusal) => ({
           ...pendingLead(refusal),
@@ -95,9 +102,10 @@ export function useLeads(exhibitorId: string | undefined): ExhibitorScan[] {
         ...userleads.data
           .filter((lead) => sameId(lead.exhibitorId || undefined, exhibitorId))
           .map((lead) => (unsaved.has(lead.id) ? { ...lead, hasRefusedNotes: true } : lead)),
-      ].sort(newestFirst);
+      ];
+      return newestFirst(all, timeZone);
     },
-    [pending, refusedScans, refusedNotes, textKeys, exhibitorId],
+    [pending, refusedScans, refusedNotes, textKeys, exhibitorId, timeZone],
   );
   return leads ?? [];
 }

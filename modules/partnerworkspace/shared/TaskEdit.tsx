@@ -4,7 +4,7 @@ import { mergeEntityWithDefaultValues } from '#app/forms/templates/defaultValues
 import { saveOver } from '#app/helpers/async/unlessDone.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
@@ -28,7 +28,7 @@ const noFields = { fields: [] };
 
 /** The content of a task's modal. It completes with true after a save. */
 export function TaskEdit({ entityName, load, save, closingMessages, ...props }: TaskEditProps) {
-  const timeZone = useAppSelector((state) => state.event.detail?.timeZone);
+  const timeZone = useEventTimeZone();
   const { status, value, retry } = useAsync(async () => {
     const answer = await load();
     if (!answer?.task) throw new Error('the task no longer exists');

@@ -25,7 +25,7 @@ export function BlocPartnerTasks(props: BlocContentProps<FilteredListProperties>
     { keepPrevious: true },
   );
   const answers = tasks.value;
-  const { open, completed } = groupTasks(answers ?? []);
+  const { open, completed } = groupTasks(answers ?? [], props.event.detail?.timeZone);
   const row = (icon: string) => (answer: TaskAnswer) => (
     <PartnerTaskItem key={answer.id} answer={answer} icon={icon} onUpdateTask={tasks.retry} />
   );

@@ -3,7 +3,7 @@ import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { withZoneOffset } from '#app/helpers/eventTime.ts';
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { Row } from '../rows/RowGroup.tsx';
 import { dueDateOf, isOverdue, type TaskAnswer } from '../shared/taskRules.ts';
 import { useOpenModal } from '../shell/WorkspaceModal.tsx';
@@ -11,7 +11,7 @@ import { EditPartnerTask, type EditPartnerTaskProps } from './EditPartnerTask.ts
 
 function TaskDate({ answer }: { answer: TaskAnswer }) {
   const { isCompleted, answerDate, task } = answer;
-  const timeZone = useAppSelector((state) => state.event.detail?.timeZone);
+  const timeZone = useEventTimeZone();
   const dueDate = dueDateOf(task);
   if (isCompleted) {
     return (

@@ -1,3 +1,4 @@
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import '#modules/networking/shared/slotChoice.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -14,6 +15,7 @@ interface ProposedSlotsProps {
 
 export function ProposedSlots({ slots, selected, onSelect }: ProposedSlotsProps) {
   const { i18n } = useI18nResource();
+  const timeZone = useEventTimeZone();
   if (slots.length === 0) return null;
   const hasSeveral = slots.length > 1;
   return (
@@ -32,13 +34,13 @@ export function ProposedSlots({ slots, selected, onSelect }: ProposedSlotsProps)
             onClick={() => onSelect(slot)}
           >
             <span className={classNames('bubble', slot === selected && 'selected bloc-accentbg')}>
-              {slotText(i18n, slot)}
+              {slotText(i18n, slot, timeZone)}
               {slot === selected && <i className="velmar-check" aria-hidden="true" />}
             </span>
           </button>
         ) : (
           <div key={slot.key ?? slotKey(slot)} className="timeslot">
-            {slotText(i18n, slot)}
+            {slotText(i18n, slot, timeZone)}
           </div>
         ),
       )}

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAppSelector, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { RouteLocation } from '#app/types/pages.ts';
 import type { DiscussionThread } from '#app/types/records.ts';
@@ -22,10 +22,11 @@ export interface DiscussionsProps {
 export function BlocDiscussionThreadDiscussions(props: DiscussionsProps) {
   const { location, currentDiscussion, onDiscussionSelected, template, discussionsFilter } = props;
   const userId = useAppSelector(({ user }) => user.currentUser?.detail.id);
+  const timeZone = useEventTimeZone();
   const [filter, setFilter] = useState(discussionsFilter ?? '');
   const threads = useUserData(
-    (data) => listThreads(data.discussionThreads.data, { filter, ignoredId: userId }),
-    [filter, userId],
+    (data) => listThreads(data.discussionThreads.data, { filter, ignoredId: userId, timeZone }),
+    [filter, userId, timeZone],
   );
 
   const namedId = queryValue(parseQuery(location.search), 'discussion');

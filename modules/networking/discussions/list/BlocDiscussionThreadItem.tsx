@@ -2,6 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { ellipsisizeString } from '#app/helpers/texts/text.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { DiscussionThread } from '#app/types/records.ts';
@@ -26,6 +27,7 @@ const teaserLength = 30;
 export function BlocDiscussionThreadItem(props: ThreadRowProps) {
   const { thread, userId, withCompany, isCurrent, currentTheme, onSelect } = props;
   const texts = useI18nResource();
+  const timeZone = useEventTimeZone();
   const { hasUnread, lastMessage, lastMessageDate } = thread;
   const nobody = texts.translate('discussionthreads.nobody');
   const [person] = otherParticipants(thread, userId);
@@ -45,7 +47,7 @@ export function BlocDiscussionThreadItem(props: ThreadRowProps) {
           {lastMessage && (
             <>
               <div className={classNames('teaser', !hasUnread && 'bloc-lighttext')}>
-                {ellipsisizeString(getTradsMessageContent(lastMessage.text, texts), teaserLength)}
+                {ellipsisizeString(getTradsMessageContent(lastMessage.text, texts, timeZone), teaserLength)}
               </div>
               <DisplayDate
                 component="div"

@@ -8,7 +8,7 @@ import { removeRefusedMessage } from '#app/data/queue/actions/discussionThreadAc
 import { RefusedButtons, RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
 import { type RefusedAction, withTextBack } from '#app/data/queue/refusedActions.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
-import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { useAppDispatch, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import type { DiscussionMessage, Person } from '#app/types/records.ts';
 import { parseExtendedFields } from '../../shared/extendedFields.ts';
@@ -31,6 +31,7 @@ export const BlocDiscussionMessage = memo(function BlocDiscussionMessage(props: 
   const { person, text, extendedFields, date, isSending, refusal, ...context } = props;
   const { id, isOwn, options } = context;
   const texts = useI18nResource();
+  const timeZone = useEventTimeZone();
   const fields = parseExtendedFields(extendedFields);
   return (
     <div id={`msg${id}`} className={`message visible ${isOwn ? 'sended' : 'received'}`}>
@@ -48,7 +49,7 @@ export const BlocDiscussionMessage = memo(function BlocDiscussionMessage(props: 
         </div>
         <div className={`message-content ${isOwn ? 'bloc-darkaccentbg' : 'card'}`}>
           <div className="text" dir="auto">
-            {getTradsMessageContent(text, texts)}
+            {getTradsMessageContent(text, texts, timeZone)}
           </div>
           {fields?.type === 'meetingrequest' && (
             <MeetingRequestMessage {...context} payload={fields.payload} />

@@ -1,5 +1,6 @@
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { roomOf } from '#modules/agenda/shared/schedule.ts';
 import type { MeetingInvitePayload } from '../../shared/extendedFields.ts';
 import { slotText } from '../../shared/timeslots.ts';
@@ -12,12 +13,13 @@ const { acceptMeetingInvitation, declineMeetingInvitation } = discussionThreadAc
 export function MeetingInvitationMessage(props: MessageContext & { payload: MeetingInvitePayload }) {
   const { threadId, id, isOwn, options, payload } = props;
   const { translate, i18n } = useI18nResource();
+  const timeZone = useEventTimeZone();
   const { meeting, status } = payload;
   const slot = meeting.timeslots?.[0];
   const { startDate, endDate } = slot ?? meeting;
   const line = [
     slot ? roomOf(slot) : meeting.location,
-    startDate && endDate && slotText(i18n, { startDate, endDate }),
+    startDate && endDate && slotText(i18n, { startDate, endDate }, timeZone),
   ];
   return (
     <div className="meetinginvitationmessage message-meeting">

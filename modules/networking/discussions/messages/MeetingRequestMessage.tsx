@@ -1,3 +1,4 @@
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import '../../shared/slotChoice.css';
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
@@ -15,6 +16,7 @@ const keyOf = (slot: MeetingTimeslot) => slot.key ?? slotKey(slot);
 /** The proposed slots of a request, of which its recipient accepts one. */
 export function MeetingRequestMessage(props: RequestProps) {
   const { translate, i18n } = useI18nResource();
+  const timeZone = useEventTimeZone();
   const { capacity, timeslots } = props.payload;
   return (
     <div className="meetingrequestmessage message-meeting">
@@ -27,7 +29,7 @@ export function MeetingRequestMessage(props: RequestProps) {
       {props.isOwn ? (
         timeslots.map((slot) => (
           <div key={keyOf(slot)} className="when">
-            {slotText(i18n, slot)}
+            {slotText(i18n, slot, timeZone)}
           </div>
         ))
       ) : (
@@ -39,6 +41,7 @@ export function MeetingRequestMessage(props: RequestProps) {
 
 function ReceivedRequest({ threadId, id, options, payload }: RequestProps) {
   const { i18n } = useI18nResource();
+  const timeZone = useEventTimeZone();
   const { timeslots, status, selection, requestedMeetingId, location, meetingKind } = payload;
   const [chosenKey, setChosenKey] = useState<string>();
   const chosen = timeslots.length === 1 ? timeslots[0] : timeslots.find((slot) => keyOf(slot) === chosenKey);
@@ -48,7 +51,7 @@ function ReceivedRequest({ threadId, id, options, payload }: RequestProps) {
       key={keyOf(slot)}
       className={`timeslot ${isSelected ? 'selected bloc-darkaccentbg' : 'bloc-lightborder'}`}
     >
-      {slotText(i18n, slot)}
+      {slotText(i18n, slot, timeZone)}
       {isSelected && <i className="velmar-check" aria-hidden="true" />}
     </span>
   );

@@ -1,4 +1,5 @@
 import { sameId } from '#app/helpers/records/ids.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import './BlocDiscussionThread.css';
 import { useEffect, useState } from 'react';
 import { ContainerQuery } from '#app/components/layout/ContainerQuery.tsx';
@@ -45,11 +46,15 @@ const query = { S: { maxWidth: 1023 }, L: { minWidth: 1024 } };
 const noThreads = <EmptyState icon="velmar-messages-square" i18n="discussionthreads.nomessage" />;
 
 /** "?discussion=<thread id>" names a thread, "?with=<person id>" the private thread with that person. */
-function threadNamedBy(search: string, data: UserRepository): DiscussionThread | undefined {
+function threadNamedBy(
+  search: string,
+  data: UserRepository,
+  timeZone: string | undefined,
+): DiscussionThread | undefined {
   const values = parseQuery(search);
   const [id, personId] = [queryValue(values, 'discussion'), queryValue(values, 'with')];
   if (id) return data.discussionThreads.findOne({ id });
-  return personId ? findThreadWith(data, personId) : undefined;
+  return personId ? findThreadWith(data, personId, timeZone) : undefined;
 }
 
 /** The older chat page. */
@@ -71,7 +76,8 @@ export function BlocDiscussionThread(props: Props) {
 function Panels({ user, urlservice, blocState, update }: Props) {
   const { history, route } = useRouter();
   const { search } = route.location;
-  const named = useUserData((data) => threadNamedBy(search, data), [search]);
+  const timeZone = useEventTimeZone();
+  const named = useUserData((data) => threadNamedBy(search, data, timeZone), [search, timeZone]);
   const current = named ?? blocState?.currentDiscussion;
   useEffect(() => {
     if (named && !sameId(named.id, blocState?.currentDiscussion?.id)) update({ currentDiscussion: named });
@@ -79,8 +85,8 @@ function Panels({ user, urlservice, blocState, update }: Props) {
 
   const [filter, setFilter] = useState('');
   const threads = useUserData(
-    (data) => listThreads(data.discussionThreads.data, { filter, undatedFirst: true }),
-    [filter],
+    (data) => listThreads(data.discussionThreads.data, { filter, undatedFirst: true, timeZone }),
+    [filter, timeZone],
   );
   const open = ({ id }: DiscussionThread) => {
     if (!sameId(id, named?.id)) history.push(urlservice.pageUrl(`chat?discussion=${encodeURIComponent(id)}`));

@@ -1,14 +1,13 @@
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAppSelector, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 
 /** Stays the same when the server confirms a message and gives it its id. */
 export const messageKey = ({ $tempId, id }: DiscussionMessage): string => $tempId ?? id;
-
-const timeOf = (date: string | undefined) => Date.parse(date ?? '') || Number.MAX_SAFE_INTEGER;
 
 const isCopy = (a: DiscussionMessage, b: DiscussionMessage) =>
   sameId(a.person?.id, b.person?.id) && a.text === b.text;
@@ -20,7 +19,11 @@ const isCopy = (a: DiscussionMessage, b: DiscussionMessage) =>
  * A message is listed once, although a sync may fetch it before its confirmation comes, and the queue sends it
  * again if that never comes.
  */
-export function oldestFirst(messages: readonly DiscussionMessage[]): DiscussionMessage[] {
+export function oldestFirst(
+  messages: readonly DiscussionMessage[],
+  timeZone: string | undefined,
+): DiscussionMessage[] {
+  const timeOf = (date = '') => eventInstant(date, timeZone) || Number.MAX_SAFE_INTEGER;
   const byWriting = new Map<number, DiscussionMessage>();
   const entries: { message: DiscussionMessage; time: number }[] = [];
   for (const message of messages) {
@@ -41,6 +44,7 @@ export function useThreadMessages(threadId: string): DiscussionMessage[] | undef
     [userData, threadId],
     { keepPrevious: true },
   );
-  const messages = useUserData(() => db && oldestFirst(db.messages.data), [db]);
+  const timeZone = useEventTimeZone();
+  const messages = useUserData(() => db && oldestFirst(db.messages.data, timeZone), [db, timeZone]);
   return messages ?? (status === 'error' ? [] : undefined);
 }

@@ -73,11 +73,13 @@ export function CustomLocationTimeslots({
       <ul className="selectedtimeslots" aria-live="polite">
         {byStart(timeslots).map((slot) => (
           <li key={slot.key} className="bloc-lightbg">
-            {slotText(i18n, slot)}
+            {slotText(i18n, slot, event?.timeZone)}
             <button
               type="button"
               className="iconbtn"
-              aria-label={translate('meetingrequest.removetimeslot', { slot: slotText(i18n, slot) })}
+              aria-label={translate('meetingrequest.removetimeslot', {
+                slot: slotText(i18n, slot, event?.timeZone),
+              })}
               onClick={() => onChange({ timeslots: timeslots.filter((other) => other !== slot) })}
             >
               <i className="velmar-dialog-cancel" aria-hidden="true" />

@@ -6,10 +6,11 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
-import { useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAppSelector, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { MeetingTimeslot } from '../../shared/extendedFields.ts';
 import { DaySelect, TimeslotList } from '../../shared/timeslotPicking.tsx';
+import { slotStart } from '../../shared/timeslots.ts';
 import { availability } from './slotRules.ts';
 import type { RoomSlot } from './useRoomSlots.ts';
 
@@ -28,8 +29,9 @@ export function TimeslotPicker({ slots, days, selectedTimeslots, onHide, onChang
   const [chosenDay, setChosenDay] = useState<number>();
   const userId = useAppSelector(({ user }) => user.currentUser?.detail.id);
 
+  const timeZone = useEventTimeZone();
   const slotsOf = (day: Dayjs | undefined) =>
-    slots.value?.filter(({ startDate }) => day?.isSame(startDate, 'day')) ?? [];
+    slots.value?.filter((slot) => day?.isSame(slotStart(slot, timeZone), 'day')) ?? [];
   // No slots are left on the days that are over.
   const firstDay = days.findIndex((day) => slotsOf(day).length > 0);
   const dayIndex = chosenDay ?? Math.max(firstDay, 0);

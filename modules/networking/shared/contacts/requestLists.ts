@@ -1,7 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import type { ContactRequest, ContactRequestStatus } from '#app/types/records.ts';
 import { receivedRequests, sentRequests } from '../networkingHelpers.ts';
@@ -34,16 +36,20 @@ export function useRequestStatus(onTargeted?: () => void) {
   return [showStatus, setShowStatus] as const;
 }
 
-const timeOf = ({ creationDate }: ContactRequest) => Date.parse(creationDate ?? '') || 0;
-
-const newestFirst = (requests: ContactRequest[]) => requests.sort((a, b) => timeOf(b) - timeOf(a));
+function newestFirst(requests: ContactRequest[], timeZone: string | undefined): ContactRequest[] {
+  const timeOf = ({ creationDate }: ContactRequest) => eventInstant(creationDate ?? '', timeZone) || 0;
+  return requests.sort((a, b) => timeOf(b) - timeOf(a));
+}
 
 /** The user's contact requests of one status, newest first. */
-export const useContactRequests = (status: ContactRequestStatus) =>
-  useUserData(
+export function useContactRequests(status: ContactRequestStatus) {
+  const timeZone = useEventTimeZone();
+  const requests = useUserData(
     (data) => ({
-      received: newestFirst(receivedRequests(data, status)),
-      sent: newestFirst(sentRequests(data, status)),
+      received: newestFirst(receivedRequests(data, status), timeZone),
+      sent: newestFirst(sentRequests(data, status), timeZone),
     }),
-    [status],
-  ) ?? { received: [], sent: [] };
+    [status, timeZone],
+  );
+  return requests ?? { received: [], sent: [] };
+}

@@ -2,6 +2,9 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getMoment } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { eventClockText } from '#app/helpers/eventTime.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
+import type { DateText } from '#app/types/records.ts';
 import type { MeetingRequestPayload, MeetingTimeslot } from '#modules/networking/shared/extendedFields.ts';
 import { slotKey } from '#modules/networking/shared/timeslots.ts';
 
@@ -14,7 +17,10 @@ interface ProposalProps {
 /** The place that an attendee has proposed, and the slots to choose from. */
 export function Proposal({ proposal: { location, timeslots }, selected, onSelect }: ProposalProps) {
   const { i18n } = useI18nResource();
+  const timeZone = useEventTimeZone();
   if (timeslots.length === 0) return null;
+  const timeOf = (date: DateText, format: string) =>
+    getMoment(i18n, eventClockText(date, timeZone)).format(format);
   return (
     <>
       {location && (
@@ -35,8 +41,7 @@ export function Proposal({ proposal: { location, timeslots }, selected, onSelect
               aria-pressed={isSelected}
               onClick={() => onSelect(slot)}
             >
-              {getMoment(i18n, slot.startDate).format('L HH:mm')} -{' '}
-              {getMoment(i18n, slot.endDate).format('HH:mm')}
+              {timeOf(slot.startDate, 'L HH:mm')} - {timeOf(slot.endDate, 'HH:mm')}
             </button>
           );
         })}

@@ -4,6 +4,8 @@ import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { eventClockText } from '#app/helpers/eventTime.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { maxQuantity } from '../order/basketLines.ts';
 import type { BasketItem } from '../order/orderTypes.ts';
 import { isOn, type PurchaseColumn, type PurchaseOptions } from '../purchaseSettings.ts';
@@ -46,6 +48,7 @@ export function BasketProductRow({ basketitem, columns, options, quantityChanged
 function Description({ basketitem, options }: Pick<Props, 'basketitem' | 'options'>) {
   const { product, qtyAvailableInStock: stock = 0 } = basketitem;
   const { translate, translateBag } = useI18nResource();
+  const timeZone = useEventTimeZone();
   const endDate = isOn(options?.showEndDate) && endDateOf(product);
   const available =
     stock > 1
@@ -63,7 +66,7 @@ function Description({ basketitem, options }: Pick<Props, 'basketitem' | 'option
       {endDate && (
         <span className="enddate bloc-accent">
           <AppTextLabel i18n="registration.personpurchase.endDate" />
-          <DisplayDate date={endDate} format="L" />
+          <DisplayDate date={eventClockText(endDate, timeZone)} format="L" />
         </span>
       )}
     </div>
