@@ -1,5 +1,6 @@
 import type { Server as HttpServer } from 'node:http';
-import { type DefaultEventsMap, Server } from 'socket.io';
+import { type DefaultEventsMap, Server, type Socket } from 'socket.io';
+import OlderServer from 'socket.io-2';
 import { createLiveHub, type HubChannels, type LiveHub } from './live/liveHub.ts';
 import type { PlatformStore } from './store.ts';
 
@@ -19,7 +20,8 @@ export const personRoom = (eventId: string, personId: string): string => `${even
 
 export function createHub(server: HttpServer, platform: PlatformStore, strict: boolean): Hub {
   // Other sockets live on the same server (the pages reload through one), so unknown upgrades are left alone.
-  const io = new Server<DefaultEventsMap, DefaultEventsMap>(server, {
+  const HubServer = strict ? OlderServer : Server;
+  const io = new HubServer<DefaultEventsMap, DefaultEventsMap>(server, {
     destroyUpgrade: false,
     serveClient: false,
     cors: { origin: '*' },
@@ -35,7 +37,10 @@ export function createHub(server: HttpServer, platform: PlatformStore, strict: b
     if (!silent) target.emit(message, content);
   };
 
+  const sockets = new Set<Socket>();
   companion.on('connection', (socket) => {
+    sockets.add(socket);
+    socket.on('disconnect', () => sockets.delete(socket));
     let followed: string[] = [];
     // A join leaves the previous rooms: the app follows one event, as one person, at a time.
     const follow = (...rooms: string[]) => {
@@ -55,11 +60,14 @@ export function createHub(server: HttpServer, platform: PlatformStore, strict: b
     send: (room, message, content = {}) => emit(companion.to(room), message, content),
     live: createLiveHub(platform, {
       companion,
+      // What is sent there reaches nobody on the strict side.
       watchers: (strict ? new Server() : io).of('/live'),
       on,
       emit,
     }),
-    cut: () => companion.disconnectSockets(true),
+    cut() {
+      for (const socket of sockets) socket.disconnect(true);
+    },
     silence(on) {
       silent = on;
     },

@@ -1,4 +1,4 @@
-import { io } from 'socket.io-client';
+import { Manager } from 'socket.io-client-2';
 import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
 import { requestsTo } from '#app/testing/fakeUser.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -38,9 +38,11 @@ it.each([
   expect(response.headers.get('content-type')).toContain('text/html');
 });
 
-it('has no hub but "/companion"', async () => {
-  const socket = io(`${sandbox.url}/live`, { transports: ['websocket'] });
-  onTestFinished(() => void socket.close());
-  const error = await new Promise((resolve) => socket.on('connect_error', resolve));
-  expect(error).toMatchObject({ message: 'Invalid namespace' });
+it('has one hub, of the older generation', async () => {
+  const manager = new Manager(sandbox.url, { transports: ['websocket'] });
+  onTestFinished(() => void manager.close());
+  const outcome = (namespace: string, event: string) =>
+    new Promise((resolve) => manager.socket(namespace).on(event as 'connect', () => resolve(event)));
+  expect(await outcome('/companion', 'connect')).toBe('connect');
+  expect(await outcome('/live', 'error')).toBe('error');
 });

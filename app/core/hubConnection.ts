@@ -4,7 +4,9 @@ import { throttled } from '#app/helpers/async/rateLimit.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { onOnline } from '#app/platform/network.ts';
 import type { AppDispatch, AppStore, AppThunk } from '#app/types/state.ts';
+import { hubManager } from './hubManager.ts';
 import { reconnectBackoff } from './reconnectBackoff.ts';
+import { untilLoaded } from './untilLoaded.ts';
 import { lightSyncCurrentUser } from './user/currentUserSync.ts';
 
 /** Keeps the socket connected, and forwards the hub's messages to the screens as DOM events on the body. */
@@ -31,8 +33,30 @@ const forwardLiveMessage = (kind: string, eventPrefix: string) => (message: { li
   }
 };
 
-/** Connects, and calls `resubscribe` after each interruption. */
-export function connectHub(manager: Manager, store: AppStore, resubscribe: () => AppThunk): Socket {
+/**
+ * Connects, and calls `resubscribe` after each interruption. A hub of the Socket.IO 2 generation refuses the current
+ * client, and gets that of its own.
+ */
+export function connectHub(host: string, store: AppStore, resubscribe: () => AppThunk) {
+  const follow = (manager: Manager) =>
+    followHub(manager, store, resubscribe, () => {
+      hub = untilLoaded(() => import('./olderHubClient.ts')).then((older) =>
+        follow(hubManager(host, older.Manager)),
+      );
+    });
+  let hub = Promise.resolve(follow(hubManager(host)));
+  return {
+    emit: (message: string, fields: Record<string, unknown>) =>
+      hub.then((socket) => socket.emit(message, fields)),
+  };
+}
+
+function followHub(
+  manager: Manager,
+  store: AppStore,
+  resubscribe: () => AppThunk,
+  takeOlderClient: () => void,
+): Socket {
   const hub = manager.socket('/companion');
 
   hub.on('eventnotification', (message) => logger.info('[Realtime] event notification ', message));
@@ -75,7 +99,7 @@ export function connectHub(manager: Manager, store: AppStore, resubscribe: () =>
     if (reason !== 'io server disconnect') return;
     setTimeout(() => hub.connect(), pauseAfter(Date.now() - (connectedAt ?? Date.now())));
   });
-  onOnline(() => {
+  const stopWatchingNetwork = onOnline(() => {
     if (hub.connected) return;
     // Cancels the pause before the next attempt, which grows to a minute during an outage. The other namespaces follow.
     manager._close();
@@ -84,6 +108,13 @@ export function connectHub(manager: Manager, store: AppStore, resubscribe: () =>
   hub.on('connect_error', (error) => {
     hasFailed = true;
     logger.warn('[Realtime] connect error', error);
+    if (!error.message?.includes('Socket.IO server in v2.x')) return;
+    stopWatchingNetwork();
+    manager._close();
+    takeOlderClient();
+    // What was sent meanwhile is lost with this socket.
+    store.dispatch(resubscribe());
+    dispatchOnBody('velmar.realtime.reconnect', {});
   });
   manager.on('error', (error) => logger.error('[Realtime] error', error));
   manager.on('reconnect_error', (error) => logger.warn('[Realtime] reconnect error', error));

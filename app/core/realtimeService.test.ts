@@ -5,7 +5,8 @@ import { Server, type Socket } from 'socket.io';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppState } from '#app/types/state.ts';
-import { hubManager, initRealtimeService, realtimeActions } from './realtimeService.ts';
+import { hubManager } from './hubManager.ts';
+import { initRealtimeService, realtimeActions } from './realtimeService.ts';
 import { storeFactory } from './store.ts';
 import { lightSyncCurrentUser } from './user/currentUserSync.ts';
 
@@ -84,7 +85,7 @@ it('reconnects every namespace as soon as the network is back, and still does so
   const store = storeFactory({});
   initRealtimeService(host, store);
   store.dispatch(realtimeActions.registerEvent('E1'));
-  const manager = await hubManager(host);
+  const manager = hubManager(host);
   const clients = [manager.socket('/companion'), manager.socket('/live').connect()];
   const expectConnected = () =>
     eventually(() => expect(clients.map((client) => client.connected)).toEqual([true, true]));

@@ -1,10 +1,8 @@
-import type { Manager, Socket } from 'socket.io-client';
-import { delay } from '#app/helpers/async/delay.ts';
 import { whenIdle } from '#app/helpers/async/whenIdle.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { AppStore, AppThunk } from '#app/types/state.ts';
-import { maxReconnectDelay, reconnectBackoff } from './reconnectBackoff.ts';
+import { untilLoaded } from './untilLoaded.ts';
 
 /**
  * One socket to the platform's hub for the app's lifetime. The app subscribes to an event, website or user; what the hub
@@ -14,7 +12,11 @@ import { maxReconnectDelay, reconnectBackoff } from './reconnectBackoff.ts';
 const logger = getLogger('Realtime');
 
 export let realtimeHost: string | undefined;
-let socket: Promise<Socket> | undefined;
+
+interface Hub {
+  emit(message: string, fields: Record<string, unknown>): unknown;
+}
+let connection: Promise<Hub | undefined> | undefined;
 /** Resolves when the connection may open. */
 const opening = withResolvers<void>();
 
@@ -24,10 +26,7 @@ function send(message: string, fields: Record<string, unknown>): void {
   // that page. The rest can't wait: a user misses what is announced between the end of their sync and their login.
   if (message === 'joinevent') whenIdle(opening.resolve);
   else opening.resolve();
-  socket?.then(
-    (hub) => hub.emit(message, fields),
-    () => logger.warn(`${message} is not sent: there is no realtime client`),
-  );
+  connection?.then((hub) => hub?.emit(message, fields));
 }
 
 const sendForLive =
@@ -80,47 +79,19 @@ export function initRealtimeService(host: string | undefined, store: AppStore): 
     return;
   }
   logger.info(`starting realtime on ${host}`);
-  socket = connect(host, store);
-  socket.catch((error) => logger.error('[Realtime] error', error));
-}
-
-/** Imports a script of the client, again after each failure: a phone may lose its network just after the first page. */
-async function untilLoaded<Exports>(load: () => Promise<Exports>): Promise<Exports> {
-  for (const pauseAfter = reconnectBackoff(); ; await delay(pauseAfter(0))) {
-    try {
-      return await load();
-    } catch (error) {
-      logger.warn('cannot load the realtime client yet', error);
-    }
-  }
-}
-
-const managers = new Map<string, Promise<Manager>>();
-
-/** The connection to a hub. All namespaces opened on it share one websocket. */
-export function hubManager(host: string): Promise<Manager> {
-  // Loaded on demand to keep it off the first page; messages sent meanwhile are delivered in order.
-  const manager =
-    managers.get(host) ??
-    untilLoaded(() => import('socket.io-client')).then(
-      ({ Manager }) =>
-        new Manager(host, {
-          transports: ['websocket'],
-          reconnectionDelayMax: maxReconnectDelay,
-          autoConnect: false,
-        }),
-    );
-  managers.set(host, manager);
-  return manager;
+  connection = connect(host, store).catch((error) => {
+    logger.error('[Realtime] error', error);
+    return undefined;
+  });
 }
 
 /** How long the connection waits for the first message, in milliseconds. */
 const maxDelay = 5000;
 
-async function connect(host: string, store: AppStore): Promise<Socket> {
+async function connect(host: string, store: AppStore): Promise<Hub> {
   setTimeout(opening.resolve, maxDelay);
   await opening.promise;
-  const connection = untilLoaded(() => import('./hubConnection.ts'));
-  const [manager, { connectHub }] = await Promise.all([hubManager(host), connection]);
-  return connectHub(manager, store, resubscribe);
+  // Loaded on demand to keep the client off the first page; messages sent meanwhile are delivered in order.
+  const { connectHub } = await untilLoaded(() => import('./hubConnection.ts'));
+  return connectHub(host, store, resubscribe);
 }

@@ -46,7 +46,8 @@ export function createLiveHub(
 
   const clientCount = (liveSessionId: string) => ({
     liveSessionId,
-    nbclients: companion.adapter.rooms.get(liveSessionId)?.size ?? 0,
+    // Hubs of the older generation keep their rooms in another way.
+    nbclients: companion.adapter.rooms.get?.(liveSessionId)?.size ?? 0,
   });
   const sendCount = (liveId: string) =>
     limitCounts(liveId, () =>

@@ -1,6 +1,6 @@
 import type { Socket } from 'socket.io-client';
-import { hubManager } from '#app/core/realtimeService.ts';
 import { reconnectBackoff } from '#app/core/reconnectBackoff.ts';
+import { untilLoaded } from '#app/core/untilLoaded.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { LiveSessionState, SecondScreenData } from './liveRecords.ts';
 
@@ -37,9 +37,9 @@ export class LiveSessionRealtime {
       clients: withClientCounts,
       states: withStates,
     };
-    hubManager(host).then(
-      (manager) => {
-        if (!this.#isShutDown) this.#stopWatching = this.#watch(manager.socket('/live'), request);
+    untilLoaded(() => import('#app/core/hubManager.ts')).then(
+      ({ hubManager }) => {
+        if (!this.#isShutDown) this.#stopWatching = this.#watch(hubManager(host).socket('/live'), request);
       },
       (error) => logger.error('cannot follow the live session', error),
     );
