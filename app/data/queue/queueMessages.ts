@@ -122,7 +122,13 @@ export interface QueuePayloads {
   };
 
   exhibitorscan: ExhibitorLead & { badgeId: string };
-  updatescanmetadata: ExhibitorLead & { scanId: string; texts?: TextSeparators } & AnswersChange;
+  updatescanmetadata: ExhibitorLead &
+    AnswersChange & {
+      scanId: string;
+      texts?: TextSeparators;
+      /** The keys of all questions: the platform may keep only the answers that it is sent. */
+      questions?: string[];
+    };
   sendexhibitorscantemplate: { eventid: string; exhibitorid: string } & LeadFormChange;
 
   dismissnotification: InEvent & { notificationId: string };

@@ -3,7 +3,7 @@ import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { scanApi } from '#app/data/endpoints/scanApi.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
-import { changedLeadForm, findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
+import { changedLeadForm, findLeadForm, questionsOf, readLeadForm } from '#app/helpers/records/leadForm.ts';
 import { valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { textSeparators } from '#app/helpers/records/typedTexts.ts';
@@ -41,11 +41,13 @@ export async function sendLeadMetadataUpdate(
 ): Promise<AppQueueMessage<'updatescanmetadata'>> {
   const scanDate = new Date().toISOString();
   const person = getState().user.currentUser?.data.userleads.findOne({ id: scanId })?.person;
-  const form = findLeadForm(getState().event.data?.fieldtemplates.data ?? [], exhibitorId);
-  const texts = textSeparators(readLeadForm(form).fields);
+  const form = readLeadForm(findLeadForm(getState().event.data?.fieldtemplates.data ?? [], exhibitorId));
+  const texts = textSeparators(form.fields);
+  const questions = questionsOf(form).map(({ key }) => key);
+  const change = { data, earlier, texts, questions };
   return {
     type: 'updatescanmetadata',
-    payload: { eventId: currentEventId(getState), exhibitorId, scanId, data, earlier, texts, scanDate },
+    payload: { eventId: currentEventId(getState), exhibitorId, scanId, ...change, scanDate },
     correlationid: correlationIds.lead(exhibitorId, scanId),
     about: person ? nameOrMail(person) : undefined,
   };
@@ -109,11 +111,13 @@ export const handlers = queueHandlers({
         const leads = await scanApi.myleads(rm, exhibitorId, latestChange([received], 'instant'));
         return leads.find(({ id }) => sameId(id, scanId));
       },
-      async (rm, { exhibitorId, scanId, data, earlier, texts }, lead, context) => {
+      async (rm, { exhibitorId, scanId, data, earlier, texts, questions = [] }, lead, context) => {
         const changed = data ?? {};
         const stored = lead && valuesOf(changed, lead);
         const merged = await mergeLate({ changed, earlier, texts }, stored, context);
-        return scanApi.updateScan(rm, exhibitorId, scanId, merged);
+        const known: OpenRecord = lead ?? context.data?.userleads.findOne({ id: scanId }) ?? {};
+        const answers = Object.fromEntries(questions.map((key) => [key, known[key]]));
+        return scanApi.updateScan(rm, exhibitorId, scanId, { ...answers, ...merged });
       },
     ),
     flags: ['syncLeads'],

@@ -272,13 +272,16 @@ it.each([
   expect(renderToast).toHaveBeenLastCalledWith(text, 'error', 'Boat trip');
 });
 
-it('adds to what another device has chosen for the same lead', async () => {
+it('adds to what another device has chosen for the same lead, and sends its other answers too', async () => {
+  const template = { fields: ['needs', 'notes', 'rating'].map((key) => ({ key })) };
+  ada.eventData.fieldtemplates.upsert({ entityName: 'ExhibitorScan', template });
   event().put('scan', { ownerId: ids.ada, needs: ['a quiet room'] });
-  const { id } = event().put('scan', { ownerId: ids.ada, needs: ['beams', 'stairs'] });
+  const { id } = event().put('scan', { ownerId: ids.ada, needs: ['beams', 'stairs'], notes: 'Warm' });
   const [before, after] = [{ needs: ['beams'] }, { needs: ['beams', 'doors'] }];
   await ada.dispatch(exhibitorScansActions.updateLeadMetadata(id, after, before));
   await run();
-  expect(event().get('scan', id)?.needs).toEqual(['beams', 'doors', 'stairs']);
+  const answers = { needs: ['beams', 'doors', 'stairs'], notes: 'Warm' };
+  expect(sandbox.requests.at(-1)?.body).toEqual({ ...answers, id });
 });
 
 it('sends a changed notification choice alone, and whole choices that an earlier version has queued', async () => {
