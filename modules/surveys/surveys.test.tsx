@@ -210,9 +210,21 @@ describe('the bloc "survey"', () => {
   });
 
   it('shows the earlier answer about this session', async () => {
-    const answers = ['other', 'talk'].map((relatedTo) => ({ relatedTo, first: `about ${relatedTo}` }));
-    await renderBloc('survey', { ...local, ...onSessionPage, api: () => answers });
+    const answers = [null, 'other', 'talk'].map((relatedTo) => ({
+      id: 'stored',
+      person: { id: 'P1' },
+      relatedTo,
+      first: `about ${relatedTo}`,
+    }));
+    const api = (request: ApiRequest) => (isAnswer(request) ? {} : answers);
+    const { requests } = await renderBloc('survey', { ...local, ...onSessionPage, api });
     await waitFor(() => expect(shownValue()).toBe('about talk'));
+    await click(button('Validate'));
+    await thanks();
+    // Without the platform's own fields.
+    expect(sent(requests)).toEqual([
+      { first: 'about talk', relatedTo: 'talk', creationDate: expect.anything() },
+    ]);
   });
 
   it.each([

@@ -22,5 +22,6 @@ export const sendSurveyAnswer =
       return dispatch(queued.sendSurvey(survey.id, copy, scope, scopeid, earlier, questions));
     }
     const rm = requireRequestManagers(getState);
-    return sendOwnAnswer(rm, survey.id, { answer: copy, earlier }, new Date(), scope, scopeid);
+    const questions = survey.template?.fields.map(({ key }) => key);
+    return sendOwnAnswer(rm, survey.id, { answer: copy, earlier, questions }, new Date(), scope, scopeid);
   };

@@ -1,4 +1,4 @@
-import { fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
+import { answersTo, fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { fetchWithUnsent } from '#app/data/queue/unsentActions.ts';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -11,7 +11,7 @@ export type EarlierAnswer = AsyncState<OpenRecord | undefined>;
 
 /** What the user has answered so far, on any device, about the same subject. */
 export function useEarlierAnswer(
-  { id: surveyId }: SurveyDefinition,
+  { id: surveyId, template }: SurveyDefinition,
   scopeid: string | undefined,
   isWanted: boolean,
 ): EarlierAnswer {
@@ -20,7 +20,11 @@ export function useEarlierAnswer(
   return useAsync(
     async () => {
       if (!rm || !personId) return undefined;
-      const fetchAnswer = () => fetchOwnAnswer(rm, surveyId, scopeid);
+      const questions = template?.fields.map(({ key }) => key);
+      const fetchAnswer = async () => {
+        const answer = await fetchOwnAnswer(rm, surveyId, scopeid);
+        return answer && answersTo(questions, answer);
+      };
       const { response, unsent } = await fetchWithUnsent(rm.apiv2.eventId, fetchAnswer);
       return unsent.reduce((answer, { type, payload }) => {
         const isAbout = type === 'surveyanswer' && payload.surveyId === surveyId;
@@ -29,7 +33,7 @@ export function useEarlierAnswer(
           : answer;
       }, response);
     },
-    [rm, personId, surveyId, scopeid],
+    [rm, personId, surveyId, template, scopeid],
     {
       enabled: Boolean(personId) && isWanted,
       onError: (error) => getLogger('Data').error('error loading survey answers', error),
