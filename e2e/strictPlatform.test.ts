@@ -2,7 +2,8 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { camille, noe } from '#sandbox/demo/people.ts';
 import { personRoom } from '#sandbox/hub.ts';
-import { button, signIn, startJourney, unsentActions } from './browser.ts';
+import type { Entity } from '#sandbox/model.ts';
+import { button, signIn, startJourney } from './browser.ts';
 
 /** One journey of each kind on the least convenient platform that the app must work with. */
 
@@ -48,26 +49,21 @@ test('a corrected lead keeps its other answers', async () => {
     .toMatchObject({ notes: 'Wants fifty doors', interest });
 });
 
-test('a corrected survey answer replaces the first one', async () => {
+test('a corrected survey answer is sent without what the platform has added to the first one', async () => {
   const page = await openAs('Camille', 'me/agenda');
   const dialog = page.getByRole('dialog');
-  const answers = () =>
-    event()
-      .all('surveyanswer')
-      .filter(({ personId }) => personId === camille);
-  const earlier = answers();
   const thanks = page.getByText('Thank you, your answer has been saved!');
+  const sent = () => journey.sandbox.requests.findLast(({ url }) => url.endsWith('/answer'))?.body as Entity;
   await button(page.locator('.agendarow'), 'Evaluate').first().click();
   await dialog.getByRole('radio', { name: '5 / 5' }).click();
   await button(page, 'Confirm').click();
   await thanks.waitFor();
-  const given = answers().find(({ id }) => !earlier.some((answer) => answer.id === id))!;
-  await page.goto(`${journey.sandbox.url}/en/session/${given.relatedTo}`);
+  const { relatedTo, relatedKind } = sent();
+  await page.goto(`${journey.sandbox.url}/en/session/${relatedTo}`);
   await button(page, 'Evaluate').first().click();
   await dialog.getByLabel('A word for the speakers').fill('Bravo');
   await button(page, 'Confirm').click();
   await thanks.waitFor();
-  await expect.poll(() => unsentActions(page)).toEqual([]);
-  const [last] = journey.sandbox.requests.filter(({ url }) => url.endsWith('/answer')).slice(-1);
-  console.log(last?.body);
+  const creationDate = expect.any(String);
+  expect(sent()).toEqual({ rating: 5, comment: 'Bravo', relatedTo, relatedKind, creationDate });
 });

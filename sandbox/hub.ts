@@ -1,8 +1,10 @@
 import type { Server as HttpServer } from 'node:http';
+import { createRequire } from 'node:module';
 import { type DefaultEventsMap, Server, type Socket } from 'socket.io';
-import OlderServer from 'socket.io-2';
 import { createLiveHub, type HubChannels, type LiveHub } from './live/liveHub.ts';
 import type { PlatformStore } from './store.ts';
+
+const require = createRequire(import.meta.url);
 
 /** The realtime hub: pushes messages to the sockets that follow an event, a person or a live session. */
 export interface Hub {
@@ -20,7 +22,7 @@ export const personRoom = (eventId: string, personId: string): string => `${even
 
 export function createHub(server: HttpServer, platform: PlatformStore, strict: boolean): Hub {
   // Other sockets live on the same server (the pages reload through one), so unknown upgrades are left alone.
-  const HubServer = strict ? OlderServer : Server;
+  const HubServer: typeof Server = strict ? require('socket.io-2') : Server;
   const io = new HubServer<DefaultEventsMap, DefaultEventsMap>(server, {
     destroyUpgrade: false,
     serveClient: false,

@@ -6,7 +6,3 @@ declare module 'socket.io-client-2' {
     close(): void;
   }
 }
-
-declare module 'socket.io-2' {
-  export { Server as default } from 'socket.io';
-}
