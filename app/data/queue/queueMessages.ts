@@ -118,6 +118,7 @@ export interface QueuePayloads {
     /** What this device had sent before: on the platform, it is no change by others. */
     sent?: OpenRecord | undefined;
     texts?: TextSeparators;
+    questions?: string[] | undefined;
     answerDate: DateText;
   };
 

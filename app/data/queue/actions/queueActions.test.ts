@@ -284,6 +284,23 @@ it('adds to what another device has chosen for the same lead, and sends its othe
   expect(sandbox.requests.at(-1)?.body).toEqual({ ...answers, id });
 });
 
+it('sends a corrected survey answer with what another device has answered, and with nothing else', async () => {
+  const about = { surveyId: event().put('survey', { id: 'twice' }).id, relatedTo: 'S1' };
+  event().put('surveyanswer', { ...about, personId: ids.ada, stars: 5, comment: 'Fine' });
+  const questions = ['stars', 'comment'].map((key) => ({ key }));
+  await ada.dispatch(
+    surveyActions.sendSurvey('twice', { stars: 4 }, 'Session', 'S1', { stars: 5 }, questions),
+  );
+  await run();
+  expect(sandbox.requests.at(-1)?.body).toEqual({
+    stars: 4,
+    comment: 'Fine',
+    relatedKind: 'Session',
+    relatedTo: 'S1',
+    creationDate: expect.any(String),
+  });
+});
+
 it('sends a changed notification choice alone, and whole choices that an earlier version has queued', async () => {
   const stored = () => event().get('person', ids.ada)?.notificationPreferences;
   const before = notificationPreferencesOf(null);

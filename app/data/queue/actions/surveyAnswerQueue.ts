@@ -1,4 +1,4 @@
-import { fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
+import { answersTo, fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
 import { getSurveys } from '#app/data/storage/surveyAnswersDb.ts';
 import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
@@ -36,7 +36,7 @@ export async function sendAnswer(
   await answersDb.save();
 
   const texts = textSeparators(questions);
-  const about = { surveyId, relatedTo, relatedToKind };
+  const about = { surveyId, relatedTo, relatedToKind, questions: questions?.map(({ key }) => key) };
   return {
     type: 'surveyanswer',
     payload: { eventId, personId, ...about, answer, earlier, sent, texts, answerDate },
@@ -56,7 +56,8 @@ export const handlers = queueHandlers({
         return latest && { ...latest, id: [personId, surveyId, relatedTo].join() };
       },
       async (rm, message, stored, context) => {
-        const { id, ...latest } = stored ?? {};
+        const { id, ...record } = stored ?? {};
+        const latest = answersTo(message.questions, record);
         const { surveyId, answer, sent = {}, texts, answerDate, relatedToKind, relatedTo } = message;
         const own = Object.entries(latest).filter(
           ([key, value]) => key in sent && isSameValue(value, sent[key]),
