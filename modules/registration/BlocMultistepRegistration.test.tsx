@@ -10,6 +10,8 @@ import './module.registration.ts';
 
 const labels = { firstname: 'First name', company: 'Company', mail: 'E-mail' };
 const fields = Object.entries(labels).map(([key, en]) => ({ key, type: 'text', labels: { en } }));
+/** The form doesn't show it; links fill it. */
+const campaign = { key: 'campaignCode', type: 'text' };
 const oneGroup = { groups: [{ fields: fields.map(({ key }) => ({ key, type: 'field' })) }] };
 
 const formStep = (type: RegistrationStep['type'], more?: Partial<RegistrationStep>): RegistrationStep => ({
@@ -36,7 +38,10 @@ async function show(
     user: null,
     event: { endDate: undefined },
     properties: { entity: 'Person', steps, ...properties },
-    eventData: { fieldtemplates: [{ entityName: 'person', template: { fields } }], ...eventData },
+    eventData: {
+      fieldtemplates: [{ entityName: 'person', template: { fields: [...fields, campaign] } }],
+      ...eventData,
+    },
     api({ method, path, body }) {
       if (path.endsWith('/f1/published')) return { template: form };
       if (method !== 'POST' || !/(registered\/front|registered\/new|person\/front\/me)$/.test(path))
@@ -113,10 +118,10 @@ describe('creating a person', () => {
     expect(sent).toEqual(Array(outcomes.length + 1).fill(person));
   });
 
-  it('creates the person once, and then sends their corrections', async () => {
+  it('creates the person once, with the code of a link, and then sends their corrections', async () => {
     const creation = formStep('personcreate', { labels: { en: { 'registration.end': 'Bye {firstname}' } } });
     const steps = [creation, { type: 'personnetworking' as const }, { type: 'registrationfinal' as const }];
-    const { sent } = await show(steps, { responses: [{ id: 'new' }, {}] });
+    const { sent } = await show(steps, { responses: [{ id: 'new' }, {}], path: '/demo/?campaigncode=May' });
     await press('Validate');
     await press('Previous');
     await press('Validate');
@@ -125,7 +130,8 @@ describe('creating a person', () => {
     await press('Validate');
     await press('Next');
     expect(textsOf('.createperson-final')).toEqual(['Bye Eve']);
-    expect(sent).toMatchObject([{ status: 0 }, { status: 0, id: 'new', firstname: 'Eve' }]);
+    const person = { status: 0, campaignCode: 'May' };
+    expect(sent).toMatchObject([person, { ...person, id: 'new', firstname: 'Eve' }]);
   });
 
   it('goes back page by page with Back, asks before what was typed is lost, and leaves the end at once', async () => {

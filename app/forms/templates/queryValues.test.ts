@@ -41,12 +41,16 @@ test.each([
   ['late=true&meals=true', []],
   ['secret=true&badge=true', []],
   ['note=true&staff=true&absent=true', []],
-])('the query %s fills %j, and nothing that the form hides', (search, keys) => {
+  ['campaign=spring&status=2&kinds=vip', ['campaign']],
+])('the query %s fills %j: what the form hides only if it grants nothing', (search, keys) => {
   const bools = ['again', 'late', 'secret', 'note', 'meals', 'badge', 'absent'];
   const entityTemplate = {
     fields: [
       ...bools.map((key) => ({ key, type: 'bool' })),
       { key: 'staff', type: 'bool', applyTo: ['staff'] },
+      { key: 'campaign', type: 'text' },
+      { key: 'status', type: 'number' },
+      { key: 'kinds', type: 'multiselectlist' },
     ],
   };
   const form = { entityTemplate, groups: pages, applyFor: ['visitor'] };

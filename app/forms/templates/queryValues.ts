@@ -41,9 +41,14 @@ export interface PrefilledForm {
   entityValue?: OpenRecord | null | undefined;
 }
 
+/** A consent, or what the platform grants by: a link must not send these if its user never sees them. */
+const needsToBeSeen = (field: EntityFieldTemplate): boolean =>
+  lowerCaseType(field) === EntityFieldTypes.bool || ['status', 'kinds'].includes(field.key);
+
 /**
- * The values that a query gives for the fields that a form shows, converted by field type: a link must not send what
- * its user never sees. Empty values, unreadable numbers and files are left out; a repeated key gives its first value.
+ * The values that a query gives for an entity's fields, converted by field type. The form need not show all of them:
+ * campaigns have hidden codes. Empty values, unreadable numbers and files are left out; a repeated key gives its first
+ * value.
  */
 export function fieldValuesFromQuery(
   query: Query,
@@ -52,17 +57,19 @@ export function fieldValuesFromQuery(
 ): OpenRecord {
   if (!entityTemplate?.fields) return {};
   const pages = getMergedTemplate(entityTemplate, groups);
+  const fields = entityTemplate.fields.filter(Boolean);
+  const free = fields.filter((field) => !needsToBeSeen(field)).map(({ key }) => key);
   function withoutUnseen(values: OpenRecord): OpenRecord {
     const datacontext = { entity: { ...entityValue, ...values } };
     const questions = applicableEntries(pages, datacontext, applyFor).filter(isQuestion);
-    const shown = new Set(questions.map(({ key }) => key));
-    const seen = Object.entries(values).filter(([key]) => shown.has(key));
+    const allowed = new Set([...free, ...questions.map(({ key }) => key)]);
+    const kept = Object.entries(values).filter(([key]) => allowed.has(key));
     // A value that is left out may be what another field was shown for.
-    return seen.length === Object.keys(values).length ? values : withoutUnseen(Object.fromEntries(seen));
+    return kept.length === Object.keys(values).length ? values : withoutUnseen(Object.fromEntries(kept));
   }
   return withoutUnseen(
     Object.fromEntries(
-      entityTemplate.fields.filter(Boolean).flatMap((field) => {
+      fields.flatMap((field) => {
         const text = queryValue(query, format.keyOf(field.key));
         const value = text ? readValue(text, field, format) : undefined;
         return value === undefined ? [] : [[field.key, value]];
