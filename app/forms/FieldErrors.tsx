@@ -1,6 +1,6 @@
-import { textIn } from '#app/helpers/texts/textIn.ts';
 import './texts/register.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { FieldValidationError } from './formTypes.ts';
 import type { FieldDescriptor } from './templates/descriptorTypes.ts';
 

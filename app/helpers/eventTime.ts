@@ -72,6 +72,13 @@ function instantIn(date: DateText, format: Intl.DateTimeFormat): number {
   return wallClock - (before === after || fits(before) || !fits(after) ? before : after);
 }
 
+/** What has no end is not over. */
+export const isOver = (
+  endDate: DateText | null | undefined,
+  timeZone: string | null | undefined,
+  now = Date.now(),
+): boolean => Boolean(endDate && eventInstant(endDate, timeZone) <= now);
+
 /**
  * Writes an event date as the time in the event's zone, with its offset: "2030-05-14T09:00:00+02:00". Without a known
  * zone the date stays as it is.

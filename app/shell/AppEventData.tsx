@@ -1,4 +1,3 @@
-import { sameId } from '#app/helpers/records/ids.ts';
 import './AppShell.css';
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import type { RouteProps } from '#app/components/router.tsx';
@@ -10,6 +9,7 @@ import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { debounced } from '#app/helpers/async/rateLimit.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 

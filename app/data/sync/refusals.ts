@@ -1,4 +1,3 @@
-import { sameId } from '#app/helpers/records/ids.ts';
 import '#app/data/queue/texts/register.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { dataPort } from '#app/data/dataPort.ts';
@@ -18,6 +17,7 @@ import {
 import { appendMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppState, GetState } from '#app/types/state.ts';

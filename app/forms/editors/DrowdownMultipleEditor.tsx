@@ -1,10 +1,10 @@
-import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './DrowdownMultipleEditor.css';
 import { useRef, useState } from 'react';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import type { ValuesListEntry } from '#app/types/records.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
 import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';

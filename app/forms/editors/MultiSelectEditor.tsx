@@ -1,7 +1,7 @@
-import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './choices.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
 import { optionGroupValues, sortValuesList } from '../templates/valuesLists.ts';
 import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';

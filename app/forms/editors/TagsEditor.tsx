@@ -1,7 +1,7 @@
-import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './TagsEditor.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
 import { DynamicFieldWrapper } from './DynamicFieldWrapper.tsx';
 import { isLocked } from './editorProps.ts';

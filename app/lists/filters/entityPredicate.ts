@@ -11,7 +11,7 @@ import type {
   TimeOfDayValue,
 } from './filterTypes.ts';
 import { activeSearchText, filterValues, findTemplateField } from './filterValues.ts';
-import { firstSlotEnd, firstSlotStart, foldedTextReader, type LocalTime } from './recordCache.ts';
+import { firstSlotEnd, firstSlotStart, foldedTextReader } from './recordCache.ts';
 
 /** Undefined when a filter sets no condition. */
 type Condition = Predicate<OpenRecord> | undefined;
@@ -33,14 +33,6 @@ function relationCondition({ name, mapping }: SearchableFieldSpec, value: Filter
     const related = record[name];
     if (Array.isArray(related)) return related.some((entry) => ids.has(idKey(String(entry?.[idProperty]))));
     return isScalar(related) && isScalar(value) ? sameId(related as string, value as string) : true;
-  };
-}
-
-function slotCondition(holds: (start: LocalTime, end: LocalTime) => boolean): Condition {
-  return (record) => {
-    const start = firstSlotStart(record);
-    const end = firstSlotEnd(record);
-    return start !== undefined && end !== undefined && holds(start, end);
   };
 }
 
@@ -75,12 +67,17 @@ function timeCondition({ timeslottimefrom, timeslottimeto }: EntityFilterSet): C
   };
 }
 
-const timeslotCondition = (minute: number): Condition =>
-  slotCondition((start, end) => {
+/** The session is on at that time. One without an end is not over. */
+function timeslotCondition(minute: number): Condition {
+  return (record) => {
+    const [start, end] = [firstSlotStart(record), firstSlotEnd(record)];
+    if (!start) return false;
     const hasStarted = start.minuteOfDay <= minute;
+    if (!end) return hasStarted;
     const isNotOver = minute < end.minuteOfDay;
     return start.day === end.day ? hasStarted && isNotOver : hasStarted || isNotOver;
-  });
+  };
+}
 
 function fieldCondition({ key, type }: EntityFieldTemplate, value: FilterValue): Condition {
   switch (type?.toLowerCase()) {

@@ -1,4 +1,3 @@
-import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './BlocActions.css';
 import { type ChangeEvent, type MouseEvent, type ReactNode, useEffect, useRef } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
@@ -9,6 +8,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { BlocAction } from '#app/types/templates.ts';
 import { filterAction } from '../blocVisibility.ts';

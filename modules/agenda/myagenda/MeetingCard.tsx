@@ -34,8 +34,9 @@ export function MeetingCard({ meeting, userId, onOpen }: MeetingCardProps) {
       </div>
       <h6 className="bloc-timeslots" role="none">
         <span className="bloc-accent">
-          {getDisplayDateText(time?.startDate, 'L LT', i18n)} -{' '}
-          {getDisplayDateText(time?.endDate, 'LT', i18n)}
+          {[getDisplayDateText(time?.startDate, 'L LT', i18n), getDisplayDateText(time?.endDate, 'LT', i18n)]
+            .filter(Boolean)
+            .join(' - ')}
         </span>
         {room && <span className="bloc-lighttext"> | {room}</span>}
       </h6>

@@ -12,10 +12,11 @@ import { EventAgendaSessionItem } from './EventAgendaSessionItem.tsx';
 import { sessionEntry } from './programmeModel.ts';
 import type { EntryProps } from './programmeTypes.ts';
 
-/** The user's sessions that start within the picker's slot, both ends included. */
+/** The user's sessions that start within the picker's slot, both ends included. Without an end, it lasts all day. */
 function pickedSessions({ context: { event, user, i18n }, item }: EntryProps): Session[] {
   if (!event.data) return [];
-  const [from, to] = [sortableTime(item.startDate ?? ''), sortableTime(item.endDate ?? '')];
+  const from = sortableTime(item.startDate ?? '');
+  const to = item.endDate ? sortableTime(item.endDate) : dayjs(item.startDate).endOf('day').valueOf();
   return getRegisteredSessions(user.currentUser, event.data)
     .filter((session) => {
       const start = sortableTime(firstSlot(session)?.startDate ?? '');

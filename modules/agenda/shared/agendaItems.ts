@@ -1,6 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import { getPredicate } from '#app/data/filters/filterExpressions.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
+import { isPerson } from '#app/helpers/records/participants.ts';
 import type { EventRepository } from '#app/types/database.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { DateText, Meeting, Person, Session } from '#app/types/records.ts';
@@ -43,7 +44,7 @@ export const isAlwaysInAgenda = (session: Session, userId: string | undefined): 
 
 /** A meeting is off when it was cancelled as a whole, by the user, or by everyone else. */
 export function isMeetingCanceled({ status, meetingPersons }: Meeting, userId: string | undefined): boolean {
-  const own = meetingPersons?.find(({ personId }) => sameId(personId, userId));
+  const own = meetingPersons?.find((entry) => isPerson(entry, userId));
   const others = meetingPersons?.filter((entry) => entry !== own) ?? [];
   const haveOthersLeft = others.length > 0 && others.every((entry) => entry.status === 'Canceled');
   return status === 'Canceled' || own?.status === 'Canceled' || haveOthersLeft;
@@ -51,7 +52,7 @@ export function isMeetingCanceled({ status, meetingPersons }: Meeting, userId: s
 
 /** The text key of why the user is not expected at the meeting, if so. */
 export function calledOffTextKey(meeting: Meeting, userId: string | undefined): string | undefined {
-  const own = meeting.meetingPersons?.find(({ personId }) => sameId(personId, userId));
+  const own = meeting.meetingPersons?.find((entry) => isPerson(entry, userId));
   if (meeting.status === 'Declined') return 'businessmeeting.meetinglist.grid.declined';
   if (isMeetingCanceled(meeting, userId)) return 'businessmeeting.meetinglist.grid.canceled';
   return own?.status === 'Declined' ? 'businessmeeting.meetinglist.grid.declined' : undefined;

@@ -5,7 +5,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { useIsOpen } from '#app/components/overlays/useFailureText.ts';
 import { registrationErrorCodes } from '#app/data/endpoints/sessionApi.ts';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
-import { eventInstant } from '#app/helpers/eventTime.ts';
+import { isOver } from '#app/helpers/eventTime.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { Session } from '#app/types/records.ts';
 import { type RegistrationFailure, sessionActions } from '../shared/sessionActions.ts';
@@ -30,9 +30,7 @@ export function useAgendaButton(session: Session, onFailure: (code: number) => v
       !window.disableAuthenticatedFeatures &&
       isAllowed(session, user.currentUser?.detail),
   );
-  const isEventOver = useAppSelector(({ event: { detail } }) =>
-    Boolean(detail?.endDate && eventInstant(detail.endDate, detail.timeZone) <= Date.now()),
-  );
+  const isEventOver = useAppSelector(({ event: { detail } }) => isOver(detail?.endDate, detail?.timeZone));
 
   function fail(code = -1) {
     if (isOpen()) onFailure(code);

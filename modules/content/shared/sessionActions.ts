@@ -1,4 +1,3 @@
-import { sameId } from '#app/helpers/records/ids.ts';
 import '#app/data/queue/texts/register.ts';
 import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
@@ -9,6 +8,7 @@ import { notifyUserDataChanged, requireRequestManagers } from '#app/data/queue/q
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { unlessDone } from '#app/helpers/async/unlessDone.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Session } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';

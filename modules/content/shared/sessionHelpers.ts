@@ -1,4 +1,4 @@
-import { eventInstant } from '#app/helpers/eventTime.ts';
+import { eventInstant, isOver } from '#app/helpers/eventTime.ts';
 import { textIn } from '#app/helpers/texts/textIn.ts';
 import { firstSlotStart } from '#app/lists/filters/recordCache.ts';
 import type { EventRepository } from '#app/types/database.ts';
@@ -39,11 +39,6 @@ export function sortSessionsByDate({ currentLanguageCode }: Language): (a: Sessi
   };
 }
 
-function isComing({ timeslots }: Session, now: number, timeZone: TimeZone): boolean {
-  const endDate = timeslots?.[0]?.endDate;
-  return !endDate || eventInstant(endDate, timeZone) > now;
-}
-
 const zoneOf = ({ eventDetail }: EventRepository): TimeZone => eventDetail.data[0]?.timeZone;
 
 /**
@@ -64,7 +59,8 @@ export function getComingSessions(
   return sessions
     .filter(
       (session) =>
-        isAllowed(session, user.currentUser?.detail) && (showAll || isComing(session, now, timeZone)),
+        isAllowed(session, user.currentUser?.detail) &&
+        (showAll || !isOver(session.timeslots?.[0]?.endDate, timeZone, now)),
     )
     .map((session) => ({ session, start: firstSlotStart(session)?.instant }))
     .sort((a, b) => (a.start && b.start ? a.start - b.start : compare(a.session, b.session)))

@@ -1,7 +1,7 @@
-import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import './messagesSection.css';
 import { type ComponentType, createElement, useEffect, useEffectEvent } from 'react';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { discussionsModule } from '#app/pages/loading/moduleLoader.ts';
 import type { DiscussionThread } from '#app/types/records.ts';
 import { listThreads } from '#modules/networking/shared/threads.ts';

@@ -1,8 +1,8 @@
-import { textIn } from '#app/helpers/texts/textIn.ts';
 import './UserProfileFields.css';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { EntityFieldTemplate, UserDetail } from '#app/types/records.ts';
 import type { EventState } from '#app/types/state.ts';
 import type { Label } from '#app/types/texts.ts';

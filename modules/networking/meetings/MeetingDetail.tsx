@@ -121,8 +121,7 @@ function WhenAndWhere({ meeting }: { meeting: Meeting }) {
     <div className="meetingheader bloc-lightbg">
       {startDate && (
         <div className="date bloc-accent">
-          {getMoment(i18n, startDate).format('LL')} |{' '}
-          {endDate && slotTimes(i18n, { startDate, endDate }, timeZone)}
+          {getMoment(i18n, startDate).format('LL')} | {slotTimes(i18n, { startDate, endDate }, timeZone)}
         </div>
       )}
       <h4>{translate('meeting')}</h4>

@@ -8,6 +8,7 @@ import { actions as messageActions } from '#app/core/messages/userMessageService
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import { personIdOf } from '#app/helpers/records/participants.ts';
 import { useAppDispatch, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { DiscussionThread, Meeting, Person } from '#app/types/records.ts';
@@ -17,7 +18,6 @@ import { writeExtendedFields } from '../shared/extendedFields.ts';
 import { findThreadWith } from '../shared/threads.ts';
 import { reportNotSaved } from './failures.ts';
 import { PickContact } from './PickContact.tsx';
-import { personIdOf } from './participation.ts';
 
 export interface MeetingInviteProps extends DismissProps<DiscussionThread> {
   meeting: Meeting;

@@ -1,9 +1,9 @@
-import { sameId } from '#app/helpers/records/ids.ts';
 import './meetingModals.css';
 import { useMemo, useState } from 'react';
 import { SearchField } from '#app/components/controls/SearchField.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { personSearch } from '#app/helpers/texts/searchText.ts';
 import { ModalContent, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';

@@ -8,15 +8,14 @@ import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { requireRequestManagers, requireUser } from '#app/data/queue/queueAction.ts';
 import { unlessDone } from '#app/helpers/async/unlessDone.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
+import { isPerson } from '#app/helpers/records/participants.ts';
 import { guid } from '#app/helpers/utils.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { Meeting, MeetingFeedbackRecord, MeetingPerson, UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 
-export const personIdOf = ({ person, personId }: MeetingPerson): string => person?.id ?? personId;
-
 export const participationOf = (meeting: Meeting, userId: string | undefined): MeetingPerson | undefined =>
-  meeting.meetingPersons?.find((participant) => sameId(personIdOf(participant), userId));
+  meeting.meetingPersons?.find((participant) => isPerson(participant, userId));
 
 /**
  * The feedback to edit for a participation, and the name of its field template. An exhibitor has its own
@@ -66,7 +65,7 @@ export const cancelParticipation =
     if (meeting) {
       const meetingPersons = meeting.meetingPersons?.map(
         (participant): MeetingPerson =>
-          sameId(personIdOf(participant), detail.id) ? { ...participant, status: 'Canceled' } : participant,
+          isPerson(participant, detail.id) ? { ...participant, status: 'Canceled' } : participant,
       );
       data.meetings.upsert({ id: meetingId, meetingPersons });
       dispatch(dataChanged());

@@ -1,4 +1,4 @@
-import { eventInstant } from '#app/helpers/eventTime.ts';
+import { eventInstant, isOver } from '#app/helpers/eventTime.ts';
 import type { EventRepository, UserRepository } from '#app/types/database.ts';
 import {
   type AgendaItem,
@@ -31,5 +31,5 @@ export function getComingAgendaItems(
       .filter((meeting) => meetingTime(meeting) && !isMeetingCanceled(meeting, userId))
       .map((meeting) => meetingItem(meeting, userId)),
   ];
-  return sortByStart(items.filter(({ endDate }) => isAhead(endDate)));
+  return sortByStart(items.filter(({ startDate, endDate }) => startDate && !isOver(endDate, timeZone, now)));
 }

@@ -20,6 +20,7 @@ it('lists what is still to come, once and in order', async () => {
         plenary('over', -3),
         plenary('running', -0.5),
         plenary('added too', 5),
+        { ...plenary('party', 0), timeslots: [{ startDate: inHours(4) }] },
         { ...plenary('by invitation', 6), forKinds: ['VIP'] },
         { id: 'started', timeslots: [slot(-0.5)] },
         { id: 'added', timeslots: [slot(1)] },
@@ -39,7 +40,7 @@ it('lists what is still to come, once and in order', async () => {
     },
   });
   const ids = getComingAgendaItems(eventData, userData).map(({ id }) => id);
-  expect(ids).toEqual(['running', 'added', 'meeting', 'added too']);
+  expect(ids).toEqual(['running', 'added', 'meeting', 'party', 'added too']);
 });
 
 it.each([

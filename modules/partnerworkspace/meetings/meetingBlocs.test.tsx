@@ -58,9 +58,15 @@ const openPicker = () =>
   within(document.querySelector<HTMLElement>('.popover-shell:not(.dismiss) .pickerpanel')!);
 
 describe('the meetings list', () => {
-  it("accepts an attendee's request at one of the proposed slots", async () => {
-    const responses = {
-      'meeting/query': { data: [attendeeRequest('m1')] },
+  it.each([
+    ['at one of the proposed slots', [zoe], false],
+    ["without the attendee's record, or a word on who is optional", [], undefined],
+  ])("accepts an attendee's request %s", async (_case, people, isOptional) => {
+    const [owner, ...others] = attendeeRequest('m1').meetingPersons ?? [];
+    const meetingPersons = [owner, ...others.map((participant) => ({ ...participant, isOptional }))];
+    const responses: Record<string, unknown> = {
+      'meeting/query': { data: [{ ...attendeeRequest('m1'), meetingPersons }] },
+      'businessmeeting/person/query': { data: people },
       'meeting/m1/accept'() {
         responses['meeting/query'] = { data: [{ ...attendeeRequest('m1'), status: 'Accepted' }] };
         return {};
@@ -69,6 +75,7 @@ describe('the meetings list', () => {
     const sent = await open('partnermeetings', responses);
     await press('Accept');
     expect((await button('Validate')).disabled).toBe(true);
+    expect(textsOf('.attendee .name')).toContain('Zoé Lefèvre');
     await press(/14:00 - 14:30/);
     await press('Validate');
     await waitFor(() => expect(textsOf('[role=tab]')).toEqual(['Accepted (1)', 'All (1)']));

@@ -6,6 +6,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { unlessDone } from '#app/helpers/async/unlessDone.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { personIdOf } from '#app/helpers/records/participants.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
 import type { Meeting, Person } from '#app/types/records.ts';
 import {
@@ -82,7 +83,7 @@ export function useMeetingActions(refreshGrid: () => void) {
       /** Accepts or edits, whichever the meeting calls for. */
       open(meeting: Meeting) {
         const attendee = mainAttendee(meeting, exhibitorId);
-        return attendee && openModal(attendee.personId, meeting);
+        return attendee && openModal(personIdOf(attendee), meeting);
       },
       cancel: confirmed(
         'partnerwrk.modal.confirm.cancelmeeting',

@@ -1,4 +1,3 @@
-import { sameId } from '#app/helpers/records/ids.ts';
 import '../pickers/pickers.css';
 import './EventThemesEditor.css';
 import { useRef, useState } from 'react';
@@ -12,6 +11,7 @@ import { fieldElementId, isLocked } from '#app/forms/editors/editorProps.ts';
 import type { FieldEditorProps } from '#app/forms/formTypes.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { EventTheme } from '#app/types/records.ts';
 import { useWorkspace } from '../shell/partnerContext.ts';
 

@@ -1,4 +1,3 @@
-import { sameId } from '#app/helpers/records/ids.ts';
 import './PartnerWorkspaceShell.css';
 import type { CSSProperties } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
@@ -6,6 +5,7 @@ import { I18NResourcesContext } from '#app/components/labels/I18NResourcesContex
 import { PopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { styleObject } from '#app/helpers/utils.ts';
 import { LoginButton } from '#app/pages/items/parts/SignInButtons.tsx';

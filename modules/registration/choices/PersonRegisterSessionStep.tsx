@@ -1,8 +1,8 @@
-import { includesId, sameId } from '#app/helpers/records/ids.ts';
 import './PersonRegisterSessionStep.css';
 import { useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { includesId, sameId } from '#app/helpers/records/ids.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { choose } from '../person/collectedPerson.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';

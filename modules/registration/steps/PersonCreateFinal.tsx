@@ -1,7 +1,7 @@
-import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import './contentSteps.css';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useNextVisit } from '#app/forms/useNextVisit.ts';
+import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';

@@ -3,14 +3,9 @@ import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
+import { isPerson } from '#app/helpers/records/participants.ts';
 import type { UserRepository } from '#app/types/database.ts';
-import type {
-  DiscussionMessage,
-  Meeting,
-  MeetingPerson,
-  MeetingStatus,
-  OpenRecord,
-} from '#app/types/records.ts';
+import type { DiscussionMessage, Meeting, MeetingStatus, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { correlationIds } from '../correlationIds.ts';
 import { heldBefore, unlessOverruled } from '../lateMessages.ts';
@@ -38,15 +33,10 @@ export function answerFields(
   };
 }
 
-const isOf =
-  (userId: string) =>
-  ({ person, personId }: MeetingPerson): boolean =>
-    sameId(person?.id ?? personId, userId);
-
 /** The user's own answer so far, unless the whole meeting is cancelled. Null without such a meeting. */
 function answerIn(meeting: Meeting | null | undefined, userId: string): MeetingStatus | null {
   if (meeting?.status === 'Canceled') return 'Canceled';
-  return meeting?.meetingPersons?.find(isOf(userId))?.status ?? null;
+  return meeting?.meetingPersons?.find((entry) => isPerson(entry, userId))?.status ?? null;
 }
 
 interface RequestAnswered {
@@ -68,9 +58,8 @@ export const answerRequest = <Payload extends RequestAnswered & { earlier?: unkn
   );
 
 function withStatus(meeting: Meeting, userId: string, status: MeetingStatus): Meeting {
-  const isOwn = isOf(userId);
   const meetingPersons = meeting.meetingPersons?.map((participant) =>
-    isOwn(participant) ? { ...participant, status } : participant,
+    isPerson(participant, userId) ? { ...participant, status } : participant,
   );
   return { ...meeting, status, meetingPersons };
 }

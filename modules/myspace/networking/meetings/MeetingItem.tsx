@@ -4,13 +4,14 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { isPerson } from '#app/helpers/records/participants.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { cssUrl } from '#app/helpers/urls/urls.ts';
 import { getPictureUrl, type PictureValue } from '#app/pages/items/parts/ItemTemplatePicture.tsx';
 import type { Exhibitor, MeetingPerson } from '#app/types/records.ts';
 import { PersonLine } from '../PersonLine.tsx';
 import { MeetingItemActions, type MeetingItemProps } from './MeetingItemActions.tsx';
-import { isPerson, meetingStatuses, ownerOf } from './meetingRules.ts';
+import { meetingStatuses, ownerOf } from './meetingRules.ts';
 
 /** Who asks for a meeting, what about and with whom, and the user's answer. */
 export function MeetingItem(props: MeetingItemProps) {

@@ -1,8 +1,8 @@
-import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import '#modules/networking/shared/slotChoice.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import type { MeetingTimeslot } from '#modules/networking/shared/extendedFields.ts';
 import { slotKey, slotText } from '#modules/networking/shared/timeslots.ts';
 

@@ -1,5 +1,5 @@
-import { sameId } from '#app/helpers/records/ids.ts';
-import type { Meeting, MeetingPerson, MeetingStatus } from '#app/types/records.ts';
+import { isPerson } from '#app/helpers/records/participants.ts';
+import type { Meeting, MeetingStatus } from '#app/types/records.ts';
 import {
   type MeetingRequestPayload,
   type MeetingTimeslot,
@@ -13,9 +13,6 @@ export const meetingStatuses = [
   { status: 'Declined', textKey: 'networking.meetings.declined' },
   { status: 'Canceled', textKey: 'networking.meetings.canceled' },
 ] as const;
-
-export const isPerson = ({ person, personId }: MeetingPerson, id: string | undefined): boolean =>
-  sameId(person?.id ?? personId, id);
 
 export const ownerOf = ({ meetingPersons }: Meeting) => meetingPersons?.find(({ isOwner }) => isOwner);
 

@@ -19,7 +19,7 @@ export function MeetingInvitationMessage(props: MessageContext & { payload: Meet
   const { startDate, endDate } = slot ?? meeting;
   const line = [
     slot ? roomOf(slot) : meeting.location,
-    startDate && endDate && slotText(i18n, { startDate, endDate }, timeZone),
+    startDate && slotText(i18n, { startDate, endDate }, timeZone),
   ];
   return (
     <div className="meetinginvitationmessage message-meeting">

@@ -1,8 +1,8 @@
-import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import '../../shared/slotChoice.css';
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { acceptRequest } from '../../shared/acceptRequest.ts';
 import type { MeetingRequestPayload, MeetingTimeslot } from '../../shared/extendedFields.ts';
 import { slotKey, slotText } from '../../shared/timeslots.ts';

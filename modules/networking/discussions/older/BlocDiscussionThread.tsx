@@ -1,5 +1,3 @@
-import { sameId } from '#app/helpers/records/ids.ts';
-import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import './BlocDiscussionThread.css';
 import { useEffect, useState } from 'react';
 import { ContainerQuery } from '#app/components/layout/ContainerQuery.tsx';
@@ -7,6 +5,8 @@ import { useRouter } from '#app/components/router.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { UserRepository } from '#app/types/database.ts';

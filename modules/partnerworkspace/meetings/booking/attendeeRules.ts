@@ -1,7 +1,7 @@
 import type { ExhibitorBusinessMeetingStatus } from '#app/data/endpoints/partnerFrontApi.ts';
 import { convertFromOldFormat } from '#app/data/filters/legacyFilterConverter.ts';
 import { searchConditions } from '#app/data/filters/searchConditions.ts';
-import { sameId } from '#app/helpers/records/ids.ts';
+import { isPerson } from '#app/helpers/records/participants.ts';
 import type { EntityFilterSet, FilterValue } from '#app/lists/filters/filterTypes.ts';
 import { filterValues } from '#app/lists/filters/filterValues.ts';
 import type { QueryExpression } from '#app/types/filters.ts';
@@ -18,8 +18,8 @@ export interface BusinessMeetingAttendeeRow {
 export function attendeeRow(person: Person, allMeetings: readonly Meeting[]): BusinessMeetingAttendeeRow {
   const meetings = allMeetings.filter(({ meetingPersons }) =>
     meetingPersons?.some(
-      ({ personId, exhibitorAccountId, isOptional }) =>
-        sameId(personId, person.id) && !exhibitorAccountId && !isOptional,
+      (participant) =>
+        isPerson(participant, person.id) && !participant.exhibitorAccountId && !participant.isOptional,
     ),
   );
   const meetingsStatus = new Map<string, number>();

@@ -4,7 +4,9 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import type { Meeting } from '#app/types/records.ts';
+import { slotTimes } from '#modules/networking/shared/timeslots.ts';
 import { useWorkspace } from '../../shell/partnerContext.ts';
 import { AttendeeAnswer } from '../AttendeeAnswer.tsx';
 import { sidesOf } from '../participants.ts';
@@ -64,6 +66,8 @@ export function MeetingsListGridItem(props: MeetingCardProps) {
 }
 
 function Schedule({ meeting }: { meeting: Meeting }) {
+  const { i18n } = useI18nResource();
+  const timeZone = useEventTimeZone();
   const { startDate, endDate, place } = scheduleOf(meeting);
   if (!startDate) return null;
   return (
@@ -72,8 +76,7 @@ function Schedule({ meeting }: { meeting: Meeting }) {
         <i className="velmar-calendar" aria-hidden="true" /> <DisplayDate date={startDate} format="LL" />
       </span>
       <span>
-        <i className="velmar-time" aria-hidden="true" /> <DisplayDate date={startDate} format="LT" /> -{' '}
-        <DisplayDate date={endDate} format="LT" />
+        <i className="velmar-time" aria-hidden="true" /> {slotTimes(i18n, { startDate, endDate }, timeZone)}
       </span>
       {place && (
         <span>

@@ -13,7 +13,7 @@ export function Decision({ meeting }: { meeting: Meeting }) {
   return (
     <div className="decision" role="alert">
       <p>{decisionText(texts, meeting)}</p>
-      {meeting.status === 'Accepted' && startDate && endDate && (
+      {meeting.status === 'Accepted' && startDate && (
         <p className="name">
           {[slotText(texts.i18n, { startDate, endDate }, timeZone), place].filter(Boolean).join(' · ')}
         </p>

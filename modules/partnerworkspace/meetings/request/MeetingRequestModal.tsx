@@ -1,4 +1,3 @@
-import { sameId } from '#app/helpers/records/ids.ts';
 import './MeetingRequestModal.css';
 import { useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
@@ -17,6 +16,7 @@ import { createOnce } from '#app/helpers/async/createOnce.ts';
 import { saveOver } from '#app/helpers/async/unlessDone.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
+import { isPerson } from '#app/helpers/records/participants.ts';
 import { nameOrMail } from '#app/helpers/records/personName.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
@@ -77,7 +77,7 @@ async function findRequested(
     (meeting) =>
       meeting.status === 'Requested' &&
       meeting.title === title &&
-      meeting.meetingPersons?.some((participant) => sameId(participant.personId, personId)),
+      meeting.meetingPersons?.some((participant) => isPerson(participant, personId)),
   );
 }
 
@@ -163,7 +163,10 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   }
 
   if (person.status === 'loading') return <Loader />;
-  if (!person.value) {
+  // The platform may not return the record, of somebody who has left networking for one. That stops a new request only.
+  const attendee =
+    person.value ?? meeting?.meetingPersons?.find((participant) => isPerson(participant, personId))?.person;
+  if (!attendee && !meeting) {
     const textKey = person.status === 'error' ? undefined : 'persondetail.usernotfound';
     return <ErrorState i18n={textKey} onRetry={retry} />;
   }
@@ -172,7 +175,7 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
     return (
       <ModalWithFooter className="businessmeetingrequest">
         <ModalContent>
-          <Attendee person={person.value} />
+          {attendee && <Attendee person={attendee} />}
           <Decision meeting={decided} />
         </ModalContent>
         <ModalFooter>
@@ -189,7 +192,7 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
     <ModalWithFooter className="businessmeetingrequest">
       <LeaveGuard when={request !== initialRequest} />
       <ModalContent inert={isSending}>
-        <Attendee person={person.value} />
+        {attendee && <Attendee person={attendee} />}
         {meeting?.status === 'Declined' && notes && <AttendeeAnswer notes={notes} />}
         <Field label={translate('businessmeetings.request.message')} required={!meeting}>
           {(control) => (

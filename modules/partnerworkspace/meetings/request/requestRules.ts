@@ -1,4 +1,4 @@
-import { sameId } from '#app/helpers/records/ids.ts';
+import { isPerson } from '#app/helpers/records/participants.ts';
 import type { Meeting } from '#app/types/records.ts';
 import {
   type MeetingRequestPayload,
@@ -9,7 +9,7 @@ import {
 export interface RequestMember {
   /** The id of an exhibitor account. */
   id: string;
-  isOptional: boolean | undefined;
+  isOptional: boolean;
 }
 
 export type BusinessMeetingRequest = {
@@ -39,9 +39,10 @@ export function initialMembers(
   ownAccountId: string,
 ): RequestMember[] {
   if (!meeting?.meetingPersons?.length) return [{ id: ownAccountId, isOptional: false }];
-  return meeting.meetingPersons.flatMap(({ exhibitorAccountId: id, personId, isOptional }) =>
-    id && !sameId(personId, attendeeId) ? { id, isOptional } : [],
-  );
+  return meeting.meetingPersons.flatMap((participant) => {
+    const { exhibitorAccountId: id, isOptional = false } = participant;
+    return id && !isPerson(participant, attendeeId) ? { id, isOptional } : [];
+  });
 }
 
 export const memberIds = (members: readonly RequestMember[], isOptional: boolean): string[] =>
