@@ -2,7 +2,7 @@
 import dayjs from 'dayjs';
 import { expect, test } from 'vitest';
 import { openApp } from '#app/testing/renderInApp.tsx';
-import type { MeetingStatus } from '#app/types/records.ts';
+import type { MeetingPerson, MeetingStatus } from '#app/types/records.ts';
 import { june, meeting, registered, session, slot } from '../testing/agendaRecords.ts';
 import { getAgendaItems, isMeetingCanceled } from './agendaItems.ts';
 import { eventDays } from './schedule.ts';
@@ -58,8 +58,11 @@ test.each<[own: MeetingStatus, others: MeetingStatus[], isCanceled: boolean]>([
   ['Canceled', ['Accepted', 'Accepted'], true],
   ['Accepted', [], false],
 ])('a meeting that the user has %s and the others %j is cancelled: %s', (own, others, isCanceled) => {
-  const meetingPersons = [...others, own].map((status, index) => ({ id: '', personId: `p${index}`, status }));
-  expect(isMeetingCanceled({ id: 'm', meetingPersons }, `p${others.length}`)).toBe(isCanceled);
+  const statuses = [...others, own];
+  const byId = statuses.map((status, index) => ({ id: '', personId: `p${index}`, status }));
+  const byRecord = statuses.map((status, index) => ({ id: '', person: { id: `p${index}` }, status }));
+  for (const meetingPersons of [byId, byRecord as MeetingPerson[]])
+    expect(isMeetingCanceled({ id: 'm', meetingPersons }, `p${others.length}`)).toBe(isCanceled);
 });
 
 test.each([

@@ -128,17 +128,18 @@ it.each([
 });
 
 describe('asking an exhibitor for a meeting', () => {
-  const payload = { capacity: 2, meetingKind: 'demo', location: 'A4', timeslots: [{ key: 'k' }] };
+  const timeslots = [{ key: 'k', startDate: '2030-05-01T09:00:00', endDate: '2030-05-01T09:30:00' }];
+  const payload = { capacity: 2, meetingKind: 'demo', location: 'A4', timeslots };
   const filled = { ...payload, message: 'Hello', exhibitorAccountId: 'a1' };
 
-  async function ask(answer: typeof filled | undefined, response?: object) {
+  async function ask(answer: typeof filled | undefined, api?: AppOptions['api']) {
     type Send = (request: typeof filled) => Promise<unknown>;
     const showMeetingRequest = (...args: unknown[]) => {
       const send = args[4] as Send;
       return async () => answer && (await send(answer));
     };
     vi.mocked(loadNetworking).mockResolvedValue({ networkingActions: { showMeetingRequest } } as never);
-    const { store, requests } = await open({ api: () => response });
+    const { store, requests } = await open({ api });
     const done = store.dispatch(
       exhibitorActions.requestMeeting('x1', getI18nResource(store.getState()), null),
     );
@@ -150,7 +151,7 @@ describe('asking an exhibitor for a meeting', () => {
   }
 
   it('posts the form, with the request as JSON text', async () => {
-    const { requests } = await ask(filled, {});
+    const { requests } = await ask(filled, () => ({}));
     expect(JSON.parse(String(requests[0]?.body))).toEqual({
       title: 'Hello',
       exhibitorId: 'x1',
@@ -158,6 +159,17 @@ describe('asking an exhibitor for a meeting', () => {
       exhibitorAccountId: 'a1',
       request: JSON.stringify({ type: 'meetingrequest', payload }),
     });
+  });
+
+  it.each([
+    ['as other text', JSON.stringify({ payload, type: 'meetingrequest' }, null, 2)],
+    ['as an object', { payload: { ...payload, timeslots: [{ startDate: '2030-05-01T09:00:00.000' }] } }],
+  ])('takes a request whose response is lost for sent if the platform has it %s', async (_how, request) => {
+    const { failed, requests } = await ask(filled, ({ method }) => {
+      if (method === 'POST') throw new TypeError('Failed to fetch');
+      return [{ id: 'm', title: 'Hello', request }];
+    });
+    expect([failed, requests.length]).toEqual([false, 1]);
   });
 
   it('posts nothing when the form is dismissed', async () => {

@@ -2,6 +2,7 @@ import { postToFrontApi } from '#app/data/endpoints/endpoints.ts';
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { favoriteActions } from '#app/data/queue/favoriteActions.ts';
 import { createOnce } from '#app/helpers/async/createOnce.ts';
+import type { Meeting } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk, CurrentUser } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
@@ -12,6 +13,21 @@ import { requireAttendee } from './requireAttendee.ts';
 
 export const isFavoriteExhibitor = (user: CurrentUser | null | undefined, exhibitorId: string): boolean =>
   user?.data.favoriteExhibitors.findOne({ exhibitorId })?.status === 'Active';
+
+type Wish = Pick<MeetingRequestResult, 'location' | 'meetingKind' | 'timeslots'>;
+
+/** What is asked for, however the platform writes the request. */
+const wishOf = ({ location, meetingKind, timeslots }: Wish): string =>
+  [location || '', meetingKind, ...timeslots.map(({ startDate }) => Date.parse(startDate))].join();
+
+function isRequestFor(wish: Wish, request: Meeting['request']): boolean {
+  try {
+    const { payload } = typeof request === 'string' ? JSON.parse(request) : Object(request);
+    return wishOf(payload) === wishOf(wish);
+  } catch {
+    return false;
+  }
+}
 
 /** Returns the function that sends the request for a meeting with an exhibitor. It may be called again after a failure. */
 function meetingRequestSender(rm: RequestManagers, exhibitorId: string) {
@@ -27,7 +43,9 @@ function meetingRequestSender(rm: RequestManagers, exhibitorId: string) {
     return create<unknown>(
       () => postToFrontApi(rm, 'meeting/exhibitor', body),
       async () =>
-        (await meetingApi.me(rm))?.find((known) => known.title === title && known.request === request),
+        (await meetingApi.me(rm))?.find(
+          (known) => known.title === title && isRequestFor(answer, known.request),
+        ),
     );
   };
 }
