@@ -53,13 +53,19 @@ export const startupIcons: Record<string, string> = {
   web: 'globe',
 };
 
+const crossedLetter = '<path d="M4 4l16 16M20 4 4 20"/>';
+const roundedCamera =
+  '<rect x="3" y="3" width="18" height="18" rx="5"/><circle cx="12" cy="12" r="4"/><path d="M17 7v.01"/>';
+
 /** Brand icons, which lucide lacks, in its style: a 24 × 24 view box with strokes of 2. The first page loads them. */
 export const brandIcons: Record<string, string> = {
   'facebook-logo': '<path d="M17 3h-2.5A4.5 4.5 0 0 0 10 7.500V21M6.500 12.500H16"/>',
-  'twitter-logo': '<path d="M4 4l16 16M20 4 4 20"/>',
+  'twitter-logo': crossedLetter,
+  'twitter-letter-logo': crossedLetter,
   'linkedin-big-logo': '<path d="M5 10v10M5 5v.01M10.500 20V10M10.500 15a4.500 4.500 0 0 1 9 0v5"/>',
-  'instagram-logo':
-    '<rect x="3" y="3" width="18" height="18" rx="5"/><circle cx="12" cy="12" r="4"/><path d="M17 7v.01"/>',
+  'instagram-logo': roundedCamera,
+  // Stored templates hold this spelling too.
+  'instragram-logo': roundedCamera,
   youtube: '<rect x="2" y="5" width="20" height="14" rx="4"/><path d="m10 9 5 3-5 3z" fill="#000"/>',
   'github-logo': '<path d="m8 7-5 5 5 5M16 7l5 5-5 5M13.500 5l-3 14"/>',
   'velmar-logo': '<path d="M3 5l6.500 14L16 5M12.500 12.500 15.500 19 21 7"/>',

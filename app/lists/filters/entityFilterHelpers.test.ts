@@ -16,6 +16,8 @@ const fields = {
       { key: 'track', type: 'SelectList' },
       { key: 'level', type: 'MultiSelectList' },
       { key: 'recorded', type: 'Bool' },
+      { key: 'group', type: 'SelectList' },
+      { key: 'page', type: 'SelectList' },
     ],
   },
 };

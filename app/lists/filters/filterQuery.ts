@@ -6,6 +6,9 @@ import type { EntityFieldTemplate, FieldTemplateRecord } from '#app/types/record
 import type { EntityFilterSet, FilterValue } from './filterTypes.ts';
 import { activeSearchText, dayFormat, filterValues, timeKeys } from './filterValues.ts';
 
+/** In a list's URL, these name its place, also if an organiser's field has the same name. */
+const placeKeys = ['page', 'group'];
+
 /** Bounds the work on a URL that holds a long run of "+". */
 const maxPartsOfKey = 8;
 
@@ -64,6 +67,7 @@ export function getFiltersFromUrlParams(
   const searchtext = read('searchtext');
   if (searchtext) filters.searchtext = searchtext;
   for (const field of fieldTemplate?.template?.fields ?? []) {
+    if (placeKeys.includes(field.key)) continue;
     const text = read(field.key);
     if (text) filters[field.key] = fieldValue(field, text);
   }

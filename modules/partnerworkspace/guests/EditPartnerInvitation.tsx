@@ -3,6 +3,7 @@ import { useEventFormSettings } from '#app/forms/useEventFormSettings.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';
 import type { EntityTemplate } from '#app/types/records.ts';
 import { MemberWithMailView, PersonView } from '../rows/personFieldViews.tsx';
+import { useLabelledTemplate } from '../rows/useLabelledTemplate.ts';
 import type { PartnerInvitation } from '../shared/partnerApi.ts';
 import { WorkspaceModal } from '../shell/WorkspaceModal.tsx';
 
@@ -16,6 +17,7 @@ const views = { person: PersonView, exhibitoraccount: MemberWithMailView };
 /** The details of an invitation, read-only. */
 export function EditPartnerInvitation({ invitation, entityTemplate }: EditPartnerInvitationProps) {
   const eventSettings = useEventFormSettings();
+  const template = useLabelledTemplate('ExhibitorInvitation', entityTemplate);
   return (
     <WorkspaceModal className="editpartnerinvitation" title="partnerwrk.modal.edit.invitation">
       <ModalContent>
@@ -23,7 +25,7 @@ export function EditPartnerInvitation({ invitation, entityTemplate }: EditPartne
           {...eventSettings}
           forceReadOnly
           entityName="ExhibitorInvitation"
-          entityTemplate={entityTemplate}
+          entityTemplate={template}
           entityValue={invitation}
           customFormComponent={views}
         />

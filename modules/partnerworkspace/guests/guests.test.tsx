@@ -37,7 +37,10 @@ const fields = (...keys: string[]) => ({
 async function renderGuests(responses: Record<string, unknown> = {}, options: WorkspaceOptions = {}) {
   const all = Object.entries({
     'ExhibitorAccount.Person': { page },
-    'includeStaticFields=true': fields('person', 'exhibitorAccount'),
+    // Without labels.
+    'includeStaticFields=true': {
+      fields: ['person', 'exhibitorAccount'].map((key) => ({ key, type: 'text' })),
+    },
     'fieldstemplate/Person': fields('mail', 'firstname'),
     'f1/published': {
       template: { groups: [{ fields: ['mail', 'firstname'].map((key) => ({ key, type: 'field' })) }] },
@@ -70,6 +73,7 @@ it('shows a reader the guests by status and their details, but no action', async
   expect(document.querySelector('.bloc-actions')).toBeNull();
   await click(await button(/Invited on/));
   await waitFor(() => expect(inputValues()).toEqual(['Bo <b>Lind</b> (bo@b.test)', 'Ada R&D (ada@a.test)']));
+  expect(textsOf('.editpartnerinvitation .labeltext')).toEqual(['Guest', 'Invited by']);
 });
 
 it('does not report a failed load as an empty list', async () => {
