@@ -128,6 +128,16 @@ it('resolves a tiny URL through the server unless it is cached', async () => {
   expect(fetched).not.toHaveBeenCalled();
 });
 
+it.each(['Demo', 'e1'])('opens an event on the device offline as "%s"', async (name) => {
+  stubSignIn(fakeSignIn());
+  await storeEvent(open, { core: 5, full: 60 });
+  rememberTinyUrl(open);
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('no network'));
+  const { getState, dispatch } = storeFactory();
+  await dispatch(actions.eventBootstrap(location, match, null, name));
+  expect(getState().event).toMatchObject({ eventid: 'E1', eventReady: true });
+});
+
 it('shows a failure whose retry resolves the tiny URL of a deleted event again', async () => {
   stubSignIn(fakeSignIn());
   rememberTinyUrl({ ...open, id: 'dead' });

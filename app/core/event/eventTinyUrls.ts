@@ -10,23 +10,29 @@ export interface EventIds {
   customerId?: string | null | undefined;
 }
 
-const keyOf = (tinyUrl: string) => `event-tmp-url-${tinyUrl}`;
+const prefix = 'event-tmp-url-';
+
+/** Links name an event by its tiny URL, in any letter case, or by its id. */
+const keysOf = (name: string): string[] =>
+  storageKeys().filter(
+    (key) =>
+      key.startsWith(prefix) &&
+      (sameId(key.slice(prefix.length), name) || sameId(readJson<EventIds>(key)?.eventId, name)),
+  );
 
 /** Where people sign in to an event that was open on this device. */
 export const rememberedTenant = (eventId: string): string | null | undefined =>
-  storageKeys()
-    .filter((key) => key.startsWith(keyOf('')))
-    .map((key) => readJson<EventIds>(key))
-    .find((ids) => sameId(ids?.eventId, eventId))?.authTenantId;
+  lookUpTinyUrl(eventId)?.authTenantId;
 
 export function rememberTinyUrl({ tinyUrl, id, tenantId, customerId }: EventDetail): void {
-  writeJson(keyOf(tinyUrl), { eventId: id, authTenantId: tenantId, customerId } satisfies EventIds);
+  writeJson(prefix + tinyUrl, { eventId: id, authTenantId: tenantId, customerId } satisfies EventIds);
 }
 
-export function lookUpTinyUrl(tinyUrl: string | null | undefined): EventIds | undefined {
-  return tinyUrl ? readJson<EventIds>(keyOf(tinyUrl)) : undefined;
+export function lookUpTinyUrl(name: string | null | undefined): EventIds | undefined {
+  const [key] = name ? keysOf(name) : [];
+  return key ? readJson<EventIds>(key) : undefined;
 }
 
-export function forgetTinyUrl(tinyUrl: string): void {
-  removeKey(keyOf(tinyUrl));
+export function forgetTinyUrl(name: string): void {
+  keysOf(name).forEach(removeKey);
 }
