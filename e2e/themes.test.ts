@@ -16,6 +16,12 @@ const themes: Record<string, Config> = {
   redpage: { style: on('#d3121f'), accentBg: on('#fff', '#d3121f') },
   yellowpage: { style: on('#ffd500'), colors: { accentColor: '#fff' } },
   dark: { style: on('#14161c', '#f2f2f2'), accentBg: on('#0a2a6b', '#fff') },
+  navy: { style: on('#101830'), accent: { color: '#ff8a00' } },
+  glass: { style: on('#14161c', '#f2f2f2'), card: { style: on('rgba(255, 255, 255, 0.08)') } },
+  tint: { style: on('rgb(11 110 153 / 12%)'), accentBg: on('#0b6e99') },
+  transparent: { style: on('transparent', '#222'), accentBg: on('var(--color-success)') },
+  coral: { style: on('#fff', '#222'), accentBg: on('#e53935') },
+  coralpage: { style: on('#e53935') },
 };
 
 const texts = [
@@ -59,7 +65,11 @@ const journey = startJourney({
 
 test('texts are readable in themes of a few base colours, whatever these are', async () => {
   // Contrast is only judged on the screen.
-  const page = await journey.open('/en/content/themes', { viewport: { width: 390, height: 4000 } });
-  await page.getByRole('button', { name: 'Join' }).nth(11).waitFor();
+  const page = await journey.open('/en/content/themes', { viewport: { width: 390, height: 9000 } });
+  const buttons = page.getByRole('button', { name: 'Join' });
+  await expect.poll(() => buttons.count()).toBe(2 * Object.keys(themes).length);
   expect(await seriousA11yViolations(page)).toEqual([]);
+  // A red on which white can almost be read gets a little darker instead.
+  const coral = page.locator('.bloctheme-coral').getByRole('button', { name: 'Join' }).first();
+  expect(await coral.evaluate((element) => getComputedStyle(element).color)).toMatch(/^oklch\(1 /);
 });

@@ -13,7 +13,7 @@ import { createPortal } from 'react-dom';
 import './Popover.css';
 import { classNames } from '#app/helpers/classNames.ts';
 import { CSSTransition } from '../motion/CSSTransition.tsx';
-import { themeColours } from '../theme/themeStyles.ts';
+import { applyTheme, themeColours } from '../theme/themeColours.ts';
 import { useVisualConfiguration } from '../theme/VisualConfiguration.tsx';
 import { type PopoverLayoutProps, PopoverWrapper } from './PopoverWrapper.tsx';
 
@@ -89,10 +89,9 @@ function useBodyClasses(names: readonly string[], show: boolean, isMounted: bool
 export function usePopoverColours(): CSSProperties {
   const visualConfiguration = useVisualConfiguration();
   return useMemo(() => {
-    const name = visualConfiguration?.global?.popoverTheme;
-    const theme =
-      visualConfiguration?.blocThemes?.find(({ id }) => id === name) ?? visualConfiguration?.defaultTheme;
-    return theme ? themeColours(theme) : {};
+    const { blocThemes, defaultTheme, global } = visualConfiguration ?? {};
+    const theme = blocThemes?.find(({ id }) => id === global?.popoverTheme) ?? defaultTheme;
+    return theme && visualConfiguration ? themeColours(applyTheme(theme, visualConfiguration)) : {};
   }, [visualConfiguration]);
 }
 

@@ -1,5 +1,7 @@
 import type { CSSProperties } from 'react';
-import { styleObject, textColorFor } from '#app/helpers/utils.ts';
+import { seen, textOn } from '#app/components/theme/contrast.ts';
+import { pageGround } from '#app/components/theme/themeColours.ts';
+import { hexToRgb, styleObject, textColorFor } from '#app/helpers/utils.ts';
 import type { VisualConfiguration } from '#app/types/config.ts';
 
 /** The colours of the header or the footer: its own style, or the event's main colour. */
@@ -10,9 +12,11 @@ export function getBarStyle(
   const own = visualConfiguration?.[bar]?.style;
   const mainColor = visualConfiguration?.global?.mainColor;
   const style = styleObject(own ?? (mainColor ? { backgroundColor: mainColor } : {}));
-  const background = style.backgroundColor;
+  // Parts of the bar repeat its background, which would add up if it were translucent.
+  const background = seen(style.backgroundColor, pageGround(visualConfiguration ?? {}), style.color);
+  if (background) style.backgroundColor = background;
   if (typeof background !== 'string' || style.color) return style;
-  const color = textColorFor(background);
+  const color = hexToRgb(background) ? textColorFor(background) : String(textOn(background));
   // The accent colour is chosen for pages and may be unreadable on the main colour.
   return own ? { color, ...style } : ({ ...style, color, '--bloc-accent--color': color } as CSSProperties);
 }

@@ -1,13 +1,14 @@
+// @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import type { BlocTheme } from '#app/types/config.ts';
-import { themeColours } from './themeStyles.ts';
+import { applyTheme, themeColours } from './themeColours.ts';
 
 const navy = '#101830';
 const white = '#ffffff';
 const blue = '#6aa9ff';
 const derived = 'revert-layer';
 const style = { backgroundColor: navy, color: white };
-const contrasting = expect.stringContaining(`from ${navy}`);
+const readableOn = (colour: string) => expect.stringContaining(`from ${colour}`);
 
 it.each<[string, BlocTheme, Record<string, unknown>]>([
   [
@@ -33,7 +34,7 @@ it.each<[string, BlocTheme, Record<string, unknown>]>([
   [
     'the colours that the base styles derive from the others',
     { style, accent: { color: blue } },
-    { 'on-primary': derived, 'text-light': derived, 'bg-light': derived, line: derived },
+    { 'on-primary': readableOn(blue), 'bg-light': derived, line: derived },
   ],
   ['its text colour for links and buttons without an accent', { style }, { primary: white }],
   ['its accent background as the accent', { style, accentBg: { backgroundColor: blue } }, { primary: blue }],
@@ -42,14 +43,14 @@ it.each<[string, BlocTheme, Record<string, unknown>]>([
     { colors: { bgColor: navy, defaultColor: white } },
     { bg: navy, text: white },
   ],
-  ['a readable text on a background alone', { style: { backgroundColor: navy } }, { text: contrasting }],
+  ['a readable text on a background alone', { style: { backgroundColor: navy } }, { text: readableOn(navy) }],
   [
     'no text colour that was chosen for another background than the accent',
     { accent: { color: blue }, accentBg: { backgroundColor: navy, color: white } },
-    { 'on-primary': derived },
+    { 'on-primary': readableOn(blue) },
   ],
 ])('a theme has %s', (_what, theme, expected) => {
-  const colours = themeColours(theme);
+  const colours = themeColours(applyTheme(theme, {}));
   expect(Object.fromEntries(Object.keys(expected).map((name) => [name, colours[`--color-${name}`]]))).toEqual(
     expected,
   );
