@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { describe, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { button, desktop, startJourney } from '../browser.ts';
 import { addDayPass, checkOut } from './ticketShop.ts';
@@ -120,48 +120,31 @@ it('makes no second bill after an order whose response was lost', async () => {
   expect(ordersOf('max@example.org')).toHaveLength(1);
 });
 
-describe('coming back from the payment page without its redirect', () => {
-  /** Orders online, from the home page to the payment page, and returns the order's number. */
-  async function goToPayment(mail: string) {
-    const page = await journey.open('/rive-neuve/en');
-    await page.goto(journey.sandbox.url + shop('en'));
-    await orderDayPass(page, mail);
-    await button(page, 'Proceed to payment').click();
-    await button(page, 'Pay').waitFor();
-    return { page, order: await page.locator('main > p').first().innerText() };
-  }
-  const unfinished = (order: string) => `Your order ${order} is waiting for its payment.`;
-  const thanks = (order: string) => `Your order ${order} for €9.50 has been processed`;
+it('lets a buyer who comes back from the payment page on their own go on paying, or start again', async () => {
+  const validations = () => journey.sandbox.requests.filter(({ url }) => url.endsWith('/validate')).length;
+  const before = validations();
+  const page = await journey.open('/rive-neuve/en');
+  await page.goto(journey.sandbox.url + shop('en'));
+  await orderDayPass(page, 'bea@example.org');
+  await button(page, 'Proceed to payment').click();
+  await button(page, 'Pay').waitFor();
+  const order = await page.locator('main > p').first().innerText();
+  const unfinished = page.getByText(`Your order ${order} is waiting for its payment.`);
 
-  it('lets the buyer go on paying, or start again', async () => {
-    const { page, order } = await goToPayment('bea@example.org');
-    await page.goBack();
-    await page.getByText(unfinished(order)).waitFor();
-    expect(await seriousA11yViolations(page)).toEqual([]);
-    await button(page, 'Continue to payment').click();
-    await button(page, 'Pay').waitFor();
-    await page.goBack();
-    await button(page, 'Back to the tickets').click();
-    await page.reload();
-    await page.locator('.basketitem').first().waitFor();
-  });
-
-  it('asks whether the order is paid before anybody can pay again', async () => {
-    const { page, order } = await goToPayment('cleo@example.org');
-    await page.goBack();
-    await page.getByText(unfinished(order)).waitFor();
-    // The buyer pays in another tab.
-    journey.sandbox.platform.events[0]?.put('order', { id: order, paymentStatus: 'PaymentValidated' });
-    journey.sandbox.faults.push({ path: 'order/front/validate', status: 503 });
-    await button(page, 'Continue to payment').click();
-    await button(page, 'Retry').click();
-    await page.getByText(thanks(order)).waitFor();
-    await page.reload();
-    await page.getByText(thanks(order)).waitFor();
-    await page.goBack();
-    await page.getByText('Good to know').waitFor();
-    await page.goto(journey.sandbox.url + shop('en'));
-    await button(page, 'Back to the tickets').click();
-    await page.locator('.basketitem').first().waitFor();
-  });
+  await page.goBack();
+  await unfinished.waitFor();
+  expect(await seriousA11yViolations(page)).toEqual([]);
+  await page.reload();
+  await button(page, 'Continue to payment').click();
+  await button(page, 'Pay').waitFor();
+  await page.goBack();
+  await unfinished.waitFor();
+  // One press of Back leaves the shop.
+  await page.goBack();
+  await page.getByText('Good to know').waitFor();
+  await page.goto(journey.sandbox.url + shop('en'));
+  await button(page, 'Back to the tickets').click();
+  await page.reload();
+  await page.locator('.basketitem').first().waitFor();
+  expect(validations()).toBe(before);
 });

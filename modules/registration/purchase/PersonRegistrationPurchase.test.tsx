@@ -78,6 +78,30 @@ describe('the wizard', () => {
     expect(find('.orderform .has-error')).not.toBeNull();
   });
 
+  it.each([
+    ['the tickets on sale', 'product/front/query', 0, 'Your selection'],
+    ['the check of the basket', 'order/front/check', 0, 'Infos'],
+    ['the forms', 'entityformtemplate', 1, 'Infos'],
+    ['the check of the tickets', 'order/front/check', 2, 'Summary'],
+    ['the check of the order', 'order/front/check', 3, 'Summary'],
+  ])('repeats %s at a press on Next, once it has failed', async (_what, route, step, reached) => {
+    let isDown = step < 2;
+    await openShop({
+      network: (call) => (isDown && call.route.startsWith(route) ? failure(503) : call.serve()),
+    });
+    await press('.productworkshop .incqty');
+    for (let passed = 1; passed <= step; passed++) {
+      await fillDetails();
+      isDown ||= passed === step;
+      await next();
+    }
+    await next();
+    expect(find('[role=alert]')).not.toBeNull();
+    isDown = false;
+    await next();
+    expect([currentStep(), find('[role=alert]')]).toEqual([reached, null]);
+  });
+
   it('makes the buyer the first holder and refuses an address given twice', async () => {
     await openShop();
     await type('.productday .qtyinput', '2');
@@ -136,6 +160,17 @@ describe('the wizard', () => {
     expect(currentStep()).toBe('Infos');
   });
 
+  it('checks a code again whose check was lost, instead of going on without it', async () => {
+    await openShop({
+      search: '?discount=HALF',
+      network: once('order/front/checkdiscount', () => failure(503)),
+    });
+    await press('.productworkshop .incqty');
+    expect(text()).toContain('Your code could not be checked.');
+    await next();
+    expect([currentStep(), shownTotal()]).toEqual(['Your selection', '€72']);
+  });
+
   it('explains a refused code, and makes the user choose the mode again after a valid one', async () => {
     const { sent } = await openShop();
     await toSummary();
@@ -149,6 +184,34 @@ describe('the wizard', () => {
 });
 
 describe('placing the order', () => {
+  it('creates none once the buyer has left the shop while the price was checked', async () => {
+    const held = withResolvers<void>();
+    let isLast = false;
+    const { sent, history } = await openShop({
+      properties: billingOnly,
+      network: (call) => (isLast ? held.promise.then(call.serve) : call.serve()),
+    });
+    await toSummary();
+    isLast = true;
+    await next();
+    act(() => history.push('/demo/sessions'));
+    act(() => screen.getByRole('button', { name: 'Yes' }).click());
+    await settle();
+    expect(history.location.pathname).toBe('/demo/sessions');
+    held.resolve();
+    await settle();
+    expect(sent('order/front')).toEqual([]);
+  });
+
+  it('needs no billing details that are all optional', async () => {
+    const { sent } = await openShop({ properties: billingOnly, needsBilling: false });
+    await press('.productworkshop .incqty');
+    await next();
+    await type('.buyerform input', 'ada@example.org');
+    for (let step = 2; step <= 4; step++) await next();
+    expect(sent('order/front')).toMatchObject([{ body: { paymentMode: 'onbilling', order: {} } }]);
+  });
+
   it('waits for a code that is being checked, instead of billing the full price', async () => {
     const held = withResolvers<void>();
     const network = once('order/front/checkdiscount', (call) => held.promise.then(call.serve));
@@ -319,20 +382,21 @@ describe('Back from the provider', () => {
     await settle();
   };
 
-  it('offers to go on paying, but confirms the order once it is paid', async () => {
+  it('offers to go on paying the same order, and tells the server nothing of it', async () => {
     const leave = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
-    const { desk, sent } = await openShop();
+    const { sent } = await openShop();
     await toSummary();
     await next();
-    await expect.poll(() => leave.mock.calls).toHaveLength(1);
+    for (const count of [1, 2]) {
+      await expect.poll(() => leave.mock.calls).toHaveLength(count);
+      await restorePage();
+      expect(text()).toContain('Your order RN-1001 is waiting for its payment.');
+      await press('.paymentmessage button');
+    }
     await restorePage();
-    expect(text()).toContain('Your order RN-1001 is waiting for its payment.');
-    await press('.paymentmessage button');
-    await expect.poll(() => leave.mock.calls).toHaveLength(2);
-    desk.put('order', { id: 'RN-1001', paymentStatus: 'PaymentValidated' });
-    await restorePage();
-    expect(text()).toContain('Your order RN-1001 of an amount of €144 has been processed');
-    expect([sent('order/front').length, sent('order/front/validate').length]).toEqual([1, 3]);
+    await press('.paymentmessage .lightbtn');
+    expect(currentStep()).toBe('Your selection');
+    expect([sent('order/front').length, sent('order/front/validate').length]).toEqual([1, 0]);
   });
 });
 
@@ -341,7 +405,7 @@ describe('the return from the provider', () => {
   const paid = { paymentStatus: 'PaymentValidated', order: { orderId: '7', price: 12.5, currency: 'dol' } };
 
   it('is validated behind other steps and after the closing, and again when there was no response', async () => {
-    const responses = [failure(503), new Response('<h1>Log in to the wifi</h1>'), paid];
+    const responses = [failure(503), new Response('<h1>Log in to the wifi</h1>'), failure(400), paid];
     const { sent } = await openShop({
       search,
       properties: {
@@ -355,11 +419,36 @@ describe('the return from the provider', () => {
       await retry();
     }
     expect(text()).toContain('Your order 7 of an amount of $12.50 has been processed');
-    expect(sent('order/front/validate').map(({ body }) => body.orderID)).toEqual(['7', '7', '7']);
+    expect(sent('order/front/validate').map(({ body }) => body.orderID)).toEqual(Array(4).fill('7'));
   });
 
   it.each([
-    [search, 'Payment errorYour order 7 has not been processed'],
+    ['accepted', 'Thanks, order 7!'],
+    ['payerapproved', 'Your order 7 of an amount of $12.50 has been processed'],
+  ])('confirms a payment that was %s with "%s"', async (action, message) => {
+    const labels = {
+      en: { 'registration.personpurchase.order.payment.accepted.text': 'Thanks, order {order}!' },
+    };
+    await openShop({
+      search: search.replace('accepted', action),
+      properties: { steps: [{ ...purchaseStep, labels }] },
+      network: () => paid,
+    });
+    expect(text()).toContain(message);
+  });
+
+  it('leads back to the tickets with all that the link to the shop has brought', async () => {
+    const { history } = await openShop({
+      search: '?discount=HALF&partnerinvitation=i1&action=canceled&orderid=7',
+    });
+    await press('.paymentmessage .lightbtn');
+    expect(history.location.search).toBe('?discount=HALF&partnerinvitation=i1&purchasestep=0');
+    await press('.productworkshop .incqty');
+    expect(shownTotal()).toBe('€72');
+  });
+
+  it.each([
+    [search.replace('E1', 'E2'), 'Payment errorYour order 7 has not been processed'],
     ['?action=declined&orderid=<b>7</b>', 'Your order  has not been processed because payment was refused'],
     ['?action=onbilling&orderid=7', 'Payment errorBack to the tickets'],
   ])('reports %s as a failure', async (search, message) => {

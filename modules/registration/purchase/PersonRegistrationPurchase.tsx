@@ -15,7 +15,7 @@ import { PersonRegistrationPurchaseFooter } from './PersonRegistrationPurchaseFo
 import { PersonRegistrationPurchaseHeader } from './PersonRegistrationPurchaseHeader.tsx';
 import { PurchasePayment } from './payment/PurchasePayment.tsx';
 import { PurchasePaymentCallback } from './payment/PurchasePaymentCallback.tsx';
-import { PurchaseStep, type PurchaseStepProps, stepKey, stepTextPrefix } from './purchaseSteps.ts';
+import { PurchaseStep, type PurchaseStepProps, stepKey, stepTexts } from './purchaseSteps.ts';
 import { PurchaseSummary } from './summary/PurchaseSummary.tsx';
 import { usePurchaseNavigation } from './usePurchaseNavigation.ts';
 import { usePurchaseTemplates } from './usePurchaseTemplates.ts';
@@ -48,13 +48,16 @@ function PurchaseWizard(props: RegistrationStepProps) {
   const templates = usePurchaseTemplates(props, index === PurchaseStep.OrderDetail);
   const display = displayOf(props.step.step.properties?.display);
   const SubStep = subSteps[index] ?? CreateBasket;
+  const texts = stepTexts[index];
   const section = usePageTurn(index, scrollPageToTop);
 
   return (
     <>
       <PersonRegistrationPurchaseHeader isFullSize={props.isFullSize} currentStep={currentStep} />
       <section ref={section} className="contentsection" tabIndex={-1}>
-        <StepTitle prefix={stepTextPrefix(index)} />
+        <StepTitle
+          textKeys={texts && [texts.pretitleTextKey, texts.titleTextKey, texts.descriptionTextKey]}
+        />
         <SubStep
           {...props}
           currentStep={currentStep}

@@ -1,7 +1,7 @@
 import '#app/components/controls/AsyncButton.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { type PurchaseNavigation, PurchaseStep, stepTextPrefix } from './purchaseSteps.ts';
+import { type PurchaseNavigation, PurchaseStep, stepTexts } from './purchaseSteps.ts';
 
 interface Props {
   isFullSize: boolean;
@@ -11,18 +11,18 @@ interface Props {
 
 /** Next is never disabled: pressing it too early is how the user learns what is missing. */
 export function PersonRegistrationPurchaseFooter({ isFullSize, currentStep, moveTo }: Props) {
-  const { currentPurchaseStep: index, nbSteps, disableNav, isWaiting } = currentStep;
+  const { currentPurchaseStep: index, disableNav, isWaiting } = currentStep;
   if (disableNav) return null;
-  const prefix = stepTextPrefix(index);
+  const { previousTextKey, nextTextKey } = stepTexts[index] ?? {};
   return (
     <footer className={classNames('purchasefooter', isFullSize && 'bloc-lightbg')}>
-      {index > PurchaseStep.Basket && (
+      {previousTextKey && (
         <button type="button" className="lightbtn" onClick={() => moveTo(index - 1)}>
           <i className="velmar-chevron-left" aria-hidden="true" />
-          <AppTextLabel i18n={`${prefix}.previous`} />
+          <AppTextLabel i18n={previousTextKey} />
         </button>
       )}
-      {index < nbSteps - 1 && (
+      {nextTextKey && (
         <button
           type="button"
           className={classNames('allownext asyncbutton', isWaiting && 'busy')}
@@ -30,7 +30,7 @@ export function PersonRegistrationPurchaseFooter({ isFullSize, currentStep, move
           onClick={() => moveTo(index + 1)}
         >
           {index === PurchaseStep.Summary && <i className="velmar-lock" aria-hidden="true" />}
-          <AppTextLabel i18n={`${prefix}.next`} />
+          <AppTextLabel i18n={nextTextKey} />
         </button>
       )}
     </footer>

@@ -1,6 +1,6 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { isEnabled, type PurchaseNavigation, stepTextPrefix } from './purchaseSteps.ts';
+import { isEnabled, type PurchaseNavigation, stepTexts } from './purchaseSteps.ts';
 
 const icons = [
   'velmar-purchasestep-1',
@@ -18,11 +18,11 @@ interface Props {
 export function PersonRegistrationPurchaseHeader({ isFullSize, currentStep }: Props) {
   return (
     <ol className={classNames('purchaseheader', isFullSize && 'bloc-lightbg')}>
-      {icons.map((icon, index) => {
+      {stepTexts.map(({ stickerTextKey }, index) => {
         const isCurrent = index === currentStep.currentPurchaseStep;
         return (
           <li
-            key={icon}
+            key={stickerTextKey}
             aria-current={isCurrent ? 'step' : undefined}
             className={classNames(
               'step',
@@ -30,13 +30,13 @@ export function PersonRegistrationPurchaseHeader({ isFullSize, currentStep }: Pr
               isEnabled(index, currentStep.stepsEnabled) ? 'enabled' : 'disabled',
             )}
           >
-            <i className={icon} aria-hidden="true" />
+            <i className={icons[index]} aria-hidden="true" />
             <AppTextLabel
               className="stepnumber"
               i18n="registration.personpurchase.stepnumber"
               inject={{ step: index + 1 }}
             />
-            <AppTextLabel className="sticker" i18n={`${stepTextPrefix(index)}.sticker`} />
+            <AppTextLabel className="sticker" i18n={stickerTextKey} />
           </li>
         );
       })}

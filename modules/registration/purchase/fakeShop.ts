@@ -51,11 +51,11 @@ const formOf = (key: string, isMandatory: boolean, ...others: string[]) => ({
     ],
   },
 });
-const forms: Record<string, unknown> = {
+const formsOf = (needsBilling: boolean): Record<string, unknown> => ({
   buyer: formOf('mail', true, 'company'),
-  order: formOf('city', true),
+  order: formOf('city', needsBilling),
   holder: formOf('mail', false),
-};
+});
 
 export const purchaseStep = {
   type: 'personpurchase',
@@ -65,6 +65,8 @@ export const purchaseStep = {
 export interface ShopOptions {
   properties?: RegistrationBlocProperties;
   search?: string;
+  /** Whether the order form has a mandatory field. */
+  needsBilling?: boolean;
   /** Returns the response to a request. */
   network?(call: Call): unknown;
 }
@@ -72,6 +74,7 @@ export interface ShopOptions {
 export async function openShop({
   properties,
   search = '',
+  needsBilling = true,
   network = (call) => call.serve(),
 }: ShopOptions = {}) {
   // Each shopper has a tab of their own.
@@ -82,6 +85,7 @@ export async function openShop({
     entities,
     templates: [],
   } as unknown as EventData);
+  const forms = formsOf(needsBilling);
   const calls: Call[] = [];
   const app = await renderBloc('multistepregistration', {
     user: null,

@@ -55,8 +55,8 @@ export interface PurchaseData extends Partial<PurchaseTemplates> {
   basket?: BasketItem[];
   order?: OpenRecord;
   orderComputed?: OpenRecord | null;
-  /** The order form was left unfinished, which is allowed only for a free order. */
-  isOrderInvalid?: boolean;
+  /** The order form was shown, and is valid as it was left. A free order may go without. */
+  isOrderComplete?: boolean;
   buyer?: OpenRecord;
   buyerComputed?: OpenRecord | null;
   /** One at most. */

@@ -2,7 +2,7 @@ import type { RefObject } from 'react';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import type { OrderCheckResult } from './order/orderTypes.ts';
-import type { Submission } from './payment/submission.ts';
+import type { OnlineOrder, Submission } from './payment/submission.ts';
 import type { PurchaseDisplay, PurchaseTemplates } from './purchaseSettings.ts';
 
 export const PurchaseStep = { Basket: 0, OrderDetail: 1, Tickets: 2, Summary: 3, Payment: 4 } as const;
@@ -11,11 +11,64 @@ export const nbSteps = Object.keys(PurchaseStep).length;
 /** The query parameter with the index of the sub-step. */
 export const stepKey = 'purchasestep';
 
-/** The prefix of a sub-step's text keys. */
-export const stepTextPrefix = (index: number) => `registration.personpurchase.step${index + 1}`;
+interface StepTexts {
+  /** On its marker in the header. */
+  stickerTextKey: string;
+  pretitleTextKey: string;
+  titleTextKey: string;
+  descriptionTextKey: string;
+  /** On the buttons below it. */
+  previousTextKey?: string;
+  nextTextKey?: string;
+}
 
-/** Whether the next sub-step may be entered. While "pending", a press on Next waits for the order check. */
-export type AllowNext = boolean | 'pending';
+/** By the index of the sub-step. */
+export const stepTexts: readonly StepTexts[] = [
+  {
+    stickerTextKey: 'registration.personpurchase.step1.sticker',
+    pretitleTextKey: 'registration.personpurchase.step1.pretitle',
+    titleTextKey: 'registration.personpurchase.step1.title',
+    descriptionTextKey: 'registration.personpurchase.step1.description',
+    nextTextKey: 'registration.personpurchase.step1.next',
+  },
+  {
+    stickerTextKey: 'registration.personpurchase.step2.sticker',
+    pretitleTextKey: 'registration.personpurchase.step2.pretitle',
+    titleTextKey: 'registration.personpurchase.step2.title',
+    descriptionTextKey: 'registration.personpurchase.step2.description',
+    previousTextKey: 'registration.personpurchase.step2.previous',
+    nextTextKey: 'registration.personpurchase.step2.next',
+  },
+  {
+    stickerTextKey: 'registration.personpurchase.step3.sticker',
+    pretitleTextKey: 'registration.personpurchase.step3.pretitle',
+    titleTextKey: 'registration.personpurchase.step3.title',
+    descriptionTextKey: 'registration.personpurchase.step3.description',
+    previousTextKey: 'registration.personpurchase.step3.previous',
+    nextTextKey: 'registration.personpurchase.step3.next',
+  },
+  {
+    stickerTextKey: 'registration.personpurchase.step4.sticker',
+    pretitleTextKey: 'registration.personpurchase.step4.pretitle',
+    titleTextKey: 'registration.personpurchase.step4.title',
+    descriptionTextKey: 'registration.personpurchase.step4.description',
+    previousTextKey: 'registration.personpurchase.step4.previous',
+    nextTextKey: 'registration.personpurchase.step4.next',
+  },
+  {
+    stickerTextKey: 'registration.personpurchase.step5.sticker',
+    pretitleTextKey: 'registration.personpurchase.step5.pretitle',
+    titleTextKey: 'registration.personpurchase.step5.title',
+    descriptionTextKey: 'registration.personpurchase.step5.description',
+    previousTextKey: 'registration.personpurchase.step5.previous',
+  },
+];
+
+/**
+ * Whether the next sub-step may be entered. While "pending", a press on Next waits for the order check. A function
+ * repeats the check that has failed, and a press waits for that one.
+ */
+export type AllowNext = boolean | 'pending' | (() => void);
 
 export interface PurchaseNavigation {
   currentPurchaseStep: number;
@@ -43,8 +96,8 @@ export interface PurchaseStepManager {
   submission: Submission | undefined;
   /** The buyer is back from the payment provider without its redirect. */
   comeBack(): void;
-  /** The server has confirmed the payment that the order was waiting for. */
-  confirmPayment(): void;
+  /** Takes the buyer to the payment provider again. */
+  resume(order: OnlineOrder): void;
   /** Leaves the order that was sent, paid or not, and returns to the basket. */
   startAgain(): void;
 }
@@ -66,5 +119,7 @@ export const isEnabled = (index: number, stepsEnabled: readonly boolean[]): bool
   index < stepsEnabled.length && stepsEnabled.slice(0, index + 1).every(Boolean);
 
 /** Next follows the order check of a sub-step that waits for nothing else. */
-export const allowNextAfter = ({ status }: AsyncState<unknown>): AllowNext =>
-  status === 'loading' ? 'pending' : status === 'success';
+export function allowNextAfter({ status, retry }: AsyncState<unknown>): AllowNext {
+  if (status === 'error') return retry;
+  return status === 'loading' ? 'pending' : status === 'success';
+}

@@ -57,7 +57,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
   const allowNext = useCallback(
     (flag: AllowNext) => {
       setVisit((current) => ({ ...current, allowNext: flag }));
-      if (flag !== 'pending') setStepsEnabled((flags) => flags.with(index + 1, flag));
+      if (flag !== 'pending') setStepsEnabled((flags) => flags.with(index + 1, flag === true));
     },
     [index],
   );
@@ -65,7 +65,8 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
 
   function moveToPurchaseStep(target: number): void {
     if (target > index && visit.allowNext !== true) {
-      if (visit.allowNext === 'pending') setVisit({ ...visit, isWaiting: true });
+      if (typeof visit.allowNext === 'function') visit.allowNext();
+      if (visit.allowNext) setVisit({ ...visit, allowNext: 'pending', isWaiting: true });
       else onInvalidNext.current?.();
       return;
     }
@@ -79,7 +80,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
   useEffect(() => {
     if (!visit.isWaiting || visit.allowNext === 'pending') return;
     setVisit({ ...visit, isWaiting: false });
-    moveToPurchaseStep(index + 1);
+    if (typeof visit.allowNext === 'boolean') moveToPurchaseStep(index + 1);
   });
 
   const currentStep: PurchaseNavigation = {
@@ -98,7 +99,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
     basketChanged: () => setStepsEnabled(basketOnly),
     submission,
     comeBack: order.comeBack,
-    confirmPayment: order.confirmPayment,
+    resume: order.resume,
     startAgain: () => moveToPurchaseStep(PurchaseStep.Basket),
   };
   return { currentStep, stepmgr, moveToPurchaseStep };

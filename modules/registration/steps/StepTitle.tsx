@@ -2,13 +2,13 @@ import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 
-/** The header of a step, from the texts "<prefix>.pretitle", ".title" and ".description" that exist. */
-export function StepTitle({ prefix = 'step' }: { prefix?: string }) {
+/** The texts that an organiser may give to a step of their own. */
+const ownTexts = ['step.pretitle', 'step.title', 'step.description'];
+
+/** The header of a step. `textKeys` are those of its pretitle, its title and its description, as far as they exist. */
+export function StepTitle({ textKeys = ownTexts }: { textKeys?: readonly string[] | undefined }) {
   const { translate } = useI18nResource();
-  const [pretitle, title, description] = ['pretitle', 'title', 'description'].map((part) => {
-    const key = `${prefix}.${part}`;
-    return translate(key, undefined, '');
-  });
+  const [pretitle, title, description] = textKeys.map((key) => translate(key, undefined, ''));
   if (!pretitle && !title && !description) return null;
   const heading = (text: string, className: string) => (
     <h2 className={`${className} bloc-accent`}>

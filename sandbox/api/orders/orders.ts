@@ -63,12 +63,15 @@ function createOrder({ event, fields, origin }: ApiCall): unknown {
 }
 
 /** The outcome comes from the provider, not from the return URL, and is the same however often it is asked for. */
-function validateOrder({ event, fields }: ApiCall): unknown {
+function validateOrder({ event, fields, strict }: ApiCall): unknown {
   const order = findOrder(event, String(fields.orderID));
   if (!order) throw new ApiError(404, `There is no order "${fields.orderID}".`);
-  const { id, cents, currency, paymentStatus = 'PaymentPending', references = {} } = order;
-  for (const [key, value] of Object.entries(Object(fields.orderArguments)))
-    if (value !== (references[key] ?? value)) throw new ApiError(400, `The provider wrote another "${key}".`);
+  const { id, cents, currency, paymentStatus = 'PaymentPending', references } = order;
+  if (strict && !references) throw new ApiError(409, 'The provider has not sent the buyer back yet.');
+  const given = Object(fields.orderArguments) as Record<string, unknown>;
+  for (const [key, value] of Object.entries(references ?? {}))
+    if (given[key] !== value && (strict || key in given))
+      throw new ApiError(400, `The provider wrote another "${key}".`);
   if (paymentStatus === 'PaymentValidated') event.put('order', { id, status: 'paid' });
   return { paymentStatus, order: { orderId: id, price: cents / 100, currency } };
 }

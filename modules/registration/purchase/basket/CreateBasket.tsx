@@ -58,6 +58,7 @@ export function CreateBasket(props: PurchaseStepProps) {
   useAllowNext(stepmgr, !isEmpty && codeStatus === 'settled' && allowNextAfter(check));
   const [wasRefused, setRefused] = useState(false);
   useInvalidNext(stepmgr, () => {
+    if (products.status === 'error') return products.retry();
     setRefused(true);
     checkTypedCode();
   });
@@ -123,11 +124,12 @@ function Shortages({ shortages }: { shortages: readonly Shortage[] }) {
     <PurchaseNotice>
       {shortages.map(({ product, before, qty: count }) => (
         <p key={product.id}>
-          {translate(`registration.personpurchase.basket.${count > 0 ? 'reduced' : 'soldout'}`, {
-            name: translateBag(product.name),
-            count,
-            before,
-          })}
+          {translate(
+            count > 0
+              ? 'registration.personpurchase.basket.reduced'
+              : 'registration.personpurchase.basket.soldout',
+            { name: translateBag(product.name), count, before },
+          )}
         </p>
       ))}
     </PurchaseNotice>

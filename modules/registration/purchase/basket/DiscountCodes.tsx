@@ -53,18 +53,18 @@ export function DiscountCodes(props: Props) {
     event?.preventDefault();
     if (!typed || status === 'checking') return;
     setStatus('checking');
-    setJudged(typed);
     try {
       const { isValid } = await datasource.checkDiscount(typed);
       if (isValid === undefined) throw new Error('the response has no verdict');
       setStatus(isValid ? 'idle' : 'invalid');
+      setJudged(isValid ? '' : typed);
       if (!isValid) return;
       setText('');
-      setJudged('');
       setCodes([typed]);
       props.onAddNewValidDiscountCode?.();
     } catch (error) {
       getLogger('UI').warn('a discount code could not be checked', error);
+      if (isRefusal(error)) setJudged(typed);
       setStatus(isRefusal(error) ? 'invalid' : 'failed');
     }
   }

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { isFree } from '../order/money.ts';
 import { isOn } from '../purchaseSettings.ts';
 import type { PurchaseStepProps } from '../purchaseSteps.ts';
@@ -9,17 +10,18 @@ export function FillOrderDetail(props: PurchaseStepProps) {
   const { data, updateData, userUTM } = props;
   const templates = props.templates.value;
   const hasOrderForm = !(isFree(data.checked) && isOn(props.properties.options?.skipOrderTemplate));
-  const forms = useFormStates(props.stepmgr, hasOrderForm ? ['buyer', 'order'] : ['buyer']);
+  const forms = useFormStates(props, hasOrderForm ? ['buyer', 'order'] : ['buyer']);
   useAllowNext(props.stepmgr, forms.areComplete);
 
   const buyerChanged: FormChanged = (values, computed) =>
     updateData({ buyer: { ...userUTM, ...values }, buyerComputed: computed });
-  const orderChanged: FormChanged = (values, computed, { isValid }) =>
-    updateData({
-      order: { ...userUTM, ...values, ...computed },
-      orderComputed: computed,
-      isOrderInvalid: !isValid,
-    });
+  const orderChanged: FormChanged = (values, computed) =>
+    updateData({ order: { ...userUTM, ...values, ...computed }, orderComputed: computed });
+
+  const isOrderComplete = forms.isComplete('order');
+  useEffect(() => {
+    if (hasOrderForm) updateData({ isOrderComplete });
+  }, [hasOrderForm, isOrderComplete, updateData]);
 
   if (!templates) return <MissingTemplates {...props} />;
   return (

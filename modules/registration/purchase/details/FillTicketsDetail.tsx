@@ -16,7 +16,7 @@ export function FillTicketsDetail(props: PurchaseStepProps) {
   const lines = orderedLines(data.basket);
 
   const forms = useFormStates(
-    props.stepmgr,
+    props,
     lines.flatMap((line) => ticketsOf(line).map((ticket) => formKeyOf(line, ticket))),
   );
   const check = useOrderCheck(props, forms.areComplete);

@@ -7,10 +7,10 @@ import type { FormState } from '#app/forms/formTypes.ts';
 import type { FormTemplate } from '#app/types/formTemplates.ts';
 import type { EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import { stepFormProps } from '../../steps/stepFormProps.ts';
-import type { PurchaseStepManager, PurchaseStepProps } from '../purchaseSteps.ts';
+import type { PurchaseStepProps } from '../purchaseSteps.ts';
 import { useInvalidNext } from '../usePurchaseNavigation.ts';
 
-export type FormChanged = (values: OpenRecord, computed: OpenRecord | null, state: FormState) => void;
+export type FormChanged = (values: OpenRecord, computed: OpenRecord | null) => void;
 
 interface Props {
   step: PurchaseStepProps;
@@ -35,7 +35,7 @@ export function PurchaseForm({ step, formTemplate, value, onChange, onStateChang
       entityValue={value}
       onValidationChanged={onStateChange}
       onValueChanged={(values, state, _patch, computed) => {
-        onChange(values, computed, state);
+        onChange(values, computed);
         onStateChange(state);
       }}
     />
@@ -43,7 +43,7 @@ export function PurchaseForm({ step, formTemplate, value, onChange, onStateChang
 }
 
 /** Tracks the forms on screen, by key. A form is complete once it is valid and no upload of it is running. */
-export function useFormStates(stepmgr: PurchaseStepManager, shownKeys: readonly string[]) {
+export function useFormStates({ stepmgr, templates }: PurchaseStepProps, shownKeys: readonly string[]) {
   const [complete, setComplete] = useState<Record<string, boolean>>({});
   const report = useCallback((key: string, { isValid, isComputing }: FormState) => {
     const isComplete = isValid && !isComputing;
@@ -53,13 +53,15 @@ export function useFormStates(stepmgr: PurchaseStepManager, shownKeys: readonly 
 
   // By key, how often the form was the first to hold Next back.
   const [refusals, setRefusals] = useState<Record<string, number>>();
-  useInvalidNext(stepmgr, () =>
+  useInvalidNext(stepmgr, () => {
+    if (templates.status === 'error') return templates.retry();
     setRefusals((counts = {}) =>
       firstIncomplete ? { ...counts, [firstIncomplete]: (counts[firstIncomplete] ?? 0) + 1 } : counts,
-    ),
-  );
+    );
+  });
   return {
     areComplete: firstIncomplete === undefined,
+    isComplete: (key: string) => complete[key] === true,
     propsOf: (key: string) => ({
       showValidations: refusals !== undefined,
       scrollFirstErrorInView: refusals?.[key] ?? 0,

@@ -40,7 +40,8 @@ export interface BasketItem {
   buyer?: OpenRecord;
 }
 
-export type PaymentMode = 'onbilling' | 'online' | 'free';
+export type OfferedMode = 'onbilling' | 'online';
+export type PaymentMode = OfferedMode | 'free';
 
 export interface OrderRequest {
   paymentMode?: PaymentMode;

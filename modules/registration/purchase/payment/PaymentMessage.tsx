@@ -11,24 +11,21 @@ const icons = { success: 'velmar-circle-check-big', failure: 'velmar-circle-x', 
 
 interface Props {
   tone: keyof typeof icons | 'busy';
-  /** Text keys, after "registration.personpurchase.order.payment.". */
-  title?: string;
-  text?: string;
+  titleTextKey?: string | undefined;
+  textKey?: string | undefined;
   inject?: InjectMap;
   usescripts?: boolean;
   children?: ReactNode;
 }
 
-const prefix = 'registration.personpurchase.order.payment';
-
 /** The state or the outcome of a payment. */
-export function PaymentMessage({ tone, title, text, inject = {}, usescripts, children }: Props) {
+export function PaymentMessage({ tone, titleTextKey, textKey, inject = {}, usescripts, children }: Props) {
   const { translate } = useI18nResource();
-  const html = text && fillMarkup(translate(`${prefix}.${text}`, undefined, ''), inject);
+  const html = textKey && fillMarkup(translate(textKey, undefined, ''), inject);
   return (
     <div className={`paymentmessage tone-${tone}`} role="status">
       {tone === 'busy' ? <Loader /> : <i className={`medallion ${icons[tone]}`} aria-hidden="true" />}
-      {title && <AppLabel component="h2" className="bloc-accent" i18n={`${prefix}.${title}`} />}
+      {titleTextKey && <AppLabel component="h2" className="bloc-accent" i18n={titleTextKey} />}
       {html && <HtmlContent className="description" content={html} usescripts={usescripts} />}
       {children}
     </div>

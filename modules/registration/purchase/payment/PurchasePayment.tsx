@@ -8,23 +8,26 @@ import type { AcceptedOrder } from './submission.ts';
 import { UnfinishedPayment } from './UnfinishedPayment.tsx';
 
 /** The last sub-step: what the server made of the order. */
-export function PurchasePayment(props: PurchaseStepProps) {
-  const { properties } = props;
-  const { submission } = props.stepmgr;
+export function PurchasePayment({ properties, stepmgr }: PurchaseStepProps) {
+  const { submission } = stepmgr;
   return (
     <div className="purchasestep purchasepayment">
-      {submission?.status === 'sending' && <PaymentMessage tone="busy" text="processingcommand" />}
+      {submission?.status === 'sending' && (
+        <PaymentMessage tone="busy" textKey="registration.personpurchase.order.payment.processingcommand" />
+      )}
       {submission?.status === 'accepted' && (
-        <Accepted {...submission} usescripts={properties.usescripts} stepmgr={props.stepmgr} />
+        <Accepted {...submission} usescripts={properties.usescripts} stepmgr={stepmgr} />
       )}
       {submission?.status === 'unfinished' && (
-        <UnfinishedPayment key={submission.visit} {...props} order={submission.order} />
+        <UnfinishedPayment order={submission.order} stepmgr={stepmgr} />
       )}
       {submission?.status === 'refused' && (
         <PaymentMessage
           tone="failure"
-          title="haserrors"
-          text={submission.errors.length === 0 ? 'refused' : undefined}
+          titleTextKey="registration.personpurchase.order.payment.haserrors"
+          textKey={
+            submission.errors.length === 0 ? 'registration.personpurchase.order.payment.refused' : undefined
+          }
         >
           <OrderErrors errors={submission.errors} />
         </PaymentMessage>
@@ -32,6 +35,18 @@ export function PurchasePayment(props: PurchaseStepProps) {
     </div>
   );
 }
+
+/** The confirmations of orders that need no payment provider. */
+const thanks = {
+  onbilling: {
+    titleTextKey: 'registration.personpurchase.order.payment.onbilling.title',
+    textKey: 'registration.personpurchase.order.payment.onbilling.text',
+  },
+  free: {
+    titleTextKey: 'registration.personpurchase.order.payment.free.title',
+    textKey: 'registration.personpurchase.order.payment.free.text',
+  },
+};
 
 interface AcceptedProps {
   order: AcceptedOrder;
@@ -46,8 +61,7 @@ function Accepted({ order, currency, usescripts, stepmgr }: AcceptedProps) {
   return (
     <PaymentMessage
       tone="success"
-      title={`${order.kind}.title`}
-      text={`${order.kind}.text`}
+      {...thanks[order.kind]}
       inject={{ order: order.orderId, price: order.kind === 'free' ? order.amount : format(order.amount) }}
       usescripts={usescripts}
     >

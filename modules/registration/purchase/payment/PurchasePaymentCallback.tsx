@@ -1,19 +1,64 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
-import { parseQuery } from '#app/helpers/urls/queryString.ts';
+import { parseQuery, urlWithQuery } from '#app/helpers/urls/queryString.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
 import { PurchaseStep, stepKey } from '../purchaseSteps.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
-import { idInTexts, outcomeOf, readPaymentReturn } from './paymentReturn.ts';
+import {
+  idInTexts,
+  outcomeOf,
+  PaymentReturnAction,
+  type ReturnOutcome,
+  readPaymentReturn,
+  withoutReturn,
+} from './paymentReturn.ts';
 import { StartAgainButton } from './StartAgainButton.tsx';
-import { forgetPayment } from './unfinishedPayment.ts';
+import { findUnfinishedPayment, forgetPayment } from './unfinishedPayment.ts';
 import { useOrderValidation } from './useOrderValidation.ts';
 
 const logger = getLogger('UI');
+
+const messages = {
+  paid: {
+    tone: 'success',
+    titleTextKey: 'registration.personpurchase.order.payment.accepted.title',
+    textKey: 'registration.personpurchase.order.payment.accepted.finaltext',
+  },
+  canceled: {
+    tone: 'failure',
+    titleTextKey: 'registration.personpurchase.order.payment.cancel.title',
+    textKey: 'registration.personpurchase.order.payment.cancel.text',
+  },
+  error: {
+    tone: 'failure',
+    titleTextKey: 'registration.personpurchase.order.payment.error.title',
+    textKey: 'registration.personpurchase.order.payment.error.text',
+  },
+  unhandled: {
+    tone: 'failure',
+    titleTextKey: 'registration.personpurchase.order.payment.error.title',
+    textKey: undefined,
+  },
+  unknown: {
+    tone: 'busy',
+    // That of the action.
+    titleTextKey: undefined,
+    textKey: 'registration.personpurchase.order.payment.payerapproved.wait',
+  },
+} as const;
+
+/** The text that belongs to the return's action: of a card payment, only an organiser has written one. */
+function textKeyOf(action: string, outcome: ReturnOutcome): string | undefined {
+  const isCardPaid = outcome === 'paid' && action === PaymentReturnAction.OgoneTransactionAccepted;
+  // The action comes from the URL, so it must not be able to select the text of another confirmation.
+  const isFailure = outcome === 'unhandled' && !['onbilling', 'free'].includes(action);
+  return isCardPaid || isFailure ? `registration.personpurchase.order.payment.${action}.text` : undefined;
+}
 
 /** The return from a payment provider. It starts cold: everything it knows is in the URL. */
 export function PurchasePaymentCallback({
@@ -23,6 +68,11 @@ export function PurchasePaymentCallback({
   trackActions,
 }: RegistrationStepProps) {
   const { history } = useRouter();
+  // The provider has added keys of its own to the URL that the buyer left from.
+  const [shopQuery] = useState(() => {
+    const left = findUnfinishedPayment(event.id);
+    return withoutReturn(left ? new URL(left.returnUrl).search : location.search);
+  });
   const returned = readPaymentReturn(location.search, event.id);
   const { action, orderId, verdict } = returned;
 
@@ -40,24 +90,19 @@ export function PurchasePaymentCallback({
   const format = useMoneyFormat(order?.currency);
   const outcome = outcomeOf(returned, validation.value);
   const hasFailed = validation.status === 'error';
-  // The action comes from the URL, so it must not be able to select the text of a confirmation.
-  const ownText = ['onbilling', 'free'].includes(action) ? undefined : `${action}.text`;
-  const message = (
-    {
-      paid: { tone: 'success', title: 'accepted.title', text: 'accepted.finaltext' },
-      canceled: { tone: 'failure', title: 'cancel.title', text: 'cancel.text' },
-      error: { tone: 'failure', title: 'error.title', text: 'error.text' },
-      unhandled: { tone: 'failure', title: 'error.title', text: ownText },
-      unknown: { tone: hasFailed ? 'unknown' : 'busy', title: `${action}.title`, text: 'payerapproved.wait' },
-    } as const
-  )[outcome];
+  const message = messages[outcome];
+  const { translate } = useI18nResource();
+  const actionTextKey = textKeyOf(action, outcome);
+  const hasActionText = actionTextKey && translate(actionTextKey, undefined, '');
+  // After any other failure the buyer may still pay for the order.
+  const isOver = outcome === 'paid' || outcome === 'canceled' || ['canceled', 'back'].includes(action);
   useEffect(() => {
-    if (outcome === 'paid') forgetPayment(event.id);
-  }, [outcome, event.id]);
+    if (isOver) forgetPayment(event.id);
+  }, [isOver, event.id]);
   function startAgain() {
     forgetPayment(event.id);
     ignoreSecondClick();
-    history.push(`${location.pathname}?${stepKey}=${PurchaseStep.Basket}`);
+    history.push(urlWithQuery({ ...location, search: shopQuery }, { [stepKey]: PurchaseStep.Basket }));
   }
   const inject = {
     order: (outcome === 'paid' && order?.orderId) || idInTexts(orderId),
@@ -66,7 +111,13 @@ export function PurchasePaymentCallback({
 
   return (
     <div className="purchasestep paymentcallback">
-      <PaymentMessage {...message} inject={inject} usescripts>
+      <PaymentMessage
+        tone={hasFailed ? 'unknown' : message.tone}
+        titleTextKey={message.titleTextKey ?? `registration.personpurchase.order.payment.${action}.title`}
+        textKey={hasActionText ? actionTextKey : message.textKey}
+        inject={inject}
+        usescripts
+      >
         {hasFailed && (
           <button type="button" onClick={validation.retry}>
             <AppTextLabel i18n="actions.retry" />

@@ -25,7 +25,7 @@ export function RedirectMessage({ order, stepmgr }: Props) {
     else stepmgr.comeBack();
   }
   return (
-    <PaymentMessage tone="busy" text="redirect">
+    <PaymentMessage tone="busy" textKey="registration.personpurchase.order.payment.redirect">
       <ProviderForm {...order.redirect} openBeside={isInShell() ? pay : undefined} />
     </PaymentMessage>
   );

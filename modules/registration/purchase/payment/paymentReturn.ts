@@ -59,14 +59,6 @@ export function readPaymentReturn(search: string, eventId: string): PaymentRetur
   return { action, orderId, orderArguments, verdict: verdict() };
 }
 
-/** What to ask the server about an order whose buyer has come back without the provider's redirect. */
-export const questionAbout = (orderId = '', eventId: string): PaymentReturn => ({
-  action: PaymentReturnAction.OgoneTransactionAccepted,
-  orderId,
-  orderArguments: { orderid: orderId, eventid: eventId },
-  verdict: orderId ? 'validate' : 'error',
-});
-
 export type ReturnOutcome = 'paid' | 'canceled' | 'error' | 'unhandled' | 'unknown';
 
 export function outcomeOf(

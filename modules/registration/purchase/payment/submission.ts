@@ -13,24 +13,16 @@ export interface OnlineOrder {
 export type AcceptedOrder =
   { kind: 'onbilling' | 'free'; orderId: string | undefined; amount: number | undefined } | OnlineOrder;
 
-interface UnfinishedOrder {
-  status: 'unfinished';
-  order: OnlineOrder;
-  /** Counts the times that the buyer came back. */
-  visit: number;
-  /** The server has confirmed the payment. */
-  isPaid?: boolean;
-}
-
 /**
  * What became of a press on "Proceed to payment". A "lost" order may or may not have been recorded. One that is "unsent"
  * or "repriced" has not been placed: its last check has failed, or has found another total than the one on screen. An
- * "unfinished" one has left for its payment provider, and its buyer has come back on their own.
+ * "unfinished" one has left for its payment provider, and its buyer has come back on their own: only the provider's
+ * redirect tells whether it is paid.
  */
 export type Submission =
   | { status: 'sending' | 'lost' | 'unsent' | 'repriced' }
   | { status: 'refused'; errors: OrderError[] }
-  | UnfinishedOrder
+  | { status: 'unfinished'; order: OnlineOrder }
   | { status: 'accepted'; order: AcceptedOrder; currency: string | undefined };
 
 function acceptedOrder(
@@ -54,7 +46,5 @@ export function submissionOf(
 }
 
 /** Whether the buyer has been thanked, so that nothing is left to do about the order. */
-export function isConfirmed(submission: Submission | undefined): boolean {
-  if (submission?.status === 'unfinished') return Boolean(submission.isPaid);
-  return submission?.status === 'accepted' && submission.order.kind !== 'redirect';
-}
+export const isConfirmed = (submission: Submission | undefined): boolean =>
+  submission?.status === 'accepted' && submission.order.kind !== 'redirect';

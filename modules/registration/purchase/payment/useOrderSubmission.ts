@@ -1,12 +1,13 @@
 import { useCallback, useEffect, useState } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
+import { useIsHere } from '../../engine/useIsHere.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { currencyOf } from '../order/basketLines.ts';
 import { toCents } from '../order/money.ts';
 import { orderToPlace } from '../order/orderRequest.ts';
 import type { OrderCheckResult, OrderError, OrderRequest } from '../order/orderTypes.ts';
-import { type Submission, submissionOf } from './submission.ts';
+import { type OnlineOrder, type Submission, submissionOf } from './submission.ts';
 import { findUnfinishedPayment, forgetPayment, rememberPayment } from './unfinishedPayment.ts';
 
 const refusal = (errors: OrderError[]): Submission => ({ status: 'refused', errors });
@@ -18,16 +19,16 @@ export function useOrderSubmission(
 ) {
   const [submission, setSubmission] = useState<Submission | undefined>(() => {
     const order = findUnfinishedPayment(event.id);
-    return order && { status: 'unfinished', order, visit: 0 };
+    return order && { status: 'unfinished', order };
   });
+  const isHere = useIsHere();
 
   /** The buyer is back from the provider without its redirect. */
   const comeBack = useCallback(
     () =>
       setSubmission((current) => {
-        if (current?.status === 'unfinished') return { ...current, visit: current.visit + 1 };
         const order = current?.status === 'accepted' ? current.order : undefined;
-        return order?.kind === 'redirect' ? { status: 'unfinished', order, visit: 0 } : current;
+        return order?.kind === 'redirect' ? { status: 'unfinished', order } : current;
       }),
     [],
   );
@@ -43,8 +44,9 @@ export function useOrderSubmission(
     return isRefusal(error) ? refusal([]) : { status };
   };
 
-  /** The summary may have been open for long, so the price is checked once more. */
+  /** The summary may have been open for long, so the price is checked once more. The buyer may leave meanwhile. */
   async function placeOrder({ errors, discountPriceTtc }: OrderCheckResult): Promise<Submission> {
+    if (!isHere()) return { status: 'unsent' };
     if (errors?.length) return refusal(errors);
     if (toCents(discountPriceTtc) !== toCents(data.checked?.discountPriceTtc ?? 0))
       return { status: 'repriced' };
@@ -70,8 +72,8 @@ export function useOrderSubmission(
     setSubmission(undefined);
   }
 
-  const confirmPayment = () =>
-    setSubmission((current) => (current?.status === 'unfinished' ? { ...current, isPaid: true } : current));
+  /** Leaves for the provider again, with the same order. */
+  const resume = (order: OnlineOrder) => setSubmission({ status: 'accepted', order, currency: undefined });
 
-  return { submission, createOrder, comeBack, confirmPayment, forget };
+  return { submission, createOrder, comeBack, resume, forget };
 }

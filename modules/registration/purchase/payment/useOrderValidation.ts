@@ -1,15 +1,15 @@
 import { useRef } from 'react';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { isRefusal } from '#app/helpers/refusal.ts';
 import { removeKey } from '#app/helpers/storage/keyValueStorage.ts';
 import type { RegistrationDatasource } from '../../registrationDatasource.ts';
 import type { OrderValidationResult } from '../order/orderTypes.ts';
-import { OrderPaymentStatus, type PaymentReturn } from './paymentReturn.ts';
+import type { PaymentReturn } from './paymentReturn.ts';
 
-const logger = getLogger('UI');
-
-/** Asks the server whether an order is paid. The status is "error" only while that is unknown. */
+/**
+ * Has the server validate the order of a return. The status is "error" while it is unknown whether the order is paid,
+ * also after a refusal: the money may have been taken, and nobody should pay twice.
+ */
 export function useOrderValidation(
   { action, orderId, orderArguments, verdict }: PaymentReturn,
   datasource: RegistrationDatasource,
@@ -22,10 +22,6 @@ export function useOrderValidation(
       if (!result || result instanceof Response) throw new Error('the response is not a validation');
       removeKey('lastorder');
       return result;
-    } catch (error) {
-      if (!isRefusal(error)) throw error;
-      logger.error('order validation', error);
-      return { paymentStatus: OrderPaymentStatus.Error };
     } finally {
       running.current = undefined;
     }
@@ -34,6 +30,6 @@ export function useOrderValidation(
   // biome-ignore lint/correctness/useExhaustiveDependencies: the question holds everything that is sent
   return useAsync(() => (running.current ??= validateOrder()), [question], {
     enabled: verdict === 'validate',
-    onError: (error) => logger.error('order validation', error),
+    onError: (error) => getLogger('UI').error('order validation', error),
   });
 }

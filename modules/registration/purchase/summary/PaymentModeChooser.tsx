@@ -2,12 +2,25 @@ import { useId } from 'react';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import type { PaymentMode } from '../order/orderTypes.ts';
+import type { OfferedMode, PaymentMode } from '../order/orderTypes.ts';
+
+const views = {
+  onbilling: {
+    icon: 'velmar-receipt-text',
+    nameTextKey: 'registration.personpurchase.payment.onbilling',
+    descriptionTextKey: 'registration.personpurchase.payment.onbilling.desc',
+  },
+  online: {
+    icon: 'velmar-credit-card',
+    nameTextKey: 'registration.personpurchase.payment.online',
+    descriptionTextKey: 'registration.personpurchase.payment.online.desc',
+  },
+};
 
 interface Props {
-  modes: readonly PaymentMode[];
+  modes: readonly OfferedMode[];
   value: PaymentMode | undefined;
-  onChange(mode: PaymentMode): void;
+  onChange(mode: OfferedMode): void;
 }
 
 export function PaymentModeChooser({ modes, value, onChange }: Props) {
@@ -21,15 +34,9 @@ export function PaymentModeChooser({ modes, value, onChange }: Props) {
           className={classNames('paymentmode', mode === value && 'selected bloc-accentborder')}
         >
           <input type="radio" name={name} checked={mode === value} onChange={() => onChange(mode)} />
-          <AppLabel className="name" i18n={`registration.personpurchase.payment.${mode}`} />
-          <i
-            className={mode === 'online' ? 'velmar-credit-card' : 'velmar-receipt-text'}
-            aria-hidden="true"
-          />
-          <AppLabel
-            className="description bloc-lighttext"
-            i18n={`registration.personpurchase.payment.${mode}.desc`}
-          />
+          <AppLabel className="name" i18n={views[mode].nameTextKey} />
+          <i className={views[mode].icon} aria-hidden="true" />
+          <AppLabel className="description bloc-lighttext" i18n={views[mode].descriptionTextKey} />
         </label>
       ))}
     </fieldset>

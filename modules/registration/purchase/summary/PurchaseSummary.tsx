@@ -20,11 +20,20 @@ import { PaymentModeChooser } from './PaymentModeChooser.tsx';
 import { PurchaseBasketItemsSummary } from './PurchaseBasketItemsSummary.tsx';
 import { canPay, isOrderTemplateMissing, offeredModes, settlePaymentMode } from './paymentRules.ts';
 
-/** Why a press on "Proceed to payment" has led back here: the ends of the text keys. */
-const notices: Partial<Record<Submission['status'], { title: string; text: string }>> = {
-  lost: { title: 'haserrors', text: 'noresponse' },
-  unsent: { title: 'haserrors', text: 'unsent' },
-  repriced: { title: 'repriced.title', text: 'repriced.text' },
+/** Why a press on "Proceed to payment" has led back here. */
+const notices: Partial<Record<Submission['status'], { titleTextKey: string; textKey: string }>> = {
+  lost: {
+    titleTextKey: 'registration.personpurchase.order.payment.haserrors',
+    textKey: 'registration.personpurchase.order.payment.noresponse',
+  },
+  unsent: {
+    titleTextKey: 'registration.personpurchase.order.payment.haserrors',
+    textKey: 'registration.personpurchase.order.payment.unsent',
+  },
+  repriced: {
+    titleTextKey: 'registration.personpurchase.order.payment.repriced.title',
+    textKey: 'registration.personpurchase.order.payment.repriced.text',
+  },
 };
 
 /** The fourth sub-step: the order as the server will bill it, and the payment mode. */
@@ -35,11 +44,8 @@ export function PurchaseSummary(props: PurchaseStepProps) {
     <div className="purchasestep purchasesummary">
       {notice && (
         <PurchaseNotice>
-          <AppTextLabel
-            component="strong"
-            i18n={`registration.personpurchase.order.payment.${notice.title}`}
-          />
-          <AppTextLabel component="p" i18n={`registration.personpurchase.order.payment.${notice.text}`} />
+          <AppTextLabel component="strong" i18n={notice.titleTextKey} />
+          <AppTextLabel component="p" i18n={notice.textKey} />
         </PurchaseNotice>
       )}
       <PurchaseOrderSummary {...props} />
@@ -79,6 +85,7 @@ function PurchaseOrderSummary(props: PurchaseStepProps) {
   useAllowNext(stepmgr, codeStatus === 'settled' && canPay(checked, data, properties.options));
   const [wasRefused, setRefused] = useState(false);
   useInvalidNext(stepmgr, () => {
+    if (check.status === 'error') check.retry();
     setRefused(true);
     checkTypedCode();
   });

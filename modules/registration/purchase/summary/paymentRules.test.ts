@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest';
-import type { OrderCheckResult, PaymentMode } from '../order/orderTypes.ts';
+import type { OfferedMode, OrderCheckResult, PaymentMode } from '../order/orderTypes.ts';
 import { canPay, settlePaymentMode } from './paymentRules.ts';
 
 const costing = (discountPriceTtc: number, more = {}) => ({ discountPriceTtc, ...more }) as OrderCheckResult;
-const both: PaymentMode[] = ['onbilling', 'online'];
+const both: OfferedMode[] = ['onbilling', 'online'];
 
-it.each<[number, PaymentMode[], PaymentMode | undefined, boolean, PaymentMode | undefined]>([
+it.each<[number, OfferedMode[], PaymentMode | undefined, boolean, PaymentMode | undefined]>([
   [0, both, 'online', false, 'free'],
   [0, [], undefined, true, 'free'],
   [120, ['onbilling'], 'free', false, 'onbilling'],
@@ -21,16 +21,16 @@ it.each<[number, PaymentMode[], PaymentMode | undefined, boolean, PaymentMode | 
   },
 );
 
-const order = { city: 'Nantes' };
+const details = { isOrderComplete: true };
 it.each([
-  [false, undefined, { order, paymentMode: 'online' }],
-  [false, costing(10, { errors: [{ code: 403 }] }), { order, paymentMode: 'online' }],
-  [false, costing(10), { order: {}, paymentMode: 'online' }],
-  [false, costing(10), { order, isOrderInvalid: true, paymentMode: 'online' }],
-  [false, costing(10), { order }],
-  [false, costing(10), { order, paymentMode: 'free' }],
+  [false, undefined, { ...details, paymentMode: 'online' }],
+  [false, costing(10, { errors: [{ code: 403 }] }), { ...details, paymentMode: 'online' }],
+  [false, costing(10), { paymentMode: 'online' }],
+  [false, costing(10), { isOrderComplete: false, order: { city: '' }, paymentMode: 'online' }],
+  [false, costing(10), details],
+  [false, costing(10), { ...details, paymentMode: 'free' }],
   [true, costing(0, { errors: [] }), { paymentMode: 'free' }],
-  [true, costing(10), { order, paymentMode: 'online' }],
+  [true, costing(10), { ...details, paymentMode: 'online' }],
 ] as const)('allows the payment: %s, for %j and %j', (isAllowed, checked, data) => {
   expect(canPay(checked, data, { skipOrderTemplate: 1 })).toBe(isAllowed);
 });

@@ -1,21 +1,21 @@
 import type { PaymentModesConfiguration } from '#app/types/records.ts';
 import { isFree } from '../order/money.ts';
-import type { OrderCheckResult, PaymentMode } from '../order/orderTypes.ts';
+import type { OfferedMode, OrderCheckResult, PaymentMode } from '../order/orderTypes.ts';
 import { isOn, type PurchaseData, type PurchaseOptions } from '../purchaseSettings.ts';
 
-export function offeredModes(modes: PaymentModesConfiguration | undefined): PaymentMode[] {
+export function offeredModes(modes: PaymentModesConfiguration | undefined): OfferedMode[] {
   return [...(modes?.onBilling ? ['onbilling' as const] : []), ...(modes?.online ? ['online' as const] : [])];
 }
 
 /** The payment mode for a checked order. Of two modes, none is preselected if the user `mustChoose`. */
 export function settlePaymentMode(
   checked: OrderCheckResult,
-  offered: readonly PaymentMode[],
+  offered: readonly OfferedMode[],
   current: PaymentMode | undefined,
   mustChoose: boolean,
 ): PaymentMode | undefined {
   if (isFree(checked)) return 'free';
-  if (current && offered.includes(current)) return current;
+  if (offered.some((mode) => mode === current)) return current;
   if (offered.length < 2) return offered[0];
   return mustChoose ? undefined : 'online';
 }
@@ -23,11 +23,10 @@ export function settlePaymentMode(
 /** Whether an order that costs something lacks the billing details, which it could skip while it was free. */
 export function isOrderTemplateMissing(
   checked: OrderCheckResult,
-  { order, isOrderInvalid }: PurchaseData,
+  { isOrderComplete }: PurchaseData,
   options: PurchaseOptions | undefined,
 ): boolean {
-  const lacksDetails = isOrderInvalid || Object.keys(order ?? {}).length === 0;
-  return lacksDetails && isOn(options?.skipOrderTemplate) && !isFree(checked);
+  return !isOrderComplete && isOn(options?.skipOrderTemplate) && !isFree(checked);
 }
 
 /** Whether the order may be placed. `checked` must be the response for this very data. */
