@@ -357,6 +357,30 @@ describe('the next person at the same device', () => {
   });
 });
 
+it('turns the page with Back for the next person too, also after they have chosen to stay', async () => {
+  const paged = { groups: Object.keys(labels).map((key) => ({ fields: [{ key, type: 'field' }] })) };
+  const { history } = await show([formStep('personcreate')], { form: paged, responses: [{ id: '1' }] });
+  const back = () => act(async () => history.back());
+  await act(async () => history.push('/demo/registration'));
+  await fill(await input('First name'), 'Eve');
+  for (const name of ['Next', 'Next', 'Validate']) await press(name);
+  await screen.findByText('You are registred !');
+
+  await act(async () => history.push('/demo/registration'));
+  await fill(await input('First name'), 'Bob');
+  await back();
+  await press('No');
+  for (let turn = 0; turn < 2; turn++) {
+    await press('Next');
+    await input('Company');
+    await back();
+    await input('First name');
+  }
+  await back();
+  await press('Yes');
+  expect(history.location.pathname).toBe('/demo/');
+});
+
 describe('a person whom a visitor has registered', () => {
   const check = async (name: string) => click(await screen.findByRole('checkbox', { name }));
   const company = async () => fill(await input('Company'), 'Looms');

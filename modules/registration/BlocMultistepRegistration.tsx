@@ -4,6 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
+import { useSkippedEntries } from '#app/forms/paged/useSkippedEntries.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import { BlocActions } from '#app/pages/frame/BlocActions.tsx';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
@@ -14,7 +15,6 @@ import type { BlocAction, BlocContent } from '#app/types/templates.ts';
 import { checkExpirationDate } from './checkExpirationDate.ts';
 import { isPaymentReturn } from './engine/isPaymentReturn.ts';
 import { MultistepRegistration } from './engine/MultistepRegistration.tsx';
-import { useBackLeaves } from './engine/useBackLeaves.ts';
 import { createRegistrationDatasource } from './registrationDatasource.ts';
 import type { RegistrationBlocProperties } from './registrationTypes.ts';
 import { registrationResources } from './texts/register.ts';
@@ -48,7 +48,7 @@ export function BlocMultistepRegistration(props: Props) {
         {isClosed ? (
           <Closed {...props} />
         ) : (
-          <Open key={visits} {...props} isNextVisit={visits > 1} onSend={onSend} startAgain={startAgain} />
+          <Open key={visits} {...props} onSend={onSend} startAgain={startAgain} />
         )}
       </div>
     </DynamicBloc>
@@ -67,8 +67,6 @@ function Closed(props: Props) {
 }
 
 interface OpenProps extends Props {
-  /** Somebody else has registered here before. */
-  isNextVisit: boolean;
   onSend(): void;
   startAgain(): void;
 }
@@ -83,8 +81,8 @@ function useOwnRecord(): UserDetail | undefined {
   return useMemo(() => record && { ...record }, [JSON.stringify(record)]);
 }
 
-function Open({ isNextVisit, onSend, startAgain, ...props }: OpenProps) {
-  useBackLeaves(isNextVisit);
+function Open({ onSend, startAgain, ...props }: OpenProps) {
+  const skipEntries = useSkippedEntries();
   const { template, bloctemplate, i18n } = props;
   const { detail, requestManagers } = props.event;
   const { location } = useRouter().route;
@@ -120,6 +118,7 @@ function Open({ isNextVisit, onSend, startAgain, ...props }: OpenProps) {
         location={location}
         userUTM={window.velmar?.utm}
         startAgain={startAgain}
+        skipEntries={skipEntries}
         dataupdated={(_data, status) => status && setHasNext(status.hasNext)}
       />
       {!hasNext && <BlocActions {...props} actions={firstContent?.registerActions ?? []} />}

@@ -159,6 +159,8 @@ export interface RegistrationInputs {
   userUTM: UtmValues | undefined;
   /** Opens the registration afresh, for the next person. */
   startAgain(): void;
+  /** From now on, Back skips the steps until here. */
+  skipEntries(): void;
   trackActions?(category: string, action: string, label: unknown): void;
 }
 

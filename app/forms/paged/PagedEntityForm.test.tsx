@@ -20,8 +20,8 @@ const pages = [
   { fields: [entry('city', { defaultValues: 'Lyon' }), entry('room')] },
 ];
 
-function renderPaged(props: Partial<PagedEntityFormProps> = {}) {
-  const history = createMemoryHistory({ initialEntries: ['/home', '/join?code=7'], initialIndex: 1 });
+function renderPaged(props: Partial<PagedEntityFormProps> = {}, url = '/join?code=7') {
+  const history = createMemoryHistory({ initialEntries: ['/home', url], initialIndex: 1 });
   const onFormValidated = vi.fn();
   render(
     <Router history={history}>
@@ -69,6 +69,14 @@ test.each([
   await act(async () => history.back());
   expect(screen.queryByLabelText('name')).not.toBeNull();
   expect(history.location.search).toBe('?code=7');
+});
+
+test.each(['1', 'confirmed'])('turns to the page before with Back after a reload at "%s"', async (step) => {
+  const { history } = renderPaged({ addStepsToRoute: 'step' }, `/join?step=${step}`);
+  await fill('[name=name]', 'Bo{Enter}');
+  await click('.next');
+  await act(async () => history.back());
+  expect(screen.queryByLabelText('name')).not.toBeNull();
 });
 
 test.each([0, 1])('asks for a captcha on page %i again after each sending', async (captchaPage) => {

@@ -4,6 +4,7 @@ import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { parseQuery, queryValue, urlWithQuery } from '#app/helpers/urls/queryString.ts';
 import { isSamePage } from '#app/helpers/urls/samePage.ts';
+import { isSkipped } from './useSkippedEntries.ts';
 
 /**
  * Lets the browser's Back button turn to a form's previous page. With a query key, each page gets a history entry, which
@@ -25,10 +26,14 @@ export function useBackButton(
     if (!history || queryKey === undefined) return undefined;
     const pageOf = ({ search }: { search: string }) => queryValue(parseQuery(search), queryKey);
     const { pathname } = history.location;
+    const startedAt = pageOf(history.location);
+    // After a reload, the URL names a page that the form has not reached yet.
+    if (startedAt !== undefined && startedAt !== String(firstPage.current))
+      history.replace(urlWithQuery(history.location, { [queryKey]: firstPage.current }));
     // A form that is shown again may start at a later page, whose entry is there already.
-    const pageWithoutKey = pageOf(history.location) === undefined ? firstPage.current : 0;
+    const pageWithoutKey = startedAt === undefined ? firstPage.current : 0;
     return history.listen(({ action, location }) => {
-      if (action !== 'POP' || !isSamePage(location.pathname, pathname)) return;
+      if (action !== 'POP' || isSkipped(history) || !isSamePage(location.pathname, pathname)) return;
       const index = Number(pageOf(location) ?? pageWithoutKey);
       // The key may also name what became of the form.
       if (Number.isInteger(index)) turn(index);

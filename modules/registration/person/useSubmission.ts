@@ -44,7 +44,7 @@ export function useSubmission(props: RegistrationStepProps) {
   const setStepInUrl = useQueryKey('registrationstep');
   const outcome = state === 'sending' ? undefined : state;
   const isConfirmed = outcome?.kind === 'confirmed';
-  useBackLeaves(isConfirmed);
+  useBackLeaves(props, isConfirmed);
   useNextVisit(isConfirmed || outcome?.kind === 'alreadyregistered', props.startAgain);
 
   // Back returns to the form.

@@ -251,6 +251,7 @@ describe('placing the order', () => {
     // Back and Next would lead to a second order.
     expect(find('.purchasefooter')).toBeNull();
     act(() => history.back());
+    await settle();
     expect(history.index, 'one press of Back skips every step').toBe(0);
   });
 

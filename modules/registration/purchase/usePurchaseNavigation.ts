@@ -43,7 +43,7 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
   // Once an order is on its way, the browser's Back button must not lead to a second one.
   const isOver = submission?.status === 'accepted' || submission?.status === 'unfinished';
   const isFinal = isOver || submission?.status === 'sending';
-  useBackLeaves(isOver);
+  useBackLeaves(props, isOver);
   const showsRefusal = submission?.status === 'refused' && urlStep === String(PurchaseStep.Payment);
   const index = isFinal || showsRefusal ? PurchaseStep.Payment : stepOfUrl(urlStep, stepsEnabled);
 
@@ -100,7 +100,10 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
     submission,
     comeBack: order.comeBack,
     resume: order.resume,
-    startAgain: () => moveToPurchaseStep(PurchaseStep.Basket),
+    startAgain() {
+      moveToPurchaseStep(PurchaseStep.Basket);
+      props.skipEntries();
+    },
   };
   return { currentStep, stepmgr, moveToPurchaseStep };
 }

@@ -10,7 +10,7 @@ import { StepItemTemplate } from './StepItemTemplate.tsx';
 
 /** The closing message of a registration, with its links. */
 export function PersonCreateFinal(props: RegistrationStepProps) {
-  useBackLeaves(true);
+  useBackLeaves(props, true);
   useNextVisit(true, props.startAgain);
   const { step } = props.step;
   const actions = step.properties?.registerActions ?? step.registerActions ?? [];
