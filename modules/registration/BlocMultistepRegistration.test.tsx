@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { act, screen } from '@testing-library/react';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { actions as userActions } from '#app/core/user/userService.ts';
 import { actions as actionQueueActions } from '#app/data/queue/actionQueueService.ts';
 import { click, fill, textsOf } from '#app/testing/interactions.ts';
@@ -26,12 +26,14 @@ interface Options extends AppOptions {
   properties?: RegistrationBlocProperties;
   /** The responses to the creations and updates, in turn. */
   responses?: unknown[];
+  /** The signed-in user's record as the platform has it by now. */
+  latest?: object;
   form?: object;
 }
 
 async function show(
   steps: RegistrationStep[],
-  { properties, responses = [], form = oneGroup, eventData, ...options }: Options = {},
+  { properties, responses = [], latest, form = oneGroup, eventData, ...options }: Options = {},
 ) {
   const sent: Record<string, unknown>[] = [];
   const app = await renderBloc('multistepregistration', {
@@ -44,6 +46,7 @@ async function show(
     },
     api({ method, path, body }) {
       if (path.endsWith('/f1/published')) return { template: form };
+      if (method === 'GET' && path.endsWith('/person/front/me')) return latest;
       if (method !== 'POST' || !/(registered\/front|registered\/new|person\/front\/me)$/.test(path))
         return undefined;
       sent.push(JSON.parse(String(body)));
@@ -213,6 +216,32 @@ describe('creating a person', () => {
     expect(requests.findLast(({ method }) => method === 'POST')?.path).toContain(path);
   });
 
+  it('sends a captcha once, and leads to another one after a lost response', async () => {
+    const widget = vi.fn<(id: string, options: { callback(token: string): void }) => number>(() => 0);
+    vi.stubGlobal('velmar', { config: { recaptchaUrl: 'https://captcha.test' } });
+    vi.stubGlobal('grecaptcha', { reset() {}, render: widget });
+    const pass = (token: string) => act(() => widget.mock.lastCall?.[1].callback(token));
+    onTestFinished(() => void vi.unstubAllGlobals());
+    const captcha = { key: 'captcha', type: 'recaptcha', value: 'site-key', isMandatory: true };
+    const steps = [formStep('personcreatedata'), { type: 'personsenddata' as const }];
+    const { sent } = await show(steps, {
+      form: { groups: [...oneGroup.groups, { fields: [captcha] }] },
+      responses: [lost.clone(), known],
+    });
+    await fill(await input('First name'), 'Eve');
+    await press('Next');
+    pass('token 1');
+    await press('Validate');
+    await press('Register');
+    await press('Retry');
+    expect((await screen.findByRole('alert')).textContent).toContain('not a robot');
+    pass('token 2');
+    await press('Validate');
+    await press('Register');
+    expect(await message()).toBe('You are registred !');
+    expect(sent.map((person) => person.captcha)).toEqual(['token 1', 'token 2']);
+  });
+
   it('tries to load the form three times', async () => {
     await show([formStep('personcreate', { formTemplates: ['missing'] })]);
     await press('Retry');
@@ -222,6 +251,33 @@ describe('creating a person', () => {
     );
   });
 });
+
+const zoe = { id: 'zoe', firstname: 'Zoé' };
+it.each<[string, RegistrationStep['type'], Options]>([
+  ['a visitor', 'personcreate', { responses: [{ id: 'new' }] }],
+  ['a signed-in user', 'personupdate', { user: zoe, responses: [{}], latest: { ...zoe, firstname: 'Léa' } }],
+])(
+  'takes back a change of %s whose response was lost',
+  async (_who, type, { responses = [], ...options }) => {
+    const { sent } = await show([formStep(type), { type: 'personnetworking' }], {
+      ...options,
+      responses: [...responses, new Response(null, { status: 504 }), {}],
+    });
+    await fill(await input('First name'), 'Zoé');
+    await press('Validate');
+    await press('Previous');
+    await fill(await input('First name'), 'Léa');
+    await fill(await input('Company'), 'Engines');
+    await press('Validate');
+    await press('Retry');
+    await fill(await input('First name'), 'Zoé');
+    await fill(await input('Company'), '');
+    await press('Validate');
+    await screen.findByRole('checkbox', { name: 'Allow networking' });
+    const { firstname, company } = { ...sent[1], ...sent[2] };
+    expect([sent.length, firstname, company || '']).toEqual([3, 'Zoé', '']);
+  },
+);
 
 describe('a signed-in user', () => {
   it.each(['personcreate', 'personupdate'] as const)(
@@ -273,6 +329,43 @@ describe('a signed-in user', () => {
     await press('Register');
     await screen.findByRole('alert');
     expect(sent).toMatchObject([{ allowNetworking: true }]);
+  });
+
+  it.each([
+    ['registers somebody and logs in as them', true],
+    ['registers nobody else', false],
+  ])('who %s is taken at their last answer about networking', async (_case, isNew) => {
+    const user = { id: 'new', mail: 'eve@x.test', allowNetworking: null };
+    const form = isNew ? formStep('personcreate') : formStep('personupdate');
+    const steps = [form, { type: 'personnetworking' as const }, { type: 'personsenddata' as const }];
+    const { sent, store, userData } = await show(steps, {
+      user: isNew ? null : user,
+      responses: [{ id: 'new' }, {}],
+    });
+    await press('Validate');
+    await click(await screen.findByRole('checkbox', { name: 'Allow networking' }));
+    await press('Next');
+    if (isNew)
+      await act(async () =>
+        store.dispatch({ type: 'USER_SETCURRENT', payload: { detail: user, data: userData } }),
+      );
+    await act(() => store.dispatch(actionQueueActions.allowNetworking(false)));
+    await press('Register');
+    await screen.findByRole('alert');
+    expect({ allowNetworking: false, ...sent[1] }).toMatchObject({ allowNetworking: false });
+  });
+
+  it('gets the defaults of a later form too, in place of what the first has collected', async () => {
+    const withWave = (wave: number) => formStep('personupdate', { properties: { defaultValues: { wave } } });
+    const { sent } = await show([withWave(1), withWave(2)], {
+      user: { id: 'defaults' },
+      latest: { id: 'defaults', wave: 3 },
+      responses: [{}, {}],
+    });
+    await press('Validate');
+    await press('Validate');
+    await screen.findByRole('alert');
+    expect(sent).toMatchObject([{ wave: 1 }, { wave: 2 }]);
   });
 
   it.each([

@@ -110,8 +110,19 @@ export interface RegistrationData extends PurchaseData {
   createdId?: string | null;
   /** The person sent for creation first, if no response has told what became of it. */
   unconfirmed?: RegisteredPerson;
+  /**
+   * What the signed-in user's record said of networking at their login, or when a step has asked last. It changes when
+   * they answer the networking offer, which appears at a login.
+   */
+  ownAnswer?: boolean | null | undefined;
+  /** The fields of the updates whose responses were lost: the platform may have taken them or not. */
+  unanswered?: RegisteredPerson;
   /** The person's fields that hold a captcha's token, which the platform accepts once. */
   captchaKeys?: string[];
+  /** The index of the step whose form has the captcha. */
+  captchaStep?: number;
+  /** The tokens that were sent. */
+  sentTokens?: unknown[];
 }
 
 export interface RegistrationStatus {

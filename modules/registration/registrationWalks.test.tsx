@@ -175,12 +175,16 @@ it.each(Array.from({ length: 24 }, (_, index) => index + 1))('sends what was sho
     () => act(() => store.dispatch(i18nActions.loadLanguage(random.pick(['en', 'fr'])))),
   ];
 
+  const isAtEnd = () => Boolean(find('.sendregistrationdata'));
   for (let turn = 0; turn < 120 || accepted === 0; turn++) {
     const before = accepted;
+    const wasAtEnd = isAtEnd();
     const language = store.getState().i18n.currentLanguageCode;
-    await random.pick(actions)();
+    const action = random.pick(actions);
+    await action();
     await settle();
-    if (accepted === before) continue;
+    const isConfirmed = action === goOn && wasAtEnd && !isAtEnd();
+    if (accepted === before && !isConfirmed) continue;
     const keys = Object.keys(shown);
     expect(answersOf(platform, keys)).toEqual(answersOf(shown, keys));
     expect(platform.badgeId).toBeUndefined();

@@ -7,7 +7,7 @@ import type { OpenRecord } from '#app/types/records.ts';
 import { EntityForm } from '../EntityForm.tsx';
 import { createFormModel } from '../formModel.ts';
 import type { EntityFormProps, FormState } from '../formTypes.ts';
-import { captchaKeys } from '../recaptcha/captchaKeys.ts';
+import { captchaPage } from '../recaptcha/captchaKeys.ts';
 import { withoutUnaskedDefaults } from '../reportedValues.ts';
 import { computeAfresh } from '../templates/computedProperties.ts';
 import { getDefaultValues } from '../templates/defaultValues.ts';
@@ -121,8 +121,8 @@ export function PagedEntityForm(props: PagedEntityFormProps) {
     props.onFormValidated(entity, patch, { ...values.computed });
     // The form may come back after a failure.
     setSubmissions(submissions + 1);
-    const captchaPage = entityFormTemplate?.findIndex((group) => captchaKeys([group]).length > 0) ?? -1;
-    if (captchaPage >= 0) setPage(captchaPage);
+    const pageToRepeat = captchaPage(entityFormTemplate);
+    if (pageToRepeat >= 0) setPage(pageToRepeat);
   }
 
   return (

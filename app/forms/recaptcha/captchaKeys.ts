@@ -7,3 +7,7 @@ export const captchaKeys = (groups: readonly FormTemplateGroup[] = []): string[]
     ...(group.fields ?? []).filter(({ type }) => type === FieldTypes.recaptcha).map(({ key }) => key),
     ...captchaKeys(group.groups),
   ]);
+
+/** The index of the top-level group, and so of the form's page, that asks for a captcha; -1 without any. */
+export const captchaPage = (groups: readonly FormTemplateGroup[] | null | undefined): number =>
+  (groups ?? []).findIndex((group) => captchaKeys([group]).length > 0);

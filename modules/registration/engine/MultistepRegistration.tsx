@@ -29,6 +29,7 @@ export function MultistepRegistration({ steps, dataupdated, ...inputs }: Multist
   // Those who sign in only after the form register under their own e-mail address too.
   const { user } = inputs;
   const takeOwnMail = useEffectEvent(() => {
+    operations.remember(() => ({ ownAnswer: user?.allowNetworking }));
     if (user?.mail && data.operation === 'create' && data.createdId === undefined)
       operations.updateData({ registered: { ...data.registered, mail: user.mail } });
   });

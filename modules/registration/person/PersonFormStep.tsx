@@ -4,7 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import type { PagedEntityFormProps } from '#app/forms/paged/PagedEntityForm.tsx';
-import { captchaKeys } from '#app/forms/recaptcha/captchaKeys.ts';
+import { captchaKeys, captchaPage } from '#app/forms/recaptcha/captchaKeys.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { FormTemplateGroup } from '#app/types/formTemplates.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
@@ -12,6 +12,7 @@ import { StepTitle } from '../steps/StepTitle.tsx';
 import { scrollBackTo } from '../steps/scrollBackTo.ts';
 import { stepFormProps } from '../steps/stepFormProps.ts';
 import { useFormTemplates } from '../steps/useFormTemplates.ts';
+import { needsCaptcha } from './collectedPerson.ts';
 import { OutcomeMessage } from './OutcomeMessage.tsx';
 import type { Submission } from './useSubmission.ts';
 
@@ -44,12 +45,18 @@ export function PersonFormStep({
   const { status, templates, retry } = useFormTemplates(props.datasource, props.entity, formTemplateId);
 
   const { remember } = props;
+  const { currentStep } = props.status;
   const groups = templates?.formTemplate.groups;
   useEffect(() => {
     const found = captchaKeys(groups);
     if (found.length > 0)
-      remember(({ captchaKeys: known = [] }) => ({ captchaKeys: [...new Set([...known, ...found])] }));
-  }, [groups, remember]);
+      remember(({ captchaKeys: known = [] }) => ({
+        captchaKeys: [...new Set([...known, ...found])],
+        captchaStep: currentStep,
+      }));
+  }, [groups, remember, currentStep]);
+  // A later step has sent the form's captcha, and needs another one.
+  const asksAgain = needsCaptcha(props.data);
 
   const element = useRef<HTMLDivElement>(null);
   const autoScroll = !properties?.disableAutoScroll;
@@ -88,12 +95,18 @@ export function PersonFormStep({
         {templates && (
           // Hidden rather than removed, so that it comes back as it was after a failure.
           <div ref={form} hidden={isSending || Boolean(outcome)} tabIndex={-1}>
+            {asksAgain && (
+              <p className="captchaagain" role="alert">
+                <AppTextLabel i18n="registration.captcha.again" />
+              </p>
+            )}
             {renderForm({
               ...stepFormProps(props, templates.formTemplate),
               id: 'registrationform',
               entityName: props.entity,
               entityTemplate: templates.entityTemplate,
               applyFor: properties?.applyTo,
+              ...(asksAgain && { showGroup: captchaPage(groups) }),
               onGroupChanged: pageChanged,
               ...((outcome?.kind === 'confirmed' || outcome?.kind === 'alreadyregistered') && {
                 hasUnsavedChanges: () => false,

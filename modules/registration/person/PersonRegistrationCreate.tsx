@@ -58,7 +58,7 @@ function CreationForm(props: PersonStepProps & { form: SharedFormProps; submissi
       entityFormTemplate={shownGroups}
       allowScripts
       addStepsToRoute={pageKey}
-      showGroup={Number(startPage) || 0}
+      showGroup={form.showGroup ?? (Number(startPage) || 0)}
       user={user}
       getPerson={getPerson}
       onFormValidated={formChanged}

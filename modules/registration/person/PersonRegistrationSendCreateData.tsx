@@ -7,7 +7,7 @@ import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { injectedValues } from '../steps/injectedValues.ts';
 import { RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.tsx';
 import { StepItemTemplate } from '../steps/StepItemTemplate.tsx';
-import { upToDate } from './collectedPerson.ts';
+import { needsCaptcha, upToDate } from './collectedPerson.ts';
 import { OutcomeMessage } from './OutcomeMessage.tsx';
 import { useSubmission } from './useSubmission.ts';
 
@@ -17,8 +17,10 @@ export function PersonRegistrationSendCreateData(props: RegistrationStepProps) {
   const { properties, customCSSClass } = props.step.step;
   const { isSending, outcome, create, update } = useSubmission(props);
   const { registered } = upToDate(data, user);
-  const send = () =>
-    data.operation === 'create' ? registered && create(registered) : update(registered ?? {});
+  function send() {
+    if (needsCaptcha(data)) return props.updateStatus({ currentStep: data.captchaStep });
+    return data.operation === 'create' ? registered && create(registered) : update(registered ?? {});
+  }
   return (
     <div className={classNames('registrationstep stepwithheader sendregistrationdata', customCSSClass)}>
       <section>

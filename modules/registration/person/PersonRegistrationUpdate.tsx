@@ -14,11 +14,14 @@ export function PersonRegistrationUpdate(props: PersonStepProps) {
   const { user, data } = props;
   const { registered } = upToDate(data, user);
   const defaultValues = props.step.step.properties?.defaultValues;
+  // What an earlier step has collected gives way to the defaults that this one sends, until it has been completed.
+  const isCompleted = data.completedStep !== undefined && data.completedStep >= props.status.currentStep;
+  const ownDefaults = props.noDataCreation || isCompleted ? {} : defaultValues;
   const submission = useSubmission(props);
 
   function formChanged(entity: OpenRecord, patch: OpenRecord, computed: OpenRecord) {
     if (props.noDataCreation) submission.keep(entity, 'update');
-    else void submission.update({ ...entity, ...computed }, { ...defaultValues, ...patch, ...computed });
+    else void submission.update({ ...entity, ...computed }, { ...patch, ...computed }, defaultValues);
   }
 
   return (
@@ -37,6 +40,7 @@ export function PersonRegistrationUpdate(props: PersonStepProps) {
               ...user,
               ...defaultValues,
               ...registered,
+              ...ownDefaults,
               ...changes,
               ...(user && { id: user.id }),
             })}

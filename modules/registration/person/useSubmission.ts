@@ -7,6 +7,7 @@ import { isRefusal } from '#app/helpers/refusal.ts';
 import { isOnline } from '#app/platform/network.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
+import { useIsHere } from '../engine/useIsHere.ts';
 import type { RegisteredPerson, RegistrationData, RegistrationStepProps } from '../registrationTypes.ts';
 import { isRefusedPerson, type PersonResponse } from '../shared/registeredApi.ts';
 import { moveOn } from '../steps/RegistrationStepNavbar.tsx';
@@ -39,9 +40,10 @@ export type Submission = ReturnType<typeof useSubmission>;
 /** Sends a step's person. Once the server accepts, stores the person and moves on, or confirms on the last step. */
 export function useSubmission(props: RegistrationStepProps) {
   const { datasource, data, status, updateData, remember, user, displayLanguage } = props;
-  const { createdId, unconfirmed, captchaKeys = [] } = data;
+  const { createdId, unconfirmed, unanswered, captchaKeys = [] } = data;
   const [state, setState] = useState<Outcome | 'sending'>();
   const setStepInUrl = useQueryKey('registrationstep');
+  const isHere = useIsHere();
   const outcome = state === 'sending' ? undefined : state;
   const isConfirmed = outcome?.kind === 'confirmed';
   useBackLeaves(props, isConfirmed);
@@ -63,14 +65,20 @@ export function useSubmission(props: RegistrationStepProps) {
 
   function succeed(accepted: RegisteredPerson, more?: RegistrationData) {
     const registered = without(captchaKeys, accepted);
-    updateData({ registered, saved: registered, completedStep: status.currentStep, ...more });
+    updateData({
+      registered,
+      saved: registered,
+      unanswered: undefined,
+      completedStep: status.currentStep,
+      ...more,
+    });
     if (status.hasNext) moveOn(props);
     else end('confirmed', accepted);
   }
 
   const saved = savedPerson(data, user);
   const isUnchanged = (person: RegisteredPerson) =>
-    Object.keys(changedFields(without(captchaKeys, person), saved ?? {})).length === 0;
+    !unanswered && Object.keys(changedFields(without(captchaKeys, person), saved ?? {})).length === 0;
 
   /** Whether this registration has sent the same person before, and not learned what became of it. */
   function isRepeated(person: RegisteredPerson): boolean {
@@ -78,14 +86,31 @@ export function useSubmission(props: RegistrationStepProps) {
     return unconfirmed !== undefined && isSameValue(without(ignored, person), without(ignored, unconfirmed));
   }
 
-  /** Another device may have changed the user's record since they opened the form. */
-  async function withLatest(person: RegisteredPerson): Promise<RegisteredPerson> {
+  /** Another device may have changed the user's record since they opened the form. The user may also leave meanwhile. */
+  async function withLatest(person: RegisteredPerson, own = unanswered): Promise<RegisteredPerson> {
     if (!user) return person;
     const latest = await datasource.getMe().catch((error) => {
       // Somebody who is new to the event has no record yet.
       if (!isRefusal(error)) throw error;
     });
-    return latest?.id ? overLatest(person, saved, latest) : person;
+    if (!isHere()) throw new Error('the user has left without saving');
+    return latest?.id ? overLatest(person, saved, latest, own) : person;
+  }
+
+  /** The platform accepts a captcha's token once, whatever then becomes of the request. */
+  function spendTokens(person: RegisteredPerson) {
+    const tokens = captchaKeys.flatMap((key) => person[key] ?? []);
+    if (tokens.length > 0 && isOnline())
+      remember(({ sentTokens = [] }) => ({ sentTokens: [...sentTokens, ...tokens] }));
+  }
+
+  async function sendUpdate(sent: RegisteredPerson, request: () => Promise<PersonResponse | null>) {
+    spendTokens(sent);
+    return request().catch((error) => {
+      if (!isRefusal(error))
+        remember((known) => ({ unanswered: { ...known.unanswered, ...without(captchaKeys, sent) } }));
+      throw error;
+    });
   }
 
   /** The data source has logged a failure by the time it arrives here. */
@@ -102,22 +127,33 @@ export function useSubmission(props: RegistrationStepProps) {
   }
 
   /**
-   * Sends `fields` and whatever else the steps have changed of the user's record; of somebody else whom this
-   * registration has created, the whole person.
+   * Sends `fields` and whatever else the steps have changed of the user's record, and the `defaults` as they are; of
+   * somebody else whom this registration has created, the whole person.
    */
-  async function update(entered: RegisteredPerson, fields: OpenRecord = entered): Promise<void> {
-    const person = { ...entered, preferredLanguage: entered.preferredLanguage || displayLanguage };
+  async function update(
+    entered: RegisteredPerson,
+    fields: OpenRecord = entered,
+    defaults: OpenRecord = {},
+  ): Promise<void> {
+    const own = { ...unanswered, ...defaults };
+    const person = {
+      ...Object.fromEntries(Object.keys(unanswered ?? {}).map((key) => [key, null])),
+      ...defaults,
+      ...entered,
+      preferredLanguage: entered.preferredLanguage || displayLanguage,
+    };
     // Without their id, only they can change anything, once they have logged in.
     if (createdId === null && !user)
       return isUnchanged(person) ? succeed(person) : end('alreadyregistered', person);
     await send(person, async () => {
       if (createdId && !user) {
         const accepted = { ...person, id: createdId };
-        return { response: await datasource.updatePerson(accepted), accepted };
+        return { response: await sendUpdate(accepted, () => datasource.updatePerson(accepted)), accepted };
       }
       const changes = changedFields(person, saved ?? {});
-      const sent = valuesOf({ ...changes, ...fields }, await withLatest(person));
-      return { response: await datasource.updateMe(sent), accepted: { ...person, ...sent } };
+      const sent = valuesOf({ ...changes, ...fields, ...own }, await withLatest(person, own));
+      const response = await sendUpdate(sent, () => datasource.updateMe(sent));
+      return { response, accepted: { ...person, ...sent } };
     });
   }
 
@@ -129,6 +165,7 @@ export function useSubmission(props: RegistrationStepProps) {
       const sent = await withLatest(person);
       // Without a network nothing is sent, and a registered user is told so.
       const mayCreate = isOnline() && !user?.isRegistered;
+      spendTokens(sent);
       const response = await datasource
         .createPerson(sent)
         .then(withVerdict)
