@@ -9,18 +9,17 @@ import { localDateText } from './store.ts';
 /** The requests whose response is only said to be JSON. */
 const withoutResult = new RegExp(
   [
-    'person/front/(me/.+|favorite/.+|notification/.+)',
-    'favorite-exhibitors/front/.+',
-    'contactrequest/front/(accept|decline)/.+',
-    'timeslot/front/(accept|decline).+',
-    'meeting/front/.+',
-    'meeting/[^/]+(/(accept|decline))?',
-    'meetingfeedback/.+/setfeedback/.+',
-    'survey/front/.+/answer',
-    '(partner)?scans/.*front/update/.+',
-    'exhibitorscantemplate',
+    'POST .*/person/front/(me/.+|favorite/.+|notification/.+)',
+    'POST .*/favorite-exhibitors/front/(add|remove)/.+',
+    'POST .*/contactrequest/front/(accept|decline)/.+',
+    'POST .*/timeslot/front/(accept|decline).+',
+    'POST .*/meeting/(front/.+|[^/]+/(accept|decline))',
+    'DELETE .*/meeting/.+',
+    'POST .*/survey/front/.+/answer',
+    'POST .*scans/(.+/)?front/update/.+',
+    'POST .*/exhibitorscantemplate',
   ]
-    .map((path) => `/${path}$`)
+    .map((request) => `^${request}$`)
     .join('|'),
 );
 
@@ -32,7 +31,7 @@ const withoutOffset = (name: string, value: unknown) =>
 
 /** The JSON of a response: its dates are in the platform's local time, without an offset. */
 export const strictResponse = ({ method, path }: Context, result: unknown): string =>
-  method !== 'GET' && withoutResult.test(path) ? 'null' : JSON.stringify(result ?? null, withoutOffset);
+  withoutResult.test(`${method} ${path}`) ? 'null' : JSON.stringify(result ?? null, withoutOffset);
 
 /** Refuses as web servers do by default. */
 export function refuseWithPage(ctx: Context, { status, message }: { status: number; message: string }): void {

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { contactRequestApi } from '#app/data/endpoints/contactRequestApi.ts';
 import { contentTemplateApi } from '#app/data/endpoints/contentTemplateApi.ts';
 import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts';
@@ -27,17 +27,14 @@ let bo: RequestManagers;
 const requestsOf = async (personId: string) =>
   requestsTo(sandbox.url, ids.event, await sandbox.issueToken(personId));
 
-beforeAll(async () => {
-  sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
-  [ada, bo] = await Promise.all([requestsOf(ids.ada), requestsOf(ids.bo)]);
-});
-afterAll(() => sandbox.close());
-
 const now = new Date();
 const slot = { startDate: '2030-05-01T14:00:00', endDate: '2030-05-01T14:30:00' };
 const query = { page: { index: 0, size: 10, returnTotalCount: true } };
 
-it('handles every request that the app makes', async () => {
+it.each([false, true])('handles every request that the app makes, strict: %s', async (strict) => {
+  sandbox = await startSandbox({ strict, pages: 'none', platform: testPlatform });
+  onTestFinished(() => sandbox.close());
+  [ada, bo] = await Promise.all([requestsOf(ids.ada), requestsOf(ids.bo)]);
   const event = sandbox.platform.event('demo')!;
   const survey = event.put('survey', { title: 'How was it?' });
   const live = event.put('livesession', { sessionId: ids.talk, status: 'Published' });
@@ -102,13 +99,8 @@ it('handles every request that the app makes', async () => {
   const [thread] = (await discussionThreadApi.me(ada)) ?? [];
   const threadId = thread!.id;
   const invitation = (type: string) => JSON.stringify({ type, payload: {} });
-  const messageId = await discussionThreadApi.sendmessage(
-    ada,
-    threadId,
-    'Coffee?',
-    now,
-    invitation('meetingrequest'),
-  );
+  const request = invitation('meetingrequest');
+  const messageId = (await discussionThreadApi.sendmessage(ada, threadId, 'Coffee?', now, request))!;
   expect(await discussionThreadApi.threadmessages(bo, threadId)).toMatchObject([{ id: messageId }]);
   await discussionThreadApi.recentmessages(bo);
   expect((await timeslotApi.availableDates(ada, threadId, 2, 2)).length).toBeGreaterThan(0);

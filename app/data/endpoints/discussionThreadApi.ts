@@ -22,7 +22,7 @@ export const discussionThreadApi = {
   threadmessages: (rm: RequestManagers, threadId: string) =>
     get<DiscussionMessage[]>(rm, path`discussionthread/front/messages/${threadId}`).then(withShape(message)),
 
-  /** Resolves with the new message's id. */
+  /** Resolves with the new message's id. The platform returns that alone, or the whole message. */
   sendmessage: (
     rm: RequestManagers,
     threadId: string,
@@ -30,10 +30,10 @@ export const discussionThreadApi = {
     messageDate: Date | string,
     extendedFields?: string | null,
   ) =>
-    postRecord<string>(rm, path`discussionthread/front/send/${threadId}`, {
+    postRecord<string | DiscussionMessage | null>(rm, path`discussionthread/front/send/${threadId}`, {
       discussionThreadId: threadId,
       text,
       messageDate,
       extendedFields,
-    }),
+    }).then((sent) => (typeof sent === 'string' ? sent : sent?.id)),
 };

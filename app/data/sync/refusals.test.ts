@@ -12,7 +12,7 @@ vi.mock('#app/components/overlays/renderToast.ts', () => ({ renderToast }));
 
 let sandbox: Sandbox;
 beforeAll(async () => {
-  sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+  sandbox = await startSandbox({ strict: true, pages: 'none', platform: testPlatform });
 });
 afterAll(() => sandbox.close());
 afterEach(() => {

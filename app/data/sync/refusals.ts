@@ -18,6 +18,7 @@ import { appendMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
+import { withScopes } from '#app/helpers/records/leadForm.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, AppState, GetState } from '#app/types/state.ts';
@@ -71,13 +72,14 @@ async function restoreDetail(_payload: unknown, { rm, data, dispatch, getState }
 }
 
 async function restoreLeadForm(
-  { exhibitorid }: QueuePayloads['sendexhibitorscantemplate'],
+  { exhibitorid, earlier }: QueuePayloads['sendexhibitorscantemplate'],
   { rm, getState }: Context,
 ): Promise<void> {
   const eventData = getState().event.data;
   const entityName = `ExhibitorScan-${exhibitorid}`;
   const response = await partnerFrontApi.getExhibitorScanTemplate(rm, exhibitorid);
-  if (response?.template) eventData?.fieldtemplates.replace({ entityName, template: response.template });
+  const template = withScopes(response?.template, { template: earlier });
+  if (template) eventData?.fieldtemplates.replace({ entityName, template });
   else eventData?.fieldtemplates.removeWhere((form) => form.entityName === entityName);
   await eventData?.save();
 }

@@ -24,7 +24,7 @@ const everything: EventConfiguration = {
 };
 
 beforeAll(async () => {
-  sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+  sandbox = await startSandbox({ strict: true, pages: 'none', platform: testPlatform });
 });
 afterAll(() => sandbox.close());
 

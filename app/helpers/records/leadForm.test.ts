@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { changedLeadForm, findLeadForm, readLeadForm } from './leadForm.ts';
+import { changedLeadForm, findLeadForm, readLeadForm, withScopes } from './leadForm.ts';
 
 const fields = [{ key: 'notes' }];
 const scopes = { notes: ['partner'] };
@@ -24,7 +24,7 @@ it.each([
   const records = [
     { entityName: 'exhibitorscan', template: fields },
     { entityName: 'ExhibitorScan-aB', template: fields },
-    { entityName: 'ExhibitorScan-empty', template: null },
+    { entityName: 'ExhibitorScan-empty', template: [] },
   ];
   expect(findLeadForm(records, exhibitorId)?.entityName).toBe(entityName);
 });
@@ -43,4 +43,15 @@ it.each([
   const changed = changedLeadForm({ template, earlier }, stored);
   expect(changed.fields.map(({ key }) => key).join()).toBe(expected);
   expect(changedLeadForm({ template }, stored)).toBe(template);
+});
+
+it.each([
+  ['the fields alone', fields],
+  ['the whole form', { fields, scopes }],
+])('keeps the scopes of other questions when the platform returns %s', (_name, current) => {
+  const earlier = { fields, scopes };
+  const template = { fields: [...fields, { key: 'budget' }], scopes: { ...scopes, budget: ['public'] } };
+  expect(changedLeadForm({ template, earlier }, current)).toEqual(template);
+  const inDefaultForm = { template: { fields, scopes } };
+  expect(withScopes([...fields, { key: 'budget' }], inDefaultForm, undefined)).toEqual(template);
 });

@@ -26,13 +26,16 @@ export interface LeadFormRecord {
   template?: unknown;
 }
 
-/** Returns the exhibitor's own lead form record, or else the event's default one. */
+/** Returns the exhibitor's own lead form record, or else the event's default one. An empty form is none. */
 export function findLeadForm(
   records: readonly LeadFormRecord[],
   exhibitorId: string | null | undefined,
 ): LeadFormRecord | undefined {
   const named = (name: string) =>
-    records.find(({ entityName, template }) => template && entityName?.toLowerCase() === name.toLowerCase());
+    records.find(
+      (record) =>
+        record.entityName?.toLowerCase() === name.toLowerCase() && readLeadForm(record).fields.length > 0,
+    );
   return (exhibitorId ? named(`ExhibitorScan-${exhibitorId}`) : undefined) ?? named('ExhibitorScan');
 }
 
@@ -55,6 +58,21 @@ export function readLeadForm(record: LeadFormRecord | undefined): LeadForm {
   return { ...form, fields: form.fields, scopes: form.scopes ?? {} };
 }
 
+/**
+ * The platform may return the fields alone, without the scopes that it has stored. Those that the device knows hold, from
+ * the last form on; all others are public, as the editor makes them.
+ */
+export function withScopes<Template>(
+  template: Template,
+  ...known: (LeadFormRecord | undefined)[]
+): Template | LeadForm {
+  const fields = parse(template);
+  if (!Array.isArray(fields)) return template;
+  const scopes: LeadForm['scopes'] = Object.assign({}, ...known.map((record) => readLeadForm(record).scopes));
+  const scopeOf = ({ key }: EntityFieldTemplate) => [key, scopes[key] ?? ['public']];
+  return { fields, scopes: Object.fromEntries(questionsOf({ fields }).map(scopeOf)) };
+}
+
 export const questionsOf = ({ fields }: EntityTemplate) => fields.filter((field) => !isTechnical(field));
 
 /** Replaces the questions of a form. Its technical fields follow them. */
@@ -75,7 +93,7 @@ export interface LeadFormChange {
 
 /** Lays the changes over the form as it is now. An empty one counts as none, since nobody can save it. */
 export function changedLeadForm({ template, earlier }: LeadFormChange, current: unknown): EntityTemplate {
-  const latest = readLeadForm({ template: current });
+  const latest = readLeadForm({ template: withScopes(current, { template: earlier }) });
   if (!earlier || latest.fields.length === 0) return template;
   const [before, after, now] = [earlier, template, latest].map((form) =>
     withQuestions(form, questionsOf(form)),

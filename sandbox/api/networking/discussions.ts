@@ -98,7 +98,8 @@ const eventRoutes: Routes = {
   'POST discussionthread/front/send/:id': (call) => {
     const { fields } = call;
     if (!fields.text && !fields.extendedFields) throw new ApiError(400, 'A message needs a text.');
-    return sendMessage(call, threadOf(call, call.params.id), fields).id;
+    const message = sendMessage(call, threadOf(call, call.params.id), fields);
+    return call.strict ? message : message.id;
   },
 };
 

@@ -148,7 +148,7 @@ export const handlers = queueHandlers({
         if (!temporary) return;
         const { $transient, ...message } = temporary;
         thread.messages.remove(temporary);
-        thread.messages.replace({ ...message, id });
+        thread.messages.replace({ ...message, id: id ?? tempId });
         flags.refreshUserData = true;
         await thread.save();
       };

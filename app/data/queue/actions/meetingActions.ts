@@ -68,8 +68,13 @@ export const meetingActions = {
 
 export const handlers = queueHandlers({
   'meeting-acceptmeetingrequest': {
-    send: answerRequest((rm, { earlier, ...acceptance }) =>
-      meetingApi.acceptMeetingRequestV3(rm, acceptance.requestedMeetingId ?? '', acceptance),
+    send: answerRequest((rm, { earlier, threadId, messageId, ...acceptance }) =>
+      meetingApi.acceptMeetingRequestV3(rm, acceptance.requestedMeetingId ?? '', {
+        ...acceptance,
+        // None if the request was not made in a discussion.
+        threadId: threadId || undefined,
+        messageId: messageId || undefined,
+      }),
     ),
     flags: ['syncUser', 'syncMeetings'],
   },

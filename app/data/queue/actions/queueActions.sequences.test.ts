@@ -30,7 +30,7 @@ const requestTimeout = 200;
 
 let sandbox: Sandbox;
 beforeAll(async () => {
-  sandbox = await startSandbox({ pages: 'none', platform: testPlatform });
+  sandbox = await startSandbox({ strict: true, pages: 'none', platform: testPlatform });
 });
 beforeEach(() => {
   // Where the app reads the server's time.
