@@ -1,13 +1,13 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import advancedFormat from 'dayjs/plugin/advancedFormat';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
 import { isRealDate } from '#app/helpers/eventTime.ts';
 import type { I18nState } from '#app/types/texts.ts';
+import { patternTokens } from './patternTokens.ts';
 
 /** Localised date formatting. Organisers' templates contain dayjs patterns. */
 
 dayjs.extend(localizedFormat);
-dayjs.extend(advancedFormat);
+dayjs.extend(patternTokens);
 
 export type DateInput = Dayjs | Date | string | number | null | undefined;
 

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { setPatternZone } from '#app/components/labels/patternTokens.ts';
 import { setCurrentLang } from '#app/data/requests/apiClient.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { createReducer } from '#app/helpers/reducer.ts';
@@ -89,6 +90,7 @@ function autoinit(lng?: string | null): AppThunk<Promise<void>> {
     if (lng) writeTabText(chosenLanguageKey, lng);
     const chosen = readTabText(chosenLanguageKey);
     const settings = languageSettings(getState());
+    setPatternZone(getState().event.detail?.timeZone);
     const defaultlng = settings?.defaultLanguage ?? null;
     const supported = settings?.supportedLanguages ?? null;
     const { language } = getBestMatchingLanguage(lng || chosen, navigator.languages, defaultlng, supported);
