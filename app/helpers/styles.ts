@@ -16,6 +16,17 @@ export function textColorFor(background: string): '#000000' | '#FFFFFF' {
   return rgb && getColorBrightness(rgb.r, rgb.g, rgb.b) / 255 < 0.5 ? '#FFFFFF' : '#000000';
 }
 
+/** The CSS value of a font setting, which holds one name or a list of them, with quotes or without. */
+export const fontFamilies = (names: string | null | undefined): string =>
+  (names ?? '')
+    .split(',')
+    .map((entry) => entry.replace(/["'\\]/g, '').trim())
+    .filter(Boolean)
+    .map((name) =>
+      /^(serif|sans-serif|monospace|cursive|fantasy|system-ui)$/.test(name) ? name : `"${name}"`,
+    )
+    .join(', ');
+
 /** Converts CSS property names to React's camel case. */
 export function styleObject<V>(properties: Record<string, V> | null | undefined): Record<string, V> {
   return Object.fromEntries(

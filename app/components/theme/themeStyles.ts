@@ -1,3 +1,4 @@
+import { fontFamilies } from '#app/helpers/styles.ts';
 import { cssUrl } from '#app/helpers/urls/urls.ts';
 import type { BlocTheme, StyleRecord, VisualConfiguration } from '#app/types/config.ts';
 import { contrast, fillFor, pageRatio, seen, textOn } from './contrast.ts';
@@ -159,11 +160,11 @@ export function themeStyles(config: VisualConfiguration, prefixes: StylePrefixes
 
 function fontStyles({ fonts }: VisualConfiguration, { prefix, fontPrefix = prefix }: StylePrefixes): string {
   const faces = (fonts?.fonts ?? []).filter(({ fontUrl }) => isFontFile(fontUrl));
-  const family = (name: string | undefined) => name && `"${name.replace(/["\\]/g, '')}", var(--font-family)`;
+  const family = (name: string | undefined) => name && `${fontFamilies(name)}, var(--font-family)`;
   return [
     ...faces.map(({ fontFamily, fontUrl }) =>
       rule('@font-face', [
-        ['font-family', `"${fontFamily}"`],
+        ['font-family', fontFamilies(fontFamily)],
         ['src', cssUrl(fontUrl)],
         ['font-display', 'swap'],
       ]),

@@ -21,7 +21,7 @@ export function replayLeadNotes(leads: ExhibitorScan[], { type, payload }: AppQu
 /** Syncs the user's own leads and those of every exhibitor that the user scans for. */
 export const syncLeads: UserCollectionSync = async (rm, logger, configuration, repository, force) => {
   const accounts = repository.userDetail.data[0]?.exhibitorAccounts ?? [];
-  const hasOwnLeads = configuration?.registered?.allowRegisteredScan === true;
+  const hasOwnLeads = Boolean(configuration?.registered?.allowRegisteredScan);
   if (accounts.length === 0 && !hasOwnLeads) return false;
 
   const elapsed = stopwatch();

@@ -16,6 +16,8 @@ test.each([
   ['MultiSelectList', ['fr', 'gone'], { bubbles: ['French'] }],
   ['MultiSelectList', [], undefined],
   ['date', '2030-05-01', { date: '2030-05-01', format: 'LL' }],
+  ['time', '2030-05-01T18:30:00', { date: '2030-05-01T18:30:00', format: 'LT' }],
+  ['time', '18:30', { text: '18:30' }],
   ['file', { name: 'cv.pdf', url: '/cv' }, { text: 'cv.pdf' }],
   ['image', { name: 'me.png', url: '/me' }, { picture: '/me' }],
   ['text', { street: 'Quai Nord' }, undefined],

@@ -9,6 +9,7 @@ export type ProfileValue =
 const dateFormats = new Map([
   ['date', 'LL'],
   ['datetime', 'LLL'],
+  ['time', 'LT'],
 ]);
 
 /** Empty for anything but a text, a number or a named record such as a file. */
@@ -39,5 +40,6 @@ export function getProfileValue(
   const text = textOf(value);
   if (!text) return undefined;
   const format = dateFormats.get(type);
-  return format ? { date: text, format } : { text };
+  // A time may come without a date.
+  return format && text.includes('-') ? { date: text, format } : { text };
 }

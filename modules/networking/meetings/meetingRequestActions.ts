@@ -25,7 +25,7 @@ export const showMeetingRequest =
   async (dispatch, getState) => {
     const code = await loadOrReport(texts, import('./request/MeetingRequest.tsx'));
     if (!code) return undefined;
-    const hasMeetings = getState().event.detail?.configuration?.networking?.hasMeetings === true;
+    const hasMeetings = Boolean(getState().event.detail?.configuration?.networking?.hasMeetings);
     const props = {
       discussionThread,
       exhibitorId: typeof noMeetingRoom === 'string' ? noMeetingRoom : undefined,

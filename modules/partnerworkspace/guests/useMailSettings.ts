@@ -73,7 +73,7 @@ export function useMailSettings() {
   }
 
   const actions: BlocAction[] = checkboxes
-    .filter(({ offeredBy }) => configuration?.exhibitors?.[offeredBy] === 1)
+    .filter(({ offeredBy }) => configuration?.exhibitors?.[offeredBy])
     .map(({ id, label, setting }) => ({ type: 'checkbox', id, label, value: settings[setting] }));
   return { actions, change };
 }

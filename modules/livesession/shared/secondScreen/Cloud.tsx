@@ -1,6 +1,7 @@
 import './Cloud.css';
 import type { ElementSize } from '#app/components/layout/useElementSize.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { fontFamilies } from '#app/helpers/styles.ts';
 import { cssVariables } from '../display/cssVariables.ts';
 import { type ContentConfig, defaultItemColor } from '../stepDocuments.ts';
 import { type CloudWord, hashOf, layOutCloud } from './cloudLayout.ts';
@@ -28,8 +29,8 @@ interface CloudProps {
 
 /** Centres the words in the positioned element around it, whose size is `area`. */
 export function Cloud({ words, colors, config, area }: CloudProps) {
-  const family = config?.fontFamily?.replace(/["\\]/g, '').trim() || 'Impact';
-  const font = `900 ${baseSize}px "${family}", Lato, sans-serif`;
+  const family = fontFamilies(config?.fontFamily) || 'Impact';
+  const font = `900 ${baseSize}px ${family}, Lato, sans-serif`;
   // Renders again once the font has arrived, since its widths differ from the fallback's.
   useAsync(async () => document.fonts?.load(font), [font]);
   const aspectRatio = Math.min(Math.max(area.width / area.height, 0.5), 3);

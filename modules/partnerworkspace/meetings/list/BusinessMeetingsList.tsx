@@ -81,7 +81,7 @@ function Meetings({ pageSize }: { pageSize: number }) {
   const quota = useAsync(
     () => partnerFrontApi.getExhibitorBusinessMeetingStatus(rm, exhibitorId),
     [rm, exhibitorId],
-    { enabled: settings?.exhibitors?.businessMeetingConfig?.enabled === true },
+    { enabled: Boolean(settings?.exhibitors?.businessMeetingConfig?.enabled) },
   );
   const actions = useMeetingActions(loading.retry);
 
