@@ -1,4 +1,4 @@
-import { apostrophes, edges } from '#app/helpers/texts/searchText.ts';
+import { apostrophes, edges, isNameField } from '#app/helpers/texts/searchText.ts';
 import { visibleText } from '#app/helpers/texts/typedText.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 
@@ -7,8 +7,6 @@ export function spellingsOf(typed: string): string[] {
   const text = visibleText(typed.normalize('NFC')).replace(/ +/g, ' ').replace(edges, '');
   return [...new Set([text, text.replace(apostrophes, "'"), text.replace(apostrophes, '’')])].filter(Boolean);
 }
-
-const isNameField = (field: string) => /(^|\.)(first|last)name$/.test(field);
 
 /** Conditions for a server, of which a record has to meet one. None for a text without a word. */
 export function searchConditions(fields: readonly string[], typed: string): FilterExpression[] {

@@ -26,26 +26,45 @@ export const foldText = (text: string): string =>
     .replace(/[\s,;‐‑–-]+/g, ' ')
     .trim();
 
-/** The words of a typed text, folded like the texts in which they are sought, and without the punctuation around them. */
-export function typedWords(typed: string): string[] {
-  const words = foldText(typed).split(' ').filter(Boolean);
-  const plainWords = words.map((word) => word.replace(edges, '')).filter(Boolean);
-  return plainWords.length > 0 ? plainWords : words;
+/** A typed text, folded like the texts in which it is sought, and without the punctuation around it. */
+function foldTyped(typed: string): string {
+  const folded = foldText(typed);
+  return folded.replace(edges, '') || folded;
 }
 
-/** Returns a test for one typed text. A record passes if its texts contain each of the words, wherever that is. */
-export function textSearch(typed: string): (...texts: unknown[]) => boolean {
-  const words = typedWords(typed);
-  return (...texts) => {
-    if (words.length === 0) return true;
-    const folded = foldText(texts.filter((text) => text && typeof text === 'string').join(' '));
-    return words.every((word) => folded.includes(word));
+const wordsOf = (folded: string): string[] => folded.match(/[\p{L}\p{M}\p{N}]+/gu) ?? [];
+
+export const isNameField = (field: string) => /(^|\.)(first|last)name$/.test(field);
+
+/**
+ * Returns the test of all lists and pickers for one typed text. It takes folded texts, one of which has to contain the
+ * typed one as it is. People are also found by several words in any order, each of which begins a word of their names.
+ */
+export function foldedSearch(typed: string) {
+  const wanted = foldTyped(typed);
+  const words = wordsOf(wanted);
+  return (texts: readonly string[], names: readonly string[] = []): boolean => {
+    if (!wanted || texts.some((text) => text.includes(wanted))) return true;
+    if (words.length < 2 || names.length === 0) return false;
+    const nameWords = names.flatMap(wordsOf);
+    return words.every((word) => nameWords.some((nameWord) => nameWord.startsWith(word)));
   };
+}
+
+const foldAll = (texts: readonly unknown[]) =>
+  texts.map((text) => (typeof text === 'string' ? foldText(text) : ''));
+
+/** The same test for texts as they are. */
+export function textSearch(typed: string) {
+  const isWanted = foldedSearch(typed);
+  return (...texts: unknown[]): boolean => isWanted(foldAll(texts));
 }
 
 /** The same test for people by their names, and by any other texts. */
 export function personSearch(typed: string) {
-  const isWanted = textSearch(typed);
-  return ({ firstname, lastname }: { firstname?: unknown; lastname?: unknown }, ...others: unknown[]) =>
-    isWanted(firstname, lastname, ...others);
+  const isWanted = foldedSearch(typed);
+  return ({ firstname, lastname }: { firstname?: unknown; lastname?: unknown }, ...others: unknown[]) => {
+    const names = foldAll([firstname, lastname]);
+    return isWanted([...names, ...foldAll(others)], names);
+  };
 }

@@ -1,5 +1,5 @@
 import { idKey, sameId } from '#app/helpers/records/ids.ts';
-import { typedWords } from '#app/helpers/texts/searchText.ts';
+import { foldedSearch, isNameField } from '#app/helpers/texts/searchText.ts';
 import { combinePredicate } from '#app/helpers/utils.ts';
 import type { Predicate } from '#app/types/filters.ts';
 import type { EntityFieldTemplate, FieldTemplateRecord, OpenRecord } from '#app/types/records.ts';
@@ -17,10 +17,15 @@ import { firstSlotEnd, firstSlotStart, foldedTextReader } from './recordCache.ts
 type Condition = Predicate<OpenRecord> | undefined;
 
 function textCondition(text: string, properties: string[] | undefined): Condition {
-  const words = typedWords(text);
-  if (words.length === 0 || !properties) return undefined;
+  if (!text || !properties) return undefined;
+  const isWanted = foldedSearch(text);
   const readers = properties.map(foldedTextReader);
-  return (record) => words.every((word) => readers.some((read) => read(record).includes(word)));
+  const nameReaders = properties.filter(isNameField).map(foldedTextReader);
+  return (record) =>
+    isWanted(
+      readers.map((read) => read(record)),
+      nameReaders.map((read) => read(record)),
+    );
 }
 
 const isScalar = (value: unknown) => typeof value === 'string' || typeof value === 'number';

@@ -4,7 +4,7 @@ import { VelMarInput } from '#app/components/controls/VelMarInput.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { Popover } from '#app/components/overlays/Popover.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { textSearch } from '#app/helpers/texts/searchText.ts';
+import { personSearch } from '#app/helpers/texts/searchText.ts';
 import { usePageTimeout } from '../usePageTimeout.ts';
 import { type ItemsPickerProps, type PickerItem, toggled } from './pickerItems.ts';
 
@@ -59,8 +59,10 @@ export function ItemsPickerAdvanced({
   }, closeDelay);
 
   const matches = useMemo(() => {
-    const isWanted = textSearch(filter);
-    return items.filter((item) => !item.disablePick && isWanted(item.lowerCaseLabel));
+    const isWanted = personSearch(filter);
+    return items.filter(
+      ({ disablePick, record = {}, lowerCaseLabel }) => !disablePick && isWanted(record, lowerCaseLabel),
+    );
   }, [items, filter]);
   const entries = matches.slice(0, maxEntries);
   const active = isOpen ? entries.findIndex(({ id }) => id === activeId) : -1;

@@ -43,6 +43,7 @@ export function relatedItems(
       .trim();
   const toItem = (record: OpenRecord, label = labelOf(record)) => ({
     ...pickerItem(record[mapping.id], label),
+    record,
     disablePick: !isOffered(record),
   });
 

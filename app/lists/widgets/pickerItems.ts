@@ -1,7 +1,11 @@
+import type { OpenRecord } from '#app/types/records.ts';
+
 export interface PickerItem {
   id: string;
   label: string;
   lowerCaseLabel: string;
+  /** What the item is for: people are found by their names in any order. */
+  record?: OpenRecord | undefined;
   /** Not offered. It still shows while it is selected. */
   disablePick?: boolean | undefined;
 }

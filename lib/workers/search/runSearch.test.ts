@@ -102,6 +102,28 @@ test.each(['strauss', 'STRAUẞ', 'ibrahim', 'елкина'])('"%s" is found in 
   expect(search([index('speaker', people)], term)?.items).toHaveLength(1);
 });
 
+test.each([
+  ['Jean-Pierre', 'Jean Pierre'],
+  ['Pierre-Jean', undefined],
+  ['rain‑garden,', 'The rain garden'],
+  ['face-to-face', 'Face to face'],
+  ['to-the', undefined],
+])('"%s" with its hyphen finds "%s"', (term, expected) => {
+  const titles = [
+    'Jean Pierre',
+    'Jean',
+    'Pierre',
+    'The rain garden',
+    'Garden in the rain',
+    'Face to face',
+    'Face',
+  ];
+  const items = titles.map((title) => ({ title }));
+  expect(search([index('session', items)], term)?.items.map(({ item }) => item.title)).toEqual(
+    [expected].filter(Boolean),
+  );
+});
+
 test('the collections with hits are listed in their own order', () => {
   expect(search(example(), 'martin')?.from).toEqual(['sessions', 'speakers']);
   expect(search(example(), 'data')?.from).toEqual(['sessions']);

@@ -35,6 +35,10 @@ const withoutPunctuation = (word: string) => word.replace(/^[^\p{L}\p{N}]+|[^\p{
 const otherLigature = (word: string) =>
   word.replace(/œ|oe/gi, (letters) => (letters.length > 1 ? 'œ' : 'oe'));
 
+/** "Rain-garden" also finds the phrase "rain garden", with an empty place for a stop word, as the records have it. */
+const partedPhrases = (words: readonly string[], pipeline: Pipeline) =>
+  words.map((word) => tokenize(word.replace(/[‐‑–-]/g, ' '), (part) => pipeline.run(part) ?? ''));
+
 type FindPostings = (collection: IndexedCollection, token: string) => Posting[];
 
 /** A token is looked up as raw and as standard token, and again for each collection that links to this one. */
@@ -64,6 +68,7 @@ function scoreRecords(
     const phrase = tokens.join(' ');
     // A record that holds the phrase holds each of its tokens, so the rarest one gives the candidates.
     const candidates = tokens
+      .filter(Boolean)
       .map((token) => find(collection, token))
       .reduce((a, b) => (b.length < a.length ? b : a));
     for (const position of new Set(candidates.map((posting) => posting.position))) {
@@ -89,7 +94,7 @@ function scoreRecords(
     }
   }
 
-  for (const phrase of term.phrases) if (phrase.length > 1) scorePhrase(phrase);
+  for (const phrase of term.phrases) if (phrase.length > 1 && phrase.some(Boolean)) scorePhrase(phrase);
   for (const token of term.raw) scoreToken(token, factors.raw);
   for (const token of term.standard) scoreToken(token, factors.standard);
   return scores;
@@ -125,7 +130,10 @@ export function runSearch(
   const searched = [...words, ...further];
   const term = {
     typed: request.searchterm,
-    phrases: [...phrases.values()].map((phrase) => pipeline.runAll(phrase)),
+    phrases: [
+      ...[...phrases.values()].map((phrase) => pipeline.runAll(phrase)),
+      ...partedPhrases(plainWords, pipeline),
+    ],
     raw: rawPipeline.runAll(searched),
     standard: pipeline.runAll(searched),
   };

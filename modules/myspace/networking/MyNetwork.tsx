@@ -10,18 +10,13 @@ import type { MySpaceModuleProps } from '../mySpaceTypes.ts';
 import { ContactsList } from './ContactsList.tsx';
 import { exportNetwork } from './exportNetwork.ts';
 
-const searchedFields = ['firstname', 'lastname', 'company'] as const;
-
 /** The user's contacts, with a local search and an export. */
 export function MyNetwork(props: MySpaceModuleProps) {
   const { user, event, page, style } = props;
   const texts = useI18nResource();
   const search = useSearchText(0);
   const contacts = useMemo(() => getContacts(user) ?? [], [user]);
-  const matches = useMemo(
-    () => filterPeople(contacts, search.typed, searchedFields),
-    [contacts, search.typed],
-  );
+  const matches = useMemo(() => filterPeople(contacts, search.typed, ['company']), [contacts, search.typed]);
 
   async function save() {
     if (!event.requestManagers || !user.currentUser) return;

@@ -70,12 +70,10 @@ export function RecommandedContacts({ bloc }: ListProps) {
   );
 }
 
-const searchedFields = ['firstname', 'lastname', 'company', 'jobTitle'] as const;
-
 export function MyContacts({ bloc, contactsSearchText }: ListProps & { contactsSearchText: string }) {
   const contacts = useMemo(() => getContacts(bloc.user) ?? [], [bloc.user]);
   const persons = useMemo(
-    () => filterPeople(contacts, contactsSearchText, searchedFields),
+    () => filterPeople(contacts, contactsSearchText, ['company', 'jobTitle']),
     [contacts, contactsSearchText],
   );
   if (contacts.length === 0) return <EmptyState icon="velmar-users" i18n="networking.mycontacts.teaser" />;

@@ -57,6 +57,8 @@ it('orders meetings by status, then by start, with undated ones last', () => {
 
 it.each([
   ['Lefevre, ', ['Doors']],
+  ['Lefevre-Etage', []],
+  ['Lefevre – Etage', ['Doors', 'Etage']],
   ['nothing ÉTAGE', ['Etage']],
   ['  ', ['Doors', 'Etage']],
   ['nothing', []],

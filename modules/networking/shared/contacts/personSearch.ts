@@ -3,21 +3,21 @@ import { personApi } from '#app/data/endpoints/personApi.ts';
 import { spellingsOf } from '#app/data/filters/searchConditions.ts';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { textSearch } from '#app/helpers/texts/searchText.ts';
+import { personSearch } from '#app/helpers/texts/searchText.ts';
 import type { Person } from '#app/types/records.ts';
 
 /** Shorter texts are not searched, neither on the server nor among the user's contacts. */
 const isSearchable = (text: string): boolean => text.length > 2;
 
-/** Keeps the people whose fields contain the text. Too short a text keeps all. */
+/** Keeps the people whom the text finds by their names or by those other fields. Too short a text keeps all. */
 export function filterPeople(
   people: Person[],
   text: string,
-  fields: readonly ('firstname' | 'lastname' | 'company' | 'jobTitle')[],
+  others: readonly ('company' | 'jobTitle')[],
 ): Person[] {
   if (!isSearchable(text)) return people;
-  const isWanted = textSearch(text);
-  return people.filter((person) => isWanted(...fields.map((field) => person[field])));
+  const isWanted = personSearch(text);
+  return people.filter((person) => isWanted(person, ...others.map((field) => person[field])));
 }
 
 export interface SearchText {

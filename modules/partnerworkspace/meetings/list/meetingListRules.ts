@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { foldText, typedWords } from '#app/helpers/texts/searchText.ts';
+import { foldText, textSearch } from '#app/helpers/texts/searchText.ts';
 import type { Meeting } from '#app/types/records.ts';
 import { awaitsExhibitor } from '../participants.ts';
 
@@ -52,13 +52,16 @@ const searchableTexts = ({ title, meetingPersons }: Meeting) => [
   ),
 ];
 
-/** Keeps the meetings that contain at least one of the words. Case- and accent-insensitive. */
+/** Keeps the meetings that contain at least one of the words, which only blanks part: "Anne-Marie" is one. */
 export function searchMeetings(meetings: readonly Meeting[], text: string): readonly Meeting[] {
-  const words = typedWords(text);
-  if (words.length === 0) return meetings;
+  const tests = text
+    .split(/\s+/)
+    .filter(foldText)
+    .map((word) => textSearch(word));
+  if (tests.length === 0) return meetings;
   return meetings.filter((meeting) => {
-    const haystack = foldText(searchableTexts(meeting).join(' '));
-    return words.some((word) => haystack.includes(word));
+    const texts = searchableTexts(meeting);
+    return tests.some((isWanted) => isWanted(...texts));
   });
 }
 
