@@ -44,3 +44,19 @@ test.each<List>([
   await button(page, 'Open the menu').click();
   expect(await buttons.count()).toBe(left);
 });
+
+test('a tap for each item goes through a list, and the page behind the closed dialog can be pressed at once', async () => {
+  const page = await journey.open('/en');
+  await signIn(page, 'Camille');
+  await button(page, /^Notifications/).tap();
+  const dismiss = page.locator('.notificationitem .dismiss');
+  await dismiss.first().waitFor();
+  const { x, y } = (await dismiss.first().boundingBox())!;
+  for (let left = (await dismiss.count()) - 1; left > 0; left--) {
+    await page.touchscreen.tap(x + 20, y + 20);
+    await page.waitForTimeout(300);
+    await expect.poll(() => dismiss.count()).toBe(left);
+  }
+  await page.locator('.notifcenter .close').tap();
+  await button(page, 'Open the menu').tap({ timeout: 500 });
+});

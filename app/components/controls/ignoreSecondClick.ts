@@ -1,8 +1,5 @@
-/** Milliseconds in which the second click of a double click can follow, however a system is set. */
-const doubleClick = 900;
-
-/** The same for a double tap. */
-const doubleTap = 500;
+/** Milliseconds in which the second tap of a double tap can follow. */
+const doubleTap = 300;
 
 /** How many pixels may be between two presses on the same spot. */
 const sameSpot = 30;
@@ -13,43 +10,41 @@ type Click = Pick<MouseEvent, 'timeStamp' | 'clientX' | 'clientY' | 'detail'>;
 export const isRepeatedPress = (first: Click | undefined, second: Click, milliseconds: number): boolean =>
   first !== undefined &&
   second.detail > 0 &&
+  // When they were made: a busy phone may handle them much later.
   second.timeStamp - first.timeStamp < milliseconds &&
   Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) < sameSpot;
 
-let changedAt = Number.NEGATIVE_INFINITY;
-let acceptedAt = Number.NEGATIVE_INFINITY;
-/** Returns whether another element is now at the position of the last accepted click. */
-let isReplaced = () => false;
-/** Ignored or not: impatient people tap more than twice. */
 let lastClick: Click | undefined;
+/** What the first of several quick presses has hit. Undefined once that has another meaning. */
+let pressed: EventTarget | null | undefined;
 
-/** Phones count each tap as a first click, so only its time and place tell the second one of a double tap. */
-function isSecondTap(click: MouseEvent): boolean {
-  // Browsers in which a click has no pointer type are mostly those of phones.
+function controlAt(target: EventTarget | null): EventTarget | null {
+  const control = target instanceof Element && target.closest('a, button, label, [role=option], [role=link]');
+  // The browser makes a second click on the control of a label.
+  if (control instanceof HTMLLabelElement) return control.control ?? control;
+  return control || target;
+}
+
+/**
+ * Browsers count the clicks of a mouse, in the time that its user has set. Some count taps too, but slower ones as well,
+ * which are meant. Where clicks have no pointer type, they are mostly taps.
+ */
+function isRepeated(click: MouseEvent): boolean {
   const { pointerType = 'touch' } = click as Partial<PointerEvent>;
-  return pointerType === 'touch' && isRepeatedPress(lastClick, click, doubleTap);
+  return pointerType === 'touch' ? isRepeatedPress(lastClick, click, doubleTap) : click.detail > 1;
 }
 
-/** When an item is removed from a list, the buttons of the next item move under the pointer. */
-function watchControl({ target, clientX, clientY }: MouseEvent): () => boolean {
-  const control = target instanceof Element ? target.closest('button, a, [role=button]') : null;
-  return () => {
-    const shown = document.elementFromPoint?.(clientX, clientY);
-    return Boolean(control && shown && !control.contains(shown));
-  };
-}
-
+/**
+ * Of several quick presses on one spot, only those on the control that the first one has hit are meant. Under the others
+ * something else has appeared: the next item, another page, or what a dialog had covered.
+ */
 function watch(click: MouseEvent): void {
-  // When it was made: a busy phone may handle it much later.
-  const now = click.timeStamp;
-  const isRepeated = click.detail > 1 || isSecondTap(click);
-  const isRecent = changedAt >= acceptedAt && now - changedAt < doubleClick;
-  if (isRepeated && (isRecent || isReplaced())) {
+  const control = controlAt(click.target);
+  if (isRepeated(click) && control !== pressed) {
     click.preventDefault();
     click.stopImmediatePropagation();
   } else {
-    acceptedAt = now;
-    isReplaced = watchControl(click);
+    pressed = control;
   }
   lastClick = click;
 }
@@ -57,10 +52,9 @@ function watch(click: MouseEvent): void {
 globalThis.window?.addEventListener('click', watch, true);
 
 /**
- * Call it once another step, page or modal has replaced what was under the pointer: the second click of a double
- * click was meant for what is gone. Later clicks and the keyboard are unaffected. Lists whose items leave or move need no
- * call, unless the next item takes over the button itself.
+ * Call it when a control has got another meaning in its place, such as the "Next" of a wizard's next page: the second
+ * click of a double click was not meant for that. Where other elements appear, no call is needed.
  */
 export function ignoreSecondClick(): void {
-  changedAt = performance.now();
+  pressed = undefined;
 }

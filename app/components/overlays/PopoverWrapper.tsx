@@ -11,7 +11,6 @@ import {
 } from 'react';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { ignoreSecondClick } from '../controls/ignoreSecondClick.ts';
 import { CloseOnNavigation } from './CloseOnNavigation.tsx';
 import { PopoverContent } from './PopoverContent.tsx';
 import { PopoverContext, PopoverDismissManager, PopoverIsClosing } from './PopoverContext.ts';
@@ -156,10 +155,6 @@ export function PopoverWrapper({
       document.removeEventListener('backbutton', backbutton);
     };
   }, [isOpen, popover]);
-
-  // A second click on the opener would meet the overlay, and one on a closing button the page behind it.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: opening and closing both change what is there
-  useLayoutEffect(ignoreSecondClick, [isOpen]);
 
   const name = useEffectEvent((box: HTMLElement) => labelDialog(box, findTarget(), useOverlay));
   useEffect(() => {

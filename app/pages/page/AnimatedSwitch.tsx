@@ -1,12 +1,4 @@
-import {
-  type ComponentType,
-  type ElementType,
-  type HTMLAttributes,
-  type ReactNode,
-  useLayoutEffect,
-  useState,
-} from 'react';
-import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
+import { type ComponentType, type ElementType, type HTMLAttributes, type ReactNode, useState } from 'react';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { findRoute, Switch } from '#app/components/router.tsx';
 import type { RouteLocation } from '#app/types/pages.ts';
@@ -42,9 +34,6 @@ export function AnimatedSwitch({
     changes += 1;
     setShown({ matchKey, changes });
   }
-  useLayoutEffect(() => {
-    if (changes > 0) ignoreSecondClick();
-  }, [changes]);
   return (
     <TransitionGroup component={component} {...attributes}>
       <Transition key={changes}>

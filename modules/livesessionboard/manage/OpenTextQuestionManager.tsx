@@ -1,5 +1,4 @@
-import { useCallback, useLayoutEffect, useState } from 'react';
-import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
+import { useCallback, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
@@ -31,9 +30,6 @@ function OpenTextAnswersList(props: ListProps) {
   const load = useCallback(() => datasource.getAnswers(id, status), [datasource, id, status]);
   const { answers, ...loading } = useOpenAnswers(load, [currentState, lock]);
   const { shown, endMarker } = useGrowingList(answers ?? [], textKey);
-  // Another answer has come under the thumb, whose second tap would publish or reject it too.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it tells that the list has changed
-  useLayoutEffect(ignoreSecondClick, [answers]);
 
   return (
     <section className="opentextanswers">

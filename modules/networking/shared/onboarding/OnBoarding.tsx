@@ -1,6 +1,5 @@
 import './OnBoarding.css';
-import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
+import { type ComponentType, type ReactNode, useEffect, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { OnBoardingProps } from '#app/core/corePort.ts';
 import { EventTradsContext } from '#app/core/texts/EventTradsContext.tsx';
@@ -66,7 +65,6 @@ export function OnBoarding({ networkingtemplate, onCompleted }: OnBoardingProps)
 function OnBoardingPanel({ children }: { children: ReactNode }) {
   const panel = useRef<HTMLDivElement>(null);
   const [isActive, setActive] = useState(false);
-  useLayoutEffect(ignoreSecondClick, []);
   useEffect(() => {
     panel.current?.focus({ preventScroll: true });
     const scroller = panel.current?.closest('.popover-modal');

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
@@ -101,7 +100,6 @@ export function PurchasePaymentCallback({
   }, [isOver, event.id]);
   function startAgain() {
     forgetPayment(event.id);
-    ignoreSecondClick();
     history.push(urlWithQuery({ ...location, search: shopQuery }, { [stepKey]: PurchaseStep.Basket }));
   }
   const inject = {
