@@ -87,11 +87,12 @@ const cases: Record<string, Case> = {
     stored: (event, id) => event.get('person', id)?.allowNetworking,
     holds: { 'the action': true, 'the other change': false },
   },
-  'consent to networking, while a check-in changes the record': {
-    act: () => actions.allowNetworking(true),
+  'a refusal to network, after an earlier consent and before a check-in': {
+    before: (event, { data }) => event.put('person', { id: data.userId, allowNetworking: true }),
+    act: () => actions.allowNetworking(false),
     elsewhere: (event, id) => event.put('person', { id, hasArrived: true }),
     stored: (event, id) => event.get('person', id)?.allowNetworking,
-    holds: { 'the action': true, 'the other change': true },
+    holds: { 'the action': false, 'the other change': false },
   },
   'a company name': {
     isEdited: true,
@@ -324,9 +325,14 @@ it('leaves out an answer that was removed on another device, if this one has sen
   expect(answerOf(event, user.userId)).toMatchObject({ interest: 'hot', notes: '' });
 });
 
-it.each(['the answers of a lead', 'the answers to a survey'])(
-  '%s: the second of two late changes holds over what others have changed between them',
-  async (what) => {
+it.each([
+  ['the answers of a lead', 'in one run'],
+  ['the answers of a lead', 'in two runs'],
+  ['the answers to a survey', 'in one run'],
+  ['the answers to a survey', 'in two runs'],
+])(
+  '%s: the second of two late changes holds over what others have changed between them, sent %s',
+  async (what, runs) => {
     const event = sandbox.platform.event('demo')!;
     const user = await signIn();
     const { userId } = user;
@@ -348,6 +354,15 @@ it.each(['the answers of a lead', 'the answers to a survey'])(
       inAMinute();
       await user.dispatch(last[what]!());
       inAMinute();
+      if (runs === 'in two runs') {
+        const failAfterFirst = () => sandbox.faults.push({ path: '/api/', status: 503 });
+        const stopWatching = actionQueue.queueCount$.subscribe(failAfterFirst);
+        await actionQueue.processQueue(user.dispatch, user.getState);
+        stopWatching();
+        sandbox.faults.length = 0;
+        expect(actionQueue.getQueueCount()).toBe(1);
+        vi.setSystemTime(Date.now() + actionQueue.messageRetryDelay);
+      }
       await actionQueue.processQueue(user.dispatch, user.getState);
     } finally {
       vi.useRealTimers();

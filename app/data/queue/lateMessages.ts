@@ -17,7 +17,7 @@ import { Overruled, type Send, type SendContext } from './queueHandlers.ts';
  * meanwhile. What was decided or written last holds, not what arrives last. In doubt, the user's own action does.
  */
 
-/** One that is sent at once, or again after a failure, is the last word: the clocks of two servers differ by more. */
+/** What is sent at once, or again after a single failure, is the user's last word. */
 const hasWaited = ({ madeAt }: SendContext) => Date.now() - madeAt > 2 * actionQueue.messageRetryDelay;
 
 /** The server tells its time in whole seconds, so a smaller difference says nothing about the device's clock. */

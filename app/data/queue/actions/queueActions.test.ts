@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
+import { sendOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.ts';
 import { getDiscussionMessages } from '#app/data/storage/discussionMessagesDb.ts';
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import '#app/data/sync/queueRuns.ts';
@@ -11,6 +12,7 @@ import type { AppThunk } from '#app/types/state.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, testPlatform } from '#sandbox/testPlatform.ts';
 import { actionQueue, actions, getQueuedByType } from '../actionQueueService.ts';
+import { getRefusedOf, resend } from '../refusedActions.ts';
 import { contactRequestActions } from './contactRequestActionsQueue.ts';
 import { discussionThreadActions } from './discussionThreadActions.ts';
 import { eventMessageActions } from './eventMessageActions.ts';
@@ -496,6 +498,13 @@ it.each([
   expect([actionQueue.getQueueCount(), event().get(kind, id)?.status]).toEqual([0, 'Declined']);
 });
 
+it('answers a survey that bypasses the queue also if the earlier answer is refused', async () => {
+  const { id } = event().put('survey', { id: 'direct' });
+  sandbox.faults.push({ path: 'surveyanswer/direct', status: 404, isWebPage: true });
+  await sendOwnAnswer(requestManagers, id, { answer: { stars: 4 }, earlier: { stars: 5 } }, new Date());
+  expect(writes()).toMatchObject([{ status: 200, body: { stars: 4 } }]);
+});
+
 type Step = [path: string, act: () => AppThunk<Promise<unknown>>];
 const join: Step = ['allownetworking', () => actions.allowNetworking(true)];
 const leave: Step = ['allownetworking', () => actions.allowNetworking(false)];
@@ -561,6 +570,11 @@ it('takes back a contact request that the server refuses', async () => {
   expect(sent()).toBe('Requested');
   await run();
   expect(sent()).toBeUndefined();
+
+  const [refused] = getRefusedOf('addcontactrequest', ids.event);
+  await ada.dispatch(resend(refused!));
+  expect(actionQueue.queue).toMatchObject([{ after: refused!.after }]);
+  await run();
 });
 
 it('prompts an anonymous user to sign in before adding a favourite', async () => {
