@@ -73,6 +73,7 @@ test.each(lateSaves)('$what that arrives late leaves what was decided since', as
   await expect.poll(() => unsentActions(page)).not.toEqual([]);
   row.elsewhere(event);
   journey.sandbox.faults.length = 0;
+  await page.clock.setSystemTime(Date.now() + 300_000);
   await reconnect(page);
   await expect.poll(() => unsentActions(page)).toEqual([]);
   expect(row.stored(event)).toMatchObject(row.expected as object);
