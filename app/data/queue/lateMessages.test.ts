@@ -51,6 +51,7 @@ const fields = [
   { key: 'topic', type: 'Text' },
   { key: 'interest', type: 'SelectList' },
   { key: 'stand', type: 'Text', isLocalizable: true },
+  { key: 'count', type: 'Number' },
 ];
 const [read, own, others] = [
   { notes: 'Doors', topic: '', interest: 'warm', stand: { en: 'A1' }, count: 1 },
