@@ -4,28 +4,31 @@ import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
-import { SortAndFilterItems } from '#app/pages/items/SortAndFilterItems.ts';
+import { shuffle } from '#app/pages/items/SortAndFilterItems.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
-import type { EventMessage } from '#app/types/records.ts';
-import { mayBeShown, queryMessages } from '../publishedMessages.ts';
+import { queryMessages } from '../publishedMessages.ts';
 import { MessageBoard } from './MessageBoard.tsx';
 import { usePolling } from './usePolling.ts';
 import { useWallTemplate } from './useWallTemplate.tsx';
+import { type Messages, onStillWall, readPoll } from './wallMessages.ts';
 import { type MessageBoardSettings, readBoardSettings } from './wallSettings.ts';
 
 const logger = getLogger('UI');
 
 /** A still wall: one message or a few, replaced as a whole at each refresh. */
 export function BlocEventMessagesBoard(props: BlocContentProps<MessageBoardSettings>) {
-  const { event, user, i18n } = props;
+  const { event } = props;
   const properties = props.template.properties ?? {};
   const { mode, count, size, refreshInterval } = readBoardSettings(properties);
   const { sheet, renderMessage } = useWallTemplate(props);
-  const [messages, setMessages] = useState<EventMessage[]>();
+  const [messages, setMessages] = useState<Messages>();
   const polling = usePolling(refreshInterval, async () => {
     logger.debug('refreshing messages wall');
-    const published = (await queryMessages(event, size, properties.messageOptions)).filter(mayBeShown);
-    setMessages(SortAndFilterItems(user, i18n, published, { maxItems: count }, properties.randomizeMessage));
+    const polled = readPoll(await queryMessages(event, size, properties.messageOptions), size);
+    setMessages((shown = []) => {
+      const all = onStillWall(shown, polled);
+      return (properties.randomizeMessage ? shuffle(all) : all).slice(0, count);
+    });
   });
   return (
     <DynamicBloc {...props} className="messageboard">

@@ -30,6 +30,12 @@ export function readPoll(response: Messages, size: number): PolledMessages {
   };
 }
 
+/** What a still wall may show: the published messages, then those on screen that have only moved out of the page. */
+export const onStillWall = (shown: Messages, { messages, isWithdrawn }: PolledMessages): Messages => [
+  ...messages,
+  ...getNewMessages(messages, shown).filter((message) => !isWithdrawn(message)),
+];
+
 /** The newest message first, unless the organiser's query has an order of its own. */
 export function inWallOrder(messages: Messages, options: MessageOptions | null | undefined): Messages {
   if (options?.order?.length) return messages;

@@ -40,19 +40,15 @@ export interface MessageBoardSettings {
   messageOptions?: MessageOptions;
 }
 
-export function readBoardSettings({
-  displayMode,
-  nbmessage,
-  randomizeMessage,
-  refreshInterval,
-}: MessageBoardSettings) {
+export function readBoardSettings({ displayMode, nbmessage, refreshInterval }: MessageBoardSettings) {
   const wanted = Number(nbmessage) || 30;
   // Only a board that is a "wall" by name is limited, not one that is a wall by default.
   const count = displayMode === 'single' ? 1 : displayMode === 'wall' ? Math.min(wanted, 8) : wanted;
   return {
     mode: displayMode === 'single' || displayMode === 'grid' ? displayMode : 'wall',
     count,
-    size: randomizeMessage ? count + 10 : count,
+    // Some of them may wait for moderation, and a random choice needs more than it shows.
+    size: count + 10,
     refreshInterval: refreshInterval || 10_000,
   };
 }

@@ -78,6 +78,28 @@ it.each([
   },
 );
 
+it('keeps a still wall while newer messages wait for moderation, without those that are refused', async () => {
+  startClock();
+  const statuses = (status: string, ...numbers: number[]) =>
+    numbers.map((number) => ({ ...message(number), status }));
+  let response = statuses('Published', 3, 2, 1);
+  await renderBloc('eventmessageswallmaple', {
+    api: () => response,
+    properties: { displayMode: 'grid', nbmessage: 3, refreshInterval: 10_000 },
+  });
+  await run(1, 1);
+  const waiting = Array.from({ length: 12 }, (_, index) => 20 - index);
+  response = [...statuses('Waiting', ...waiting), ...statuses('Refused', 3)];
+  await run(10);
+  expect(textsOf('.eventmessage-item')).toEqual(['Text 2', 'Text 1']);
+  response = [...statuses('Waiting', ...waiting), ...statuses('Published', 4)];
+  await run(10);
+  expect(textsOf('.eventmessage-item')).toEqual(['Text 4', 'Text 2', 'Text 1']);
+  response = statuses('Refused', 4, 2, 1);
+  await run(10);
+  expect(textsOf('.eventmessage-item')).toEqual([]);
+});
+
 it('keeps the wall through a failed poll, tops it with a new message and drops a withdrawn one', async () => {
   startClock();
   let response: unknown = [message(1), message(2), { ...message(3), status: 'Refused' }];
