@@ -29,15 +29,15 @@ test('the list is requested again when the consent reaches the server during the
   expect(await screen.findByText('Results: 1')).toBeTruthy();
 });
 
-test('who has not agreed to networking is asked to, and gets no directory', async () => {
-  const { requests } = await renderBloc('attendeeslist', {
+test.each([
+  ['the directory', [{ id: 'bo' }], 'Results: 1'],
+  ['an offer to join in place of an empty one', [], 'Activate the networking'],
+])('who has not joined the networking gets %s', async (_what, page, text) => {
+  await renderBloc('attendeeslist', {
     user: { isRegistered: true, allowNetworking: false },
     event: { configuration: { networking: { hasNetworking: true } } },
     properties: { template: { type: 'div' } },
-    api: ({ path }) =>
-      path.includes('person/front/query') ? { page: [{ id: 'bo' }], totalCount: 1 } : undefined,
+    api: ({ path }) => (path.includes('person/front/query') ? { page, totalCount: page.length } : undefined),
   });
-  await screen.findByText('Activate the networking');
-  expect(screen.queryByText('Results: 1')).toBeNull();
-  expect(requests.filter(({ path }) => path.includes('person/front/query'))).toEqual([]);
+  expect(await screen.findByText(text)).toBeTruthy();
 });

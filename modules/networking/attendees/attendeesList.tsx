@@ -64,17 +64,19 @@ function withoutWidgets(template: AttendeesProps['template']): AttendeesProps['t
   };
 }
 
-function mustConsent({ event, user }: AttendeesProps): boolean {
+/** Some platforms list nobody for a person who has not joined the networking. */
+function mayJoinInstead({ event, user, blocState }: AttendeesProps): boolean {
+  if (!blocState || blocState.loading || blocState.hasFailed || blocState.totalCount) return false;
   const person = user.currentUser?.detail;
   const isEligible = checkIfNetworkingAllowed(event.detail?.configuration?.networking, person, false);
-  return isEligible && person?.allowNetworking !== true;
+  return isEligible && person?.allowNetworking !== true && !blocState.filters?.searchtext;
 }
 
-const forConsenting =
+const orOffer =
   (View: ComponentType<AttendeesProps>, Fallback?: ComponentType<AttendeesProps>) =>
   (props: AttendeesProps) => {
     const template = useMemo(() => withoutWidgets(props.template), [props.template]);
-    if (mustConsent(props)) return Fallback && <Fallback {...props} />;
+    if (mayJoinInstead(props)) return Fallback && <Fallback {...props} />;
     return <View {...props} template={template} />;
   };
 
@@ -93,7 +95,7 @@ export function createAttendeesBloc(createList: (feature: ListFeature) => Attend
   const { component, headerComponent, ...entry } = createList(attendees);
   return {
     ...entry,
-    component: forConsenting(component, OptInBloc),
-    ...(headerComponent && { headerComponent: forConsenting(headerComponent) }),
+    component: orOffer(component, OptInBloc),
+    ...(headerComponent && { headerComponent: orOffer(headerComponent) }),
   };
 }
