@@ -1,7 +1,15 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { createDemoPlatform } from '#sandbox/demo/index.ts';
-import { bloc, type Config, content, field, node, templatesOf } from '#sandbox/demo/templates/parts.ts';
+import {
+  bloc,
+  type Config,
+  content,
+  field,
+  node,
+  templatesOf,
+  titled,
+} from '#sandbox/demo/templates/parts.ts';
 import { same } from '#sandbox/demo/text.ts';
 import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, signIn, startJourney } from './browser.ts';
@@ -19,6 +27,19 @@ const list = (count: number, properties: Config = {}) =>
 const carousel = (count: number, sliderSettings: Config) =>
   list(count, { itemsDisplayMode: 'carousel', sliderSettings });
 
+/** A title and a text, placed by the layout. */
+const layouts = {
+  small: { header: { position: 'left' }, content: { size: 'small' } },
+  half: { header: { position: 'right' }, content: { size: 'half' } },
+  large: { content: { position: 'left', size: 'large' } },
+  tall: { header: { size: 'tall' } },
+  phoneleft: { smartphone: { header: { position: 'left' } } },
+  phoneright: { smartphone: { header: { position: 'right' } } },
+};
+const placed = Object.entries(layouts).map(([name, layout]) =>
+  content(name, 'htmlcontent', { html: same('<p>Text</p>') }, { ...titled(same(name)), layout }),
+);
+
 const pages = {
   long: list(5000, { itemsLayout: 'col1' }),
   centred: carousel(12, { arrows: false, dots: true, initialSlide: 5, centerMode: true }),
@@ -33,8 +54,8 @@ const journey = startJourney({
   platform(baseUrl) {
     const platform = createDemoPlatform({ baseUrl });
     const template = templatesOf('test', '2020-01-01T00:00:00');
-    for (const [name, only] of Object.entries(pages)) {
-      const config = { blocs: [bloc(name, [only])] };
+    for (const [name, contents] of Object.entries({ ...pages, placed })) {
+      const config = { blocs: [bloc(name, [contents].flat())] };
       platform.events[0]?.templates.push(template('companion', 'contentpage', name, config));
     }
     return platform;
@@ -139,4 +160,26 @@ test('a text without a style sheet has space above its headings and between the 
     });
   expect((await boxOf('Prices')).top - (await boxOf('Doors')).bottom).toBeGreaterThan(12);
   expect((await boxOf('Free')).left - (await boxOf('Wednesday')).right).toBeGreaterThan(12);
+});
+
+test.each([
+  [desktop, { small: [0, 75], half: [50, 50], large: [70, 30], tall: [0, 100], phoneleft: [0, 100] }],
+  [phone, { small: [0, 100], tall: [0, 100], phoneleft: [0, 50], phoneright: [50, 50] }],
+])('layouts place and size the headers of blocs (%o)', async (viewport, expected) => {
+  const page = await journey.open('/en/content/placed', { viewport });
+  const headers = page.locator('.dynamiccontentbloc > .bloc-header');
+  /** Where each header begins and how wide it is, in per cent of the width around it. */
+  const boxes = await headers.evaluateAll((elements) =>
+    elements.map((header) => {
+      const { offsetLeft, offsetWidth, parentElement, textContent } = header as HTMLElement;
+      const around = parentElement as HTMLElement;
+      const inPercent = [offsetLeft - around.offsetLeft, offsetWidth].map(
+        (length) => Math.round((20 * length) / around.offsetWidth) * 5,
+      );
+      return [textContent.trim(), inPercent];
+    }),
+  );
+  expect(Object.fromEntries(boxes)).toMatchObject(expected);
+  const tall = await headers.filter({ hasText: 'tall' }).boundingBox();
+  expect(tall?.height).toBeGreaterThan(viewport.height / 2);
 });
