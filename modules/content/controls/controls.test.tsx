@@ -113,8 +113,9 @@ describe('plugin', () => {
     expect([...new Set(calls)]).toEqual(['create', 'render for a visitor', 'render for a user', 'destroy']);
   });
 
-  it('renders a component plug-in with the props of the bloc', async () => {
-    vi.stubGlobal('Hello', ({ id }: { id: string }) => `Hello ${id}`);
+  it('renders a component plug-in, made with the global React, with the props of the bloc', async () => {
+    const { createElement, useState } = (globalThis as unknown as { React: typeof import('react') }).React;
+    vi.stubGlobal('Hello', ({ id }: { id: string }) => createElement('b', null, useState(`Hello ${id}`)[0]));
     await renderBloc('plugin', { properties: { type: 'component', component: 'Hello' } });
     expect(textsOf('.bloc-content')).toEqual(['Hello c1']);
   });
