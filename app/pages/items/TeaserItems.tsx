@@ -12,7 +12,7 @@ import { EntityTemplateContextProvider } from './EntityTemplateContext.tsx';
 import { ItemTemplateProvider } from './ItemTemplateProvider.tsx';
 import { getItemNode } from './itemNode.ts';
 import { TeaserItemsCarousel } from './TeaserItemsCarousel.tsx';
-import { getItemKey, getTeaserItems, renderTeaserItem } from './teaserItem.tsx';
+import { getItemKeys, getTeaserItems, renderTeaserItem } from './teaserItem.tsx';
 import type { TeaserDisplayProps, TeaserItemsProps } from './teaserTypes.ts';
 
 const defaultMinCarouselItems = 5;
@@ -78,6 +78,7 @@ export function TeaserItems(props: TeaserItemsProps) {
 function ItemsContainer(props: TeaserDisplayProps & { contentClassName?: string | undefined }) {
   const { items, itemsLayout, itemsAlign, template, emptyMessage, itemClassName, contentClassName } = props;
   const { shown, endMarker } = useGrowingList(getTeaserItems(props), template.id);
+  const keys = getItemKeys(shown);
   const justifyContent = template.properties?.listItemsAlign as string | undefined;
   return (
     <>
@@ -86,9 +87,9 @@ function ItemsContainer(props: TeaserDisplayProps & { contentClassName?: string 
         style={justifyContent ? { justifyContent } : undefined}
       >
         {items?.length ? (
-          shown.map(([item, index]) => (
+          shown.map(([item, index], position) => (
             <div
-              key={getItemKey(item, index)}
+              key={keys[position]}
               id={`item-${item.id}`}
               className={classNames('velmar-item', !contentClassName && itemClassName)}
             >

@@ -3,7 +3,7 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { BlocTitle } from '../frame/BlocTitle.tsx';
 import { DynamicBloc } from '../frame/DynamicBloc.tsx';
 import { Carousel, type CarouselSettings } from './Carousel.tsx';
-import { getItemKey, getTeaserItems, renderTeaserItem } from './teaserItem.tsx';
+import { getItemKeys, getTeaserItems, renderTeaserItem } from './teaserItem.tsx';
 import type { TeaserDisplayProps } from './teaserTypes.ts';
 
 const gap = 10;
@@ -20,6 +20,7 @@ function TeaserCarouselMeasure(props: TeaserDisplayProps) {
   const { itemClassName, template, onGetItem } = props;
   const { box, sample, count } = useSlidesThatFit();
   const items = getTeaserItems(props);
+  const keys = getItemKeys(items);
   const [first] = items;
   const settings = template.properties?.sliderSettings as CarouselSettings | undefined;
   // A whole row of slides has no centre to show.
@@ -33,8 +34,8 @@ function TeaserCarouselMeasure(props: TeaserDisplayProps) {
         </div>
       </div>
       <Carousel settings={{ ...settings, slidesToShow: count, slidesToScroll }}>
-        {items.map(([item, index]) => (
-          <div key={getItemKey(item, index)} className={slideClasses}>
+        {items.map(([item, index], position) => (
+          <div key={keys[position]} className={slideClasses}>
             {onGetItem ? (
               renderTeaserItem(props, item, index)
             ) : (

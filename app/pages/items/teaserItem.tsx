@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { uniqueKeys } from '#app/helpers/records/uniqueKeys.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 import { PartBoundary } from '../frame/PartBoundary.tsx';
@@ -11,7 +12,8 @@ export function getTeaserItems({ items, node, onGetItem }: TeaserDisplayProps): 
   return (items ?? []).flatMap((item, index) => (item ? [[item, index]] : []));
 }
 
-export const getItemKey = (item: OpenRecord, index: number) => String(item.id ?? index);
+export const getItemKeys = (items: readonly [OpenRecord, number][]): string[] =>
+  uniqueKeys(items.map(([{ id }, index]) => id ?? index));
 
 /** Renders one item. Props are passed one by one, so that the memoised item skips unrelated re-renders. */
 export function renderTeaserItem(

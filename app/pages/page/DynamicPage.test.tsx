@@ -107,14 +107,13 @@ it('follows the link of a whole bloc, but not from a control inside it', async (
   expect(history.location.pathname).toBe('/demo/sessions');
 });
 
-it('shows the blocs that require a sign-in once the user signs in', async () => {
-  await show({
-    blocs: [bloc('b1', [content('c1')]), bloc('b2', [content('c2')], { requireConnexion: true })],
-  });
-  expect(shown()).toBe(1);
+it('adds the blocs that require a sign-in once the user signs in, above copies with one id', async () => {
+  const copied = bloc('b1', [content('c1')]);
+  await show({ blocs: [bloc('b2', [content('c2')], { requireConnexion: true }), copied, { ...copied }] });
+  expect(shown()).toBe(2);
   await act(async () => signIn(store));
   await renderPage();
-  expect(shown()).toBe(2);
+  expect(shown()).toBe(3);
 });
 
 it('says that a page does not exist, or has no content', async () => {

@@ -11,6 +11,7 @@ import { BlocThemeContext } from '#app/components/theme/BlocThemeContext.ts';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { uniqueKeys } from '#app/helpers/records/uniqueKeys.ts';
 import { cssUrl } from '#app/helpers/utils.ts';
 import type { BlocTheme } from '#app/types/config.ts';
 import type { PageActions, PageDataContext, PageInputs, PageRecord } from '#app/types/pages.ts';
@@ -52,6 +53,7 @@ function BuiltInBloc(props: DynamicPageBlocProps) {
     ? (bloc.content ?? []).filter((content) => filterBlocContent(datacontext, content))
     : [];
   if (contents.length === 0) return <div className="empty" />;
+  const keys = uniqueKeys(contents.map(({ id }) => id));
 
   const { theme, themeClass } = resolveBlocTheme(
     bloc,
@@ -88,10 +90,10 @@ function BuiltInBloc(props: DynamicPageBlocProps) {
       >
         {bloc.customCSS && <ContentStyle blocid={bloc.id} css={bloc.customCSS} theme={givenTheme} />}
         <div className="dynamicbloc-wrapper-contentblocs">
-          {contents.map((content) => (
+          {contents.map((content, position) => (
             <DynamicPageBlocContent
               {...props}
-              key={content.id}
+              key={keys[position]}
               kind="component"
               theme={theme}
               contenttemplate={content}

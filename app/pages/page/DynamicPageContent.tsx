@@ -5,6 +5,7 @@ import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx'
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { uniqueKeys } from '#app/helpers/records/uniqueKeys.ts';
 import { blocsCatalog } from '../blocRegistry.ts';
 import { filterBlocContent } from '../blocVisibility.ts';
 import { getDataContext } from '../dataContext.ts';
@@ -81,19 +82,20 @@ function PageContent(props: DynamicPageContentProps) {
       </div>
     );
   }
-  const contents = blocs.flatMap(({ placeholder, bloc }) =>
+  const keys = uniqueKeys(blocs.map(({ placeholder }) => placeholder.id));
+  const contents = blocs.flatMap(({ bloc }, position) =>
     bloc.content
       .filter((content) => filterBlocContent(datacontext, content))
-      .map((content) => ({ placeholder, bloc, content, entry: blocsCatalog[content.type] })),
+      .map((content) => ({ key: keys[position], bloc, content, entry: blocsCatalog[content.type] })),
   );
   /** Renders the page header or footer components that some bloc types provide. */
   const renderSlot = (kind: 'headerComponent' | 'footerComponent') =>
     contents
       .filter(({ entry }) => entry?.[kind])
-      .map(({ placeholder, bloc, content }) => (
+      .map(({ key, bloc, content }) => (
         <DynamicPageBlocContent
           {...props}
-          key={`${placeholder.id}#${content.id}`}
+          key={`${key}#${content.id}`}
           kind={kind}
           theme={null}
           bloctemplate={bloc}
@@ -124,8 +126,8 @@ function PageContent(props: DynamicPageContentProps) {
       <PageMicrodata {...metadataProps} />
       {header.length > 0 && <div className="dynamicpage-header">{header}</div>}
       <TransitionGroup className="dynamicpage-blocscontainer" style={config?.bloccontainerstyle}>
-        {blocs.map(({ placeholder, bloc }, position) => (
-          <SimpleFadeTransition key={placeholder.id} exit={false}>
+        {blocs.map(({ bloc }, position) => (
+          <SimpleFadeTransition key={keys[position]} exit={false}>
             <DynamicPageBloc
               {...props}
               bloctemplate={bloc}

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { uniqueKeys } from '#app/helpers/records/uniqueKeys.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { getShellContext } from '#app/pages/dataContext.ts';
 import { initCurrentPageBlocs } from '#app/pages/initCurrentPageBlocs.ts';
@@ -47,13 +48,15 @@ function BuiltInBlocs(props: MenuPartProps) {
   const actions = useBoundActions(pageActions);
   const datacontext = useMemo(() => getShellContext(event, user), [event, user]);
   if (!page) return null;
+  const blocs = page.template?.config.blocs ?? [];
+  const keys = uniqueKeys(blocs.map(({ id }) => id));
   return (
     <div className={classNames('blocs', className)}>
       {CustomContent && <CustomContent {...props} />}
-      {page.template?.config.blocs?.map((bloc) => (
+      {blocs.map((bloc, position) => (
         <DynamicPageBloc
           {...props}
-          key={bloc.id}
+          key={keys[position]}
           datacontext={datacontext}
           blocthemeClass="blocmenu"
           bloctemplate={bloc}

@@ -2,6 +2,7 @@ import './PartnerWorkspaceMenu.css';
 import { type CSSProperties, type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { uniqueKeys } from '#app/helpers/records/uniqueKeys.ts';
 import { styleObject } from '#app/helpers/utils.ts';
 import { getShellContext } from '#app/pages/dataContext.ts';
 import { DynamicPageBloc } from '#app/pages/page/DynamicPageBloc.tsx';
@@ -34,6 +35,7 @@ export function PartnerWorkspaceMenu({
   const page = useMemo(() => ({ template, data: {}, context: {} }) as PageRecord, [template]);
   const datacontext = useMemo(() => getShellContext(event, user), [event, user]);
   const blocs = template?.config?.blocs ?? [];
+  const keys = uniqueKeys(blocs.map(({ id }) => id));
   const title = menuTitle(blocs, location.pathname);
   const { themeid, style } = partnercontext.configuration?.menu ?? {};
   return (
@@ -72,10 +74,10 @@ export function PartnerWorkspaceMenu({
         aria-label={translate('menu.partnerworkspace')}
         onKeyDown={closeOnEscape}
       >
-        {blocs.map((bloc) => (
+        {blocs.map((bloc, position) => (
           <DynamicPageBloc
             {...props}
-            key={bloc.id}
+            key={keys[position]}
             page={page}
             pageActions={actions}
             bloctemplate={bloc}
