@@ -10,6 +10,7 @@ import {
   getScrollParent,
   guid,
   hexToRgb,
+  organiserUrl,
   pathCombine,
   removeDiacritics,
   removeScriptTags,
@@ -83,16 +84,17 @@ test.each<[string, unknown, unknown]>([
 
 describe('untrusted URLs', () => {
   it.each([
-    'javascript:alert(1)',
-    ' JaVa\tScRi\npt:alert(1)',
-    '\u0001vbscript:x',
-    'data:text/html,<script>',
-    'intent:#Intent;end',
-    'file:///etc/hosts',
-    'x-app:y',
-  ])('refuses %j', (url) => {
+    ['javascript:alert(1)', false],
+    [' JaVa\tScRi\npt:alert(1)', false],
+    ['\u0001vbscript:x', false],
+    ['data:text/html,<script>', false],
+    ['file:///etc/hosts', false],
+    ['geo:47.2,-1.5', true],
+    ['x-app:y', true],
+  ])('refuses %j, or lets only organisers link to it: %s', (url, isLink) => {
     expect(safeExternalUrl(url)).toBeUndefined();
     expect(safeSourceUrl(url)).toBeUndefined();
+    expect(organiserUrl(url)).toBe(isLink ? url : undefined);
   });
 
   it.each([

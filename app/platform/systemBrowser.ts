@@ -1,9 +1,9 @@
-import { safeExternalUrl } from '#app/helpers/utils.ts';
+import { organiserUrl } from '#app/helpers/urls/urls.ts';
 import { plugin } from './shell.ts';
 
-/** Opens a URL outside the app: in the device's browser, or in another tab. */
-export function openInSystemBrowser(untrustedUrl: string | null | undefined): void {
-  const url = safeExternalUrl(untrustedUrl);
+/** Opens an organiser's URL outside the app: in the device's browser, or in another tab. */
+export function openInSystemBrowser(givenUrl: string | null | undefined): void {
+  const url = organiserUrl(givenUrl);
   if (!url) return;
   const browser = plugin('systemBrowser');
   if (browser) browser.open(url);

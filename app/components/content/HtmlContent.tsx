@@ -1,6 +1,7 @@
 import DOMPurify from 'dompurify';
 import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
+import { organiserUris } from '#app/helpers/urls/urls.ts';
 import { type EditableProps, editableAttributes } from '../labels/editableText.ts';
 import { elementLoaded } from './loadAssets.ts';
 
@@ -28,6 +29,7 @@ purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
 /** Strips everything that would run in the page. Iframes are kept, since video players and maps use them. */
 const withoutScripts = (html: string) =>
   purifier.sanitize(html, {
+    ALLOWED_URI_REGEXP: organiserUris,
     ADD_TAGS: ['iframe', 'link'],
     ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'loading', 'sandbox'],
     // A style sheet at the beginning would be dropped otherwise.

@@ -76,6 +76,7 @@ describe('an organiser’s markup', () => {
 
   it.each([
     '<link rel="stylesheet" href="https://fonts.example/sans.css"><p>Hi</p>',
+    '<a href="geo:47.2,-1.5">Map</a>',
     '<h2 id="location">Venue</h2><a name="title"></a><a href="#location">Venue</a>',
   ])('keeps %s', async (content) => {
     await render(<HtmlContent content={content} />);

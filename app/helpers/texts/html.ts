@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify';
+import { organiserUris } from '../urls/urls.ts';
 
 const entities: Record<string, string> = { '&': '&amp;', '"': '&quot;', '<': '&lt;', '>': '&gt;' };
 
@@ -31,7 +32,9 @@ type Sanitizer = (html: string) => string;
 
 // A worker has no DOM: markup can't run there, and DOMPurify can't parse it.
 let sanitizer: Sanitizer = (html) =>
-  DOMPurify.isSupported ? DOMPurify.sanitize(html, { ADD_ATTR: ['target'] }) : html;
+  DOMPurify.isSupported
+    ? DOMPurify.sanitize(html, { ADD_ATTR: ['target'], ALLOWED_URI_REGEXP: organiserUris })
+    : html;
 
 export function setSanitizer(sanitize: Sanitizer): void {
   sanitizer = sanitize;

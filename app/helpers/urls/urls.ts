@@ -28,6 +28,13 @@ export const withHost = (url: string): string => url.replace(/^\s*(?=www\.)/i, '
 export const websiteUrl = (url: string): string =>
   url.replace(/^\s*(?=[\p{L}\d-]+(\.[\p{L}\d-]+)+([/:?#\s]|$))/u, 'https://');
 
+/** URLs that organisers may link to. Any other scheme is another app's, such as "webcal:" or "geo:". */
+export const organiserUris = /^(?!(\w*script|data|file|blob|filesystem):)/i;
+
+/** Returns an organiser's URL unless it could run code or open a file. */
+export const organiserUrl = (url: string | null | undefined): string | undefined =>
+  url && organiserUris.test(`${schemeOf(url)}:`) ? withHost(url) : undefined;
+
 /** Returns an untrusted URL if it is safe to open. It may be relative; others could run code or open a file or an app. */
 export function safeExternalUrl(url: string | null | undefined): string | undefined {
   return url && /^(https?|mailto|tel|sms)?$/.test(schemeOf(url)) ? withHost(url) : undefined;

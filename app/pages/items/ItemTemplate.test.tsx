@@ -125,6 +125,15 @@ it.each([
   expect(element?.getAttribute(target)).toBe(value);
 });
 
+it.each([
+  [{ template: 'whatsapp://send?text={title}' }, 'whatsapp://send?text='],
+  [{ fields: [{ name: 'app' }] }, null],
+])('links to another app only if the template names it: %o', async (binding, start) => {
+  const link = node('a', { bindings: [{ ...binding, target: 'href' }] });
+  const { element } = await renderTemplate(link, { data: { app: 'whatsapp://send' } });
+  expect(element?.getAttribute('href')?.slice(0, start?.length) ?? null).toBe(start);
+});
+
 it('binds a picture to the style without mutating the template', async () => {
   const style = { color: 'red' };
   const converters = [{ type: 'cssimagefileurl' }];

@@ -1,5 +1,11 @@
 import { classNames } from '#app/helpers/classNames.ts';
-import { safeExternalUrl, safeSourceUrl, templatedString, websiteUrl } from '#app/helpers/utils.ts';
+import {
+  organiserUrl,
+  safeExternalUrl,
+  safeSourceUrl,
+  templatedString,
+  websiteUrl,
+} from '#app/helpers/utils.ts';
 import type { ItemTemplateBinding, ItemTemplateNode } from '#app/types/templates.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import { getScopeValue, matchesConditions, withValueAt } from './itemScope.ts';
@@ -91,6 +97,12 @@ function getBoundValue(
   return values.map((value) => (isBag(value) ? translateBag(value as never) : value)).join('');
 }
 
+/** Only organisers may link to other apps, so the scheme must be in the template, not in the item's data. */
+function hasOwnScheme(node: ItemTemplateNode): boolean {
+  const binding = node.bindings?.find(({ target }) => target === 'href');
+  return !binding || /^[\w+.-]+:/.test(binding.template ?? binding.fields?.[0]?.template ?? '');
+}
+
 /** Applies the node's bindings to its attributes, and removes unsafe URLs such as "javascript:". */
 export function bindAttributes(
   attributes: Attributes,
@@ -106,7 +118,8 @@ export function bindAttributes(
   const { href, src, to } = bound;
   if (href != null) {
     const url = String(href);
-    bound.href = safeExternalUrl(node.bindings?.some(isWebsite) ? websiteUrl(url) : url);
+    const urlOf = hasOwnScheme(node) ? organiserUrl : safeExternalUrl;
+    bound.href = urlOf(node.bindings?.some(isWebsite) ? websiteUrl(url) : url);
   }
   if (to != null) bound.to = safeExternalUrl(String(to));
   if (src != null) bound.src = safeSourceUrl(String(src));

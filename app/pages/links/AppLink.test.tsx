@@ -19,6 +19,7 @@ it.each<[string, TemplateLink, string | null, string | null]>([
   ['a fragment', { url: '#map' }, '#map', null],
   ['a mail', { mailto: 'a@a.test' }, 'mailto:a@a.test', null],
   ['a phone', { tel: '+33 1' }, 'tel:+33 1', null],
+  ['another app', { url: 'webcal://a.test/a.ics' }, 'webcal://a.test/a.ics', null],
   ['a document', { doc: { file: { url: '/a.pdf' } } }, '/a.pdf', 'blank'],
   [
     'a page',

@@ -120,6 +120,6 @@ interface ExternalLinkProps
 }
 
 function ExternalLink(attributes: ExternalLinkProps) {
-  const opensInSameTab = /^(#|mailto:|tel:|sms:)/i.test(attributes.href);
+  const opensInSameTab = /^(#|(?!https?:)[\w+.-]+:)/i.test(attributes.href);
   return <a {...attributes} {...(!opensInSameTab && { target: 'blank', rel: 'noopener' })} />;
 }

@@ -1,4 +1,4 @@
-import { safeExternalUrl } from '#app/helpers/utils.ts';
+import { organiserUrl, safeExternalUrl } from '#app/helpers/urls/urls.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 import type { Label } from '#app/types/texts.ts';
 
@@ -20,12 +20,10 @@ export function getExternalUrl(
   translate: (text: Label) => string,
 ): string | undefined {
   const { url, mailto, doc, tel } = link;
-  const href = url
-    ? addQuery(translate(url), args)
-    : mailto
-      ? withScheme('mailto', translate(mailto))
-      : (doc?.file?.url ?? withScheme('tel', tel));
-  return safeExternalUrl(href);
+  if (url) return organiserUrl(addQuery(translate(url), args));
+  return safeExternalUrl(
+    mailto ? withScheme('mailto', translate(mailto)) : (doc?.file?.url ?? withScheme('tel', tel)),
+  );
 }
 
 const shareEndpoints: Record<string, string | undefined> = {
