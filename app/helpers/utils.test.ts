@@ -6,6 +6,7 @@ import {
   cssUrl,
   cssVariable,
   ellipsisizeString,
+  fontFamilies,
   getPropertyValue,
   getScrollParent,
   guid,
@@ -172,4 +173,14 @@ it('reads the page: custom properties and the element that scrolls', () => {
   expect(getScrollParent(leaf).id).toBe('scroll');
   leaf.setAttribute('style', 'position: fixed');
   expect(getScrollParent(leaf)).toBe(document.body);
+});
+
+it.each([
+  ['Open Sans', '"Open Sans"'],
+  ["'Open Sans', sans-serif", '"Open Sans", sans-serif'],
+  ['Lato,"Noto Sans",', '"Lato", "Noto Sans"'],
+  ['a"; color: red', '"a; color: red"'],
+  [undefined, ''],
+])('reads the font setting %j as %s', (setting, css) => {
+  expect(fontFamilies(setting)).toBe(css);
 });

@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
-import { fontFamilies } from '#app/helpers/styles.ts';
 import type { BlocTheme } from '#app/types/config.ts';
 import { applyTheme, themeColours } from './themeColours.ts';
 
@@ -55,14 +54,4 @@ it.each<[string, BlocTheme, Record<string, unknown>]>([
   expect(Object.fromEntries(Object.keys(expected).map((name) => [name, colours[`--color-${name}`]]))).toEqual(
     expected,
   );
-});
-
-it.each([
-  ['Open Sans', '"Open Sans"'],
-  ["'Open Sans', sans-serif", '"Open Sans", sans-serif'],
-  ['Lato,"Noto Sans",', '"Lato", "Noto Sans"'],
-  ['a"; color: red', '"a; color: red"'],
-  [undefined, ''],
-])('reads the font setting %j as %s', (setting, css) => {
-  expect(fontFamilies(setting)).toBe(css);
 });

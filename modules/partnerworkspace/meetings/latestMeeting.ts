@@ -1,6 +1,6 @@
 import '../texts/register.ts';
-import dayjs from 'dayjs';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import type { Meeting } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { I18nResource } from '#app/types/texts.ts';
@@ -28,10 +28,16 @@ export async function findMeeting(
 }
 
 /** Whether somebody has decided otherwise than this user does now. Accepting the same slot twice does no harm. */
-export function isDecidedOtherwise(shown: Meeting, latest: Meeting, slot: TimeSpan | undefined): boolean {
+export function isDecidedOtherwise(
+  shown: Meeting,
+  latest: Meeting,
+  slot: TimeSpan | undefined,
+  timeZone: string | undefined,
+): boolean {
   if (latest.status === shown.status) return false;
   if (latest.status !== 'Accepted') return true;
-  return slot !== undefined && !dayjs(scheduleOf(latest).startDate ?? null).isSame(slot.startDate);
+  const { startDate = '' } = scheduleOf(latest);
+  return slot !== undefined && eventInstant(startDate, timeZone) !== eventInstant(slot.startDate, timeZone);
 }
 
 export function decisionText(texts: Pick<I18nResource, 'translate'>, { status }: Meeting): string {

@@ -22,13 +22,21 @@ it.each([
 it.each([
   ['is still open', {}, '14', false],
   ['was accepted for the same time', { status: 'Accepted', ...slotAt('14') }, '14', false],
+  [
+    'was accepted for that time in UTC',
+    { status: 'Accepted', startDate: '2030-05-01T12:00:00Z' },
+    '14',
+    false,
+  ],
   ['was accepted for another time', { status: 'Accepted', ...slotAt('09') }, '14', true],
   ['was accepted for an unknown time', { status: 'Accepted' }, '14', true],
   ['was accepted by the attendee, while its team changes', { status: 'Accepted' }, undefined, false],
   ['was canceled', { status: 'Canceled' }, undefined, true],
 ] as const)('tells whether a meeting that %s is decided otherwise', (_name, changes, hour, expected) => {
   const shown = attendeeRequest('m');
-  expect(isDecidedOtherwise(shown, { ...shown, ...changes }, hour && slotAt(hour))).toBe(expected);
+  expect(isDecidedOtherwise(shown, { ...shown, ...changes }, hour && slotAt(hour), 'Europe/Paris')).toBe(
+    expected,
+  );
 });
 
 it('lists mandatory members before optional ones, each by last name', () => {

@@ -2,9 +2,10 @@ import '../../shared/slotChoice.css';
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { discussionThreadActions } from '#app/data/queue/actions/discussionThreadActions.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { acceptRequest } from '../../shared/acceptRequest.ts';
-import type { MeetingRequestPayload, MeetingTimeslot } from '../../shared/extendedFields.ts';
+import type { MeetingRequestPayload, MeetingTimeslot, TimeSpan } from '../../shared/extendedFields.ts';
 import { slotKey, slotText } from '../../shared/timeslots.ts';
 import { answerTexts } from '../../shared/tradsMessage.ts';
 import { AnswerButtons, type MessageContext } from './AnswerButtons.tsx';
@@ -55,8 +56,10 @@ function ReceivedRequest({ threadId, id, options, payload }: RequestProps) {
       {isSelected && <i className="velmar-check" aria-hidden="true" />}
     </span>
   );
+  const instantsOf = ({ startDate, endDate }: TimeSpan) =>
+    `${eventInstant(startDate, timeZone)}-${eventInstant(endDate, timeZone)}`;
   if (status)
-    return timeslots.map((slot) => bubble(slot, !!selection && slotKey(slot) === slotKey(selection)));
+    return timeslots.map((slot) => bubble(slot, !!selection && instantsOf(slot) === instantsOf(selection)));
 
   const accept = (slot: MeetingTimeslot) => (exhibitorAccountId: string | null) =>
     acceptRequest(discussionThreadActions.acceptMeetingRequest, {

@@ -18,6 +18,7 @@ import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { isPerson } from '#app/helpers/records/participants.ts';
 import { nameOrMail } from '#app/helpers/records/personName.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { Meeting, Person } from '#app/types/records.ts';
@@ -95,6 +96,7 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
   const { managers, partnerId, personId, personProvider, meeting, hasChanged, onCompleted } = props;
   const texts = useI18nResource();
   const { translate } = texts;
+  const timeZone = useEventTimeZone();
   const person = useAsync(() => personProvider(personId), [personProvider, personId]);
   const accounts = useAsync(() => loadAccounts(managers, partnerId), [managers, partnerId]);
   const [initialRequest] = useState<BusinessMeetingRequest>(() => ({
@@ -119,7 +121,7 @@ export function MeetingRequestModal(props: MeetingRequestModalProps) {
     return saveOver(
       async () => {
         const latest = (await findMeeting(managers, partnerId, shown.id)) ?? shown;
-        if (isDecidedOtherwise(shown, latest, slot)) throw new DecidedOtherwise(latest);
+        if (isDecidedOtherwise(shown, latest, slot, timeZone)) throw new DecidedOtherwise(latest);
         return { status: latest.status, members: initialMembers(latest, personId, props.ownAccountId) };
       },
       ({ status, members }) => ({
