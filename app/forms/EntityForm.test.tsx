@@ -257,6 +257,17 @@ test('renders exactly what it validates', async () => {
   expect([textsOf('.labeltext'), form.reported().state?.isValid]).toEqual([['box', 'name'], false]);
 });
 
+test('takes a stored "no" to a mandatory box for an answer, but not a box that was ticked and unticked', async () => {
+  const form = renderForm([field('box', 'bool', { isMandatory })], undefined, { entityValue: noBox });
+  expect(form.validated()?.isValid).toBe(true);
+  await tick();
+  await tick();
+  expect(form.reported().state?.isValid).toBe(false);
+  // Another form, such as that of the step before, may be opened with what this one has reported.
+  form.update({ entityValue: { ...form.reported().entity }, reload: 1 });
+  expect(form.validated()?.isValid).toBe(false);
+});
+
 test('fillWith shows and validates the values, without touching the patch', () => {
   const form = renderForm([field('name', 'text', { isMandatory })]);
   const element = document.querySelector('form') as EntityFormElement;

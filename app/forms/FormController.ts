@@ -12,9 +12,9 @@ import type {
 import { reportTypedTexts } from './inputs/useDelayedReport.ts';
 import { defaultsToCome, reportedValues } from './reportedValues.ts';
 import { computeFrom, withoutAdditions, withoutComputed } from './templates/computedProperties.ts';
+import { FieldTypes } from './templates/fieldTypes.ts';
 import { trimText } from './trimTexts.ts';
 import { areSameErrors, isSameError } from './validation/compareErrors.ts';
-import { isUnticked } from './validation/validation.ts';
 
 /** Callers trim the texts that they send. */
 const isSame = (value: unknown, other: unknown) =>
@@ -130,9 +130,9 @@ export class FormController {
   }
 
   #hasChanged(key: string): boolean {
-    const question = this.#model.questions.get(key);
-    const valueIn = ({ [key]: value }: OpenRecord) =>
-      question && isUnticked(value, question) ? undefined : value;
+    // An unticked box is as good as one that was never ticked, unlike the answer "No".
+    const isBox = this.#model.questions.get(key)?.type === FieldTypes.checkbox;
+    const valueIn = ({ [key]: value }: OpenRecord) => (isBox && value === false ? undefined : value);
     return !isSameValue(valueIn(this.#entity), valueIn(this.#saved));
   }
 

@@ -18,14 +18,8 @@ const isBlank = (value: unknown) => value == null || value === '' || (Array.isAr
 const partsOf = (value: unknown, { isLocalizable }: FieldDescriptor): unknown[] =>
   isLocalizable && value && typeof value === 'object' ? Object.values(value).map(trimText) : [value];
 
-/** An unticked box is as good as one that was never ticked, unlike the answer "No". */
-export const isUnticked = (value: unknown, { type }: Pick<FieldDescriptor, 'type'>): boolean =>
-  type === FieldTypes.checkbox && value === false;
-
 const isEmpty = (value: unknown, descriptor: FieldDescriptor) =>
-  descriptor.isLocalizable
-    ? !value || partsOf(value, descriptor).some(isBlank)
-    : isBlank(value) || isUnticked(value, descriptor);
+  descriptor.isLocalizable ? !value || partsOf(value, descriptor).some(isBlank) : isBlank(value);
 
 const patterns = new Map<string, RegExp | null>();
 
