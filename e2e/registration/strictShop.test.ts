@@ -4,6 +4,7 @@ import { addDayPass, checkOut } from './ticketShop.ts';
 
 const journey = startJourney({ strict: true });
 
+/** On the least convenient platform that the app must work with, as in `strictPlatform.test.ts`. */
 it('sells a ticket with the discount of a link, although the first payment is canceled', async () => {
   const { requests, url } = journey.sandbox;
   const page = await journey.open('/rive-neuve/en/registration/tickets?discount=HALF');

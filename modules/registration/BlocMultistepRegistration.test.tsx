@@ -122,7 +122,9 @@ describe('creating a person', () => {
   });
 
   it('creates the person once, with the code of a link, and then sends their corrections', async () => {
-    const creation = formStep('personcreate', { labels: { en: { 'registration.end': 'Bye {firstname}' } } });
+    const creation = formStep('personcreate', {
+      labels: { en: { 'registration.end': 'Bye {firstname}{company}' } },
+    });
     const steps = [creation, { type: 'personnetworking' as const }, { type: 'registrationfinal' as const }];
     const { sent } = await show(steps, { responses: [{ id: 'new' }, {}], path: '/demo/?campaigncode=May' });
     await press('Validate');

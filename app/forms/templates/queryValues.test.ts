@@ -41,7 +41,7 @@ test.each([
   ['late=true&meals=true', []],
   ['secret=true&badge=true', []],
   ['note=true&staff=true&absent=true', []],
-  ['campaign=spring&status=2&kinds=vip', ['campaign']],
+  ['campaign=spring&status=2&kinds=vip&consent=yes', ['campaign']],
 ])('the query %s fills %j: what the form hides only if it grants nothing', (search, keys) => {
   const bools = ['again', 'late', 'secret', 'note', 'meals', 'badge', 'absent'];
   const entityTemplate = {
@@ -49,6 +49,7 @@ test.each([
       ...bools.map((key) => ({ key, type: 'bool' })),
       { key: 'staff', type: 'bool', applyTo: ['staff'] },
       { key: 'campaign', type: 'text' },
+      { key: 'consent', type: 'NullableBool' },
       { key: 'status', type: 'number' },
       { key: 'kinds', type: 'multiselectlist' },
     ],

@@ -41,9 +41,11 @@ export interface PrefilledForm {
   entityValue?: OpenRecord | null | undefined;
 }
 
+const yesNoTypes: readonly string[] = [EntityFieldTypes.bool, EntityFieldTypes.nullablebool];
+
 /** A consent, or what the platform grants by: a link must not send these if its user never sees them. */
 const needsToBeSeen = (field: EntityFieldTemplate): boolean =>
-  lowerCaseType(field) === EntityFieldTypes.bool || ['status', 'kinds'].includes(field.key);
+  yesNoTypes.includes(lowerCaseType(field)) || ['status', 'kinds'].includes(field.key);
 
 /**
  * The values that a query gives for an entity's fields, converted by field type. The form need not show all of them:

@@ -5,14 +5,14 @@ import { I18NResourcesContext } from '#app/components/labels/I18NResourcesContex
 import { labelsToResources } from '#app/components/labels/texts.ts';
 import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
-import { injectedValues } from '../steps/injectedValues.ts';
+import { useInjectedValues } from '../steps/useInjectedValues.ts';
 
 /** The wrapper of every step: provides its texts, style sheet, title and description. */
 export function MultistepRegistrationStep(props: RegistrationStepProps) {
   const { type, title, description, labels, customCSS } = props.step.step;
   const Step = props.step.definition.component;
   const texts = useMemo(() => labelsToResources(labels), [labels]);
-  const inject = injectedValues(props.data);
+  const inject = useInjectedValues(props.data);
   return (
     <I18NResourcesContext resources={texts}>
       <div className={`registrationstepwrapper ${type}`}>

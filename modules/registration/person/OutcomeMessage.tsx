@@ -4,6 +4,7 @@ import { HtmlContent } from '#app/components/content/HtmlContent.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { fillMarkup } from '../steps/fillMarkup.ts';
+import { useInjectedValues } from '../steps/useInjectedValues.ts';
 import type { Outcome } from './useSubmission.ts';
 
 /** `label` is the organiser's text, and `textKey` the built-in one that is shown without it. */
@@ -29,6 +30,7 @@ interface OutcomeMessageProps {
 export function OutcomeMessage({ outcome: { kind, person }, usescripts, onRetry }: OutcomeMessageProps) {
   const { translate } = useI18nResource();
   const { label, textKey, icon } = messages[kind];
+  const values = useInjectedValues({ registered: person });
   // The button that had the focus is gone.
   const element = useRef<HTMLDivElement>(null);
   useEffect(() => {
@@ -42,7 +44,7 @@ export function OutcomeMessage({ outcome: { kind, person }, usescripts, onRetry 
       <i className={`medallion ${icon}`} aria-hidden="true" />
       <HtmlContent
         className={kind === 'failed' ? 'errormessage' : 'message'}
-        content={fillMarkup(translate(label, undefined, translate(textKey)), person)}
+        content={fillMarkup(translate(label, undefined, translate(textKey)), values)}
         usescripts={usescripts && (kind === 'confirmed' || kind === 'failed')}
       />
       {onRetry && kind !== 'confirmed' && (

@@ -4,9 +4,9 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
-import { injectedValues } from '../steps/injectedValues.ts';
 import { RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.tsx';
 import { StepItemTemplate } from '../steps/StepItemTemplate.tsx';
+import { useInjectedValues } from '../steps/useInjectedValues.ts';
 import { needsCaptcha, upToDate } from './collectedPerson.ts';
 import { OutcomeMessage } from './OutcomeMessage.tsx';
 import { useSubmission } from './useSubmission.ts';
@@ -15,6 +15,7 @@ import { useSubmission } from './useSubmission.ts';
 export function PersonRegistrationSendCreateData(props: RegistrationStepProps) {
   const { data, user } = props;
   const { properties, customCSSClass } = props.step.step;
+  const values = useInjectedValues(data);
   const { isSending, outcome, create, update } = useSubmission(props);
   const { registered } = upToDate(data, user);
   function send() {
@@ -30,12 +31,7 @@ export function PersonRegistrationSendCreateData(props: RegistrationStepProps) {
           </div>
         ) : (
           properties?.html && (
-            <DynLabel
-              component="div"
-              className="freecontent"
-              i18n={properties.html}
-              inject={injectedValues(data)}
-            />
+            <DynLabel component="div" className="freecontent" i18n={properties.html} inject={values} />
           )
         )}
         <RegistrationStepNavbar

@@ -5,14 +5,15 @@ import { CustomStyle } from '#app/components/theme/CustomStyle.tsx';
 import { useNextVisit } from '#app/forms/useNextVisit.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
-import { injectedValues } from './injectedValues.ts';
 import { moveOn } from './RegistrationStepNavbar.tsx';
 import { StepItemTemplate } from './StepItemTemplate.tsx';
+import { useInjectedValues } from './useInjectedValues.ts';
 
 export function FreeContentStep(props: RegistrationStepProps) {
   const { data, status } = props;
   const { customCSSClass, properties } = props.step.step;
   const { css, template, html } = properties ?? {};
+  const values = useInjectedValues(data);
   useNextVisit(!status.hasNext, props.startAgain);
   return (
     <div className={classNames('registrationstep freecontentstep', customCSSClass)}>
@@ -20,7 +21,7 @@ export function FreeContentStep(props: RegistrationStepProps) {
       {template ? (
         <StepItemTemplate {...props} item={data.registered} />
       ) : (
-        html && <DynLabel component="div" className="freecontent" i18n={html} inject={injectedValues(data)} />
+        html && <DynLabel component="div" className="freecontent" i18n={html} inject={values} />
       )}
       {status.hasNext && (
         <div className="multistepnav">

@@ -5,8 +5,8 @@ import { nonEmptyLabel } from '#app/helpers/texts/textIn.ts';
 import { AppLink } from '#app/pages/links/AppLink.tsx';
 import { useBackLeaves } from '../engine/useBackLeaves.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
-import { injectedValues } from './injectedValues.ts';
 import { StepItemTemplate } from './StepItemTemplate.tsx';
+import { useInjectedValues } from './useInjectedValues.ts';
 
 /** The closing message of a registration, with its links. */
 export function PersonCreateFinal(props: RegistrationStepProps) {
@@ -33,16 +33,12 @@ function Message(props: RegistrationStepProps) {
   const { data, displayLanguage: language = '' } = props;
   const { html: written, template } = props.step.step.properties ?? {};
   const html = nonEmptyLabel(written);
+  const values = useInjectedValues(data);
   if (!html && template) return <StepItemTemplate {...props} item={data} />;
   const creation = props.properties.steps?.find(({ type }) => type === 'personcreate');
   const endText = creation?.labels?.[language]?.['registration.end'];
   if (!html && !endText) return null;
   return (
-    <DynLabel
-      component="div"
-      className="message"
-      i18n={html ?? { [language]: endText }}
-      inject={injectedValues(data)}
-    />
+    <DynLabel component="div" className="message" i18n={html ?? { [language]: endText }} inject={values} />
   );
 }
