@@ -7,6 +7,7 @@ import { buildFolder } from '#sandbox/pages.ts';
 import { inlineScripts } from '../tools/inlineScripts.mjs';
 import { button, desktop, downloadFrom, signIn, startJourney } from './browser.ts';
 import { searchFromHeader } from './content/searchSteps.ts';
+import { formPath, goToLastPage, sentBy } from './forms/formJourney.ts';
 import { fakeCamera } from './partnerworkspace/fakeCamera.ts';
 import { filmBadge } from './partnerworkspace/filmBadge.ts';
 
@@ -39,6 +40,34 @@ async function applyPolicy(device: BrowserContext): Promise<string[]> {
   });
   return blocked;
 }
+
+test('a form with a captcha is sent under the policy, also once the captcha was lost', async () => {
+  const device = await journey.newDevice();
+  const blocked = await applyPolicy(device);
+  // The policy names the hosts of an installation.
+  const service = 'https://recaptcha.example.com';
+  await device.route('**/config.js', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({
+      response,
+      body: `${await response.text()}\nvelmar.config.recaptchaUrl = '${service}';`,
+    });
+  });
+  let losses = 1;
+  await device.route(/^https:\/\/recaptcha(-files)?\.example\.com\//, async (route) => {
+    if (losses-- > 0) return route.abort();
+    const { pathname } = new URL(route.request().url());
+    return route.fulfill({ response: await route.fetch({ url: journey.sandbox.url + pathname }) });
+  });
+  const page = await journey.open(formPath, { device });
+  await goToLastPage(page);
+  await button(page, 'Retry').click();
+  await button(page, 'I am not a robot').click();
+  await page.getByLabel('Preferred day').fill('14/06/2031');
+  await page.locator('[name=consent]').check();
+  const { captcha } = await sentBy(page, () => page.locator('.validate').click());
+  expect([captcha, blocked]).toEqual([expect.stringMatching(/^token/), []]);
+});
 
 test('the app works under the recommended Content-Security-Policy, which blocks organisers’ own scripts', async () => {
   await filmBadge(journey, camera, 'Camille');

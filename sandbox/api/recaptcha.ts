@@ -1,8 +1,13 @@
 import { type ApiCall, ApiError, type FeatureRoutes } from '../routes.ts';
 import type { PlatformStore } from '../store.ts';
 
-/** A stand-in for the reCAPTCHA service's script: the challenge is one button. */
-const script = `window.grecaptcha ??= (() => {
+/** The reCAPTCHA service's script loads the rest from another host, which has its own name in an installation. */
+const loader = `document.head.append(Object.assign(document.createElement('script'), {
+  src: document.currentScript.src.replace('//recaptcha.', '//recaptcha-files.').replace('api.js', 'widget.js'),
+}));`;
+
+/** A stand-in for the rest: the challenge is one button. */
+const widget = `window.grecaptcha ??= (() => {
   const widgets = [];
   const show = (widget, isPassed) => {
     const label = document.documentElement.lang === 'fr' ? 'Je ne suis pas un robot' : 'I am not a robot';
@@ -39,7 +44,8 @@ export function spendToken({ platform, fields }: Pick<ApiCall, 'platform' | 'fie
 export const routes: FeatureRoutes = {
   servers: {
     recaptcha: () => (ctx, next) => {
-      if (ctx.path !== '/recaptcha/api') return next();
+      const script = { '/recaptcha/api.js': loader, '/recaptcha/widget.js': widget }[ctx.path];
+      if (!script) return next();
       ctx.type = 'js';
       ctx.body = script;
       return undefined;

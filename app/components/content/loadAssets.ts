@@ -1,4 +1,4 @@
-import { until } from '#app/helpers/utils.ts';
+import { delay } from '#app/helpers/async/delay.ts';
 
 /** A script that is loaded on demand. */
 
@@ -23,13 +23,26 @@ export function elementLoaded(element: HTMLScriptElement | HTMLLinkElement): Pro
 
 const scripts = new Map<string, Promise<void>>();
 
-async function loadScript(url: string): Promise<void> {
+/** Milliseconds between two checks of a loaded script, and the time that it has to load the rest of itself. */
+const checkInterval = 20;
+const readyLimit = 10_000;
+
+async function isReady({ url, readyCheck = () => true }: Asset): Promise<void> {
+  for (let waited = 0; !readyCheck(); waited += checkInterval) {
+    if (waited >= readyLimit) throw new Error(`${url} is not ready`);
+    await delay(checkInterval);
+  }
+}
+
+async function loadScript(asset: Asset): Promise<void> {
+  const { url } = asset;
   const script = document.createElement('script');
   script.src = url;
   const loaded = elementLoaded(script);
   document.head.append(script);
   try {
     await loaded;
+    await isReady(asset);
   } catch (error) {
     // Drop the cached failure so that the next call retries.
     scripts.delete(url);
@@ -38,12 +51,12 @@ async function loadScript(url: string): Promise<void> {
   }
 }
 
-async function loadAsset({ url, readyCheck, childs = [] }: Asset): Promise<void> {
+async function loadAsset(asset: Asset): Promise<void> {
+  const { url, readyCheck, childs = [] } = asset;
   if (!readyCheck?.()) {
-    const script = scripts.get(url) ?? loadScript(url);
+    const script = scripts.get(url) ?? loadScript(asset);
     scripts.set(url, script);
     await script;
-    if (readyCheck) await new Promise<void>((resolve) => until(readyCheck, resolve, 20));
   }
   await loadAssets(childs);
 }

@@ -7,7 +7,10 @@ import {
   useRef,
   useState,
 } from 'react';
+import { loadAssets } from '#app/components/content/loadAssets.ts';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { appConfig } from '#app/data/requests/apiClient.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 
 declare global {
@@ -54,25 +57,27 @@ export interface ReCaptchaProps extends Partial<typeof defaults> {
 
 const isServiceReady = () => globalThis.grecaptcha?.render !== undefined;
 
-function useServiceScript(): boolean {
+async function loadService(): Promise<void> {
+  const { recaptchaUrl } = appConfig();
+  if (!recaptchaUrl) throw new Error('the configuration has no "recaptchaUrl"');
+  await loadAssets([{ url: `${recaptchaUrl}/recaptcha/api.js`, readyCheck: isServiceReady }]);
+}
+
+/** `retry` is there once the service's script could not be loaded. */
+function useService(): { ready: boolean; retry: (() => void) | undefined } {
   const [ready, setReady] = useState(isServiceReady);
-  useEffect(() => {
-    const { recaptchaUrl } = appConfig();
-    if (!recaptchaUrl) {
-      getLogger('UI').error('a form has a reCAPTCHA, but the configuration has no "recaptchaUrl"');
-      return undefined;
-    }
-    const script = document.createElement('script');
-    Object.assign(script, { src: `${recaptchaUrl}/recaptcha/api`, async: true, defer: true });
-    document.body.append(script);
-    return () => script.remove();
-  }, []);
+  const { status, retry } = useAsync(loadService, [], {
+    onError: (error) => getLogger('UI').error('cannot load the reCAPTCHA', error),
+  });
+  const isLoaded = status === 'success';
   useEffect(() => {
     if (ready) return undefined;
-    const timer = setInterval(() => setReady(isServiceReady()), checkInterval);
+    const check = () => setReady(isServiceReady());
+    if (isLoaded) check();
+    const timer = setInterval(check, checkInterval);
     return () => clearInterval(timer);
-  }, [ready]);
-  return ready;
+  }, [ready, isLoaded]);
+  return { ready, retry: !ready && status === 'error' ? retry : undefined };
 }
 
 /** The reCAPTCHA widget. A page holds one at a time. */
@@ -87,7 +92,7 @@ export function ReCaptcha({
   verifyCallbackName,
   ...options
 }: ReCaptchaProps) {
-  const ready = useServiceScript();
+  const { ready, retry } = useService();
   const isExplicit = render === 'explicit' && onloadCallback !== undefined;
   const [wasReadyAtFirst] = useState(ready);
   const widget = useRef<number>(undefined);
@@ -116,6 +121,7 @@ export function ReCaptcha({
   // The service needs the widget's element, which a passive effect's clean-up would find removed.
   useLayoutEffect(() => () => void operations.reset(), [operations]);
 
+  if (retry) return <ErrorState onRetry={retry} />;
   return isExplicit ? (
     <div
       id={elementID}

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, render } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { RecaptchaEditor } from './RecaptchaEditor.tsx';
 
@@ -16,7 +16,7 @@ it('waits for a late script, reports the token to its latest handler, and resets
     <RecaptchaEditor entityFieldFormTemplate={field} fieldTemplate={field} onChange={onChange} />
   );
   const { rerender, unmount } = render(editor(vi.fn()));
-  expect(document.querySelector('script')?.src).toBe('https://captcha.test/recaptcha/api');
+  expect(document.querySelector('script')?.src).toBe('https://captcha.test/recaptcha/api.js');
 
   const service = { render: vi.fn().mockReturnValue(0), reset: vi.fn() };
   vi.stubGlobal('grecaptcha', service);
@@ -33,4 +33,17 @@ it('waits for a late script, reports the token to its latest handler, and resets
 
   unmount();
   expect(service.reset.mock.calls).toEqual([[0], [0]]);
+});
+
+it('offers to load a lost script again', async () => {
+  vi.stubGlobal('velmar', { config: { recaptchaUrl: 'https://lost.test' } });
+  const field = { key: 'captcha', type: 'recaptcha', value: 'site-key' };
+  render(<RecaptchaEditor entityFieldFormTemplate={field} fieldTemplate={field} onChange={vi.fn()} />);
+  const script = () => document.querySelector('script[src^="https://lost.test"]');
+  act(() => void script()?.dispatchEvent(new Event('error')));
+  const retry = await screen.findByRole('button');
+  const service = { render: vi.fn(), reset: vi.fn() };
+  vi.stubGlobal('grecaptcha', service);
+  act(() => retry.click());
+  await expect.poll(() => service.render.mock.calls).toHaveLength(1);
 });
