@@ -1,5 +1,7 @@
+import { useEffect, useRef } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
+import { actions as eventActions } from '#app/core/event/eventService.ts';
 import { isAdmitted, isProtected } from '#app/core/event/protectedEvent.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
@@ -19,7 +21,9 @@ export function AppShellEvent(props: AppShellEventProps) {
   const { event, user, location, visualstate, mobilefooter } = props;
   const { showMenu } = useBoundActions(metadataActions);
   const { detail } = event;
-  if (!detail || (isProtected(detail) && !isAdmitted(user.currentUser?.detail))) {
+  const isRestricted = !detail || (isProtected(detail) && !isAdmitted(user.currentUser?.detail));
+  useSyncOnAdmission(isRestricted);
+  if (isRestricted) {
     return <AppShellRestrictedEvent {...props} />;
   }
   // Set when the app is embedded in a page that has its own header and menu.
@@ -59,6 +63,16 @@ export function AppShellEvent(props: AppShellEventProps) {
       )}
     </div>
   );
+}
+
+/** A protected event was synced without its content, if its user has registered or was admitted only now. */
+function useSyncOnAdmission(isRestricted: boolean): void {
+  const { eventCheckForUser } = useBoundActions(eventActions);
+  const wasRestricted = useRef(isRestricted);
+  useEffect(() => {
+    if (wasRestricted.current && !isRestricted) eventCheckForUser();
+    wasRestricted.current = isRestricted;
+  }, [isRestricted, eventCheckForUser]);
 }
 
 /** Skip link: lets keyboard users jump past the header. */

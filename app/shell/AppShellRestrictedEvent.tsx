@@ -1,4 +1,5 @@
-import { useEffect } from 'react';
+import { useEffect, useMemo } from 'react';
+import { Route, Switch } from '#app/components/router.tsx';
 import { VisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { actions as i18nActions, languageInPath } from '#app/core/texts/i18nService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -13,13 +14,18 @@ import { getBarStyle } from './header/barStyle.ts';
 import { layoutClasses } from './layoutClasses.ts';
 import { UserMessageSlot } from './messages/UserMessageSlot.tsx';
 import { pagesBackground } from './routes/AppPages.tsx';
+import { computeEventRoutes } from './routes/eventRoutes.tsx';
 import type { AppShellEventProps } from './shellTypes.ts';
 
 const pageName = 'nouserlogged';
 
-/** The only page that a protected event shows to users without access. */
+/** What a protected event shows to users without access: one page, and those of its e-mails' links. */
 export function AppShellRestrictedEvent(props: AppShellEventProps) {
-  const { event, user, i18n, visualConfiguration } = props;
+  const { event, user, i18n, visualConfiguration, match } = props;
+  const publicRoutes = useMemo(
+    () => computeEventRoutes(match.path, event.detail).filter(({ isPublic }) => isPublic),
+    [match.path, event.detail],
+  );
   const { initCurrentPage } = useBoundActions(pageActions);
   useEffect(() => {
     initCurrentPage(null, null, pageName);
@@ -47,9 +53,18 @@ export function AppShellRestrictedEvent(props: AppShellEventProps) {
             </div>
           </header>
         )}
-        <Page event={event} user={user} className="nouserloggedpage">
-          <DynamicPage {...props} pagefooter={null} template={`companion.page.${pageName}`} />
-        </Page>
+        <Switch location={props.location}>
+          {publicRoutes.map(({ path, render }) => (
+            <Route key={path} path={path} exact render={(route) => render({ ...props, ...route })} />
+          ))}
+          <Route
+            render={() => (
+              <Page event={event} user={user} className="nouserloggedpage">
+                <DynamicPage {...props} pagefooter={null} template={`companion.page.${pageName}`} />
+              </Page>
+            )}
+          />
+        </Switch>
       </div>
       <UserMessageSlot event={event} />
     </div>

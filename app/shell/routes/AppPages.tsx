@@ -20,6 +20,8 @@ export interface RouteEntry {
   lngcode?: string;
   /** Entries with the same key are one page, which stays mounted between them. Defaults to the path. */
   pageKey?: string;
+  /** A protected event shows it to everybody. */
+  isPublic?: boolean;
   render(props: PageRouteProps): ReactNode;
 }
 

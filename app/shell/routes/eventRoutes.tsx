@@ -88,8 +88,12 @@ const entries: RouteEntry[] = [
   page('/eventmessages', 'alleventmessages', 'alleventmessagespage', { entitykind: 'EventMessage' }),
   page('/messageswall', 'eventmessageswall', 'eventmessageswallpage', { entitykind: 'EventMessage' }),
   featurePage('/me', meModule, 'MePage', false),
-  featurePage('/unregister', unregisterModule, 'UnregisterPage'),
-  featurePage('/unsuscribenotifications', unsuscribeNotificationsModule, 'UnsuscribeNotificationsPage'),
+  // The links of e-mails, which need no sign-in.
+  { ...featurePage('/unregister', unregisterModule, 'UnregisterPage'), isPublic: true },
+  {
+    ...featurePage('/unsuscribenotifications', unsuscribeNotificationsModule, 'UnsuscribeNotificationsPage'),
+    isPublic: true,
+  },
   featurePage('/livesession/:livesessionid', liveSessionModule, 'LiveSessionPage'),
   featurePage('/livesessionwall/:livesessionid', liveSessionWallModule, 'LiveSessionWall'),
   featurePage('/livesessionboard/:livesessionid', liveSessionBoardModule, 'LiveSessionBoardPage'),

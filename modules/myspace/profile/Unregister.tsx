@@ -24,7 +24,9 @@ function UnregisterConfirm({ onCompleted }: DismissProps) {
       if (await dispatch(unregisterCurrentUser())) setDone(true);
       else renderToast(translate('networking.me.profile.unregister.refused'), 'error');
     } catch (error) {
-      const textKey = isRefusal(error) ? 'networking.me.profile.unregister.refused' : 'error.dataload';
+      const textKey = isRefusal(error)
+        ? 'networking.me.profile.unregister.refused'
+        : 'networking.me.profile.unregister.failed';
       renderToast(translate(textKey), 'error');
       throw error;
     }

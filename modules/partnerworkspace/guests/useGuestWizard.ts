@@ -66,7 +66,7 @@ export function useGuestWizard(onInvited: (result: InvitationResult) => void) {
       (status) => proceed(mail, status),
       (error) => {
         getLogger('Data').error('cannot check mail', error);
-        stop('error.unexpected');
+        stop('partnerwrk.addinvitation.failed');
       },
     );
   }

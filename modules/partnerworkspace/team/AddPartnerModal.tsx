@@ -133,7 +133,7 @@ function AddPartnerModal({
     ),
     exists: <DeadEnd i18n="partnerwrk.addaccount.accountexists" onBack={back} />,
     refused: <DeadEnd i18n="partnerwrk.addaccount.quotaexceeded" onBack={back} />,
-    failed: <DeadEnd i18n="error.unexpected" onBack={back} />,
+    failed: <DeadEnd i18n="partnerwrk.addaccount.failed" onBack={back} />,
   };
   return (
     <WorkspaceModal className="addpartneraccount" title="partnerwrk.addaccount.title">

@@ -129,14 +129,14 @@ it('sends no kind of badge for a member without a badge', async () => {
 });
 const offline = () => Promise.reject(new TypeError('Failed to fetch'));
 
-it.each<[string, Record<string, () => unknown>]>([
+it.each<[string | RegExp, Record<string, () => unknown>]>([
   ['This person is already linked to your company', { searchperson: () => ({ exhibitorAccountId: 'a2' }) }],
   [
     'Quota exceeded',
     { searchperson: known, 'partneraccount/x1/front': () => new Response('No', { status: 400 }) },
   ],
-  ['Unexpected error', { searchperson: known, 'partneraccount/x1/front': offline }],
-  ['Unexpected error', { searchperson: offline }],
+  [/^The team member has not been added/, { searchperson: known, 'partneraccount/x1/front': offline }],
+  [/^The team member has not been added/, { searchperson: offline }],
 ])('stops the wizard at "%s", and goes back to the typed address', async (message, responses) => {
   await openTeam(responses);
   await submitMail();

@@ -28,6 +28,7 @@ interface OptOutPageProps extends OptOutRouteProps {
   confirm: Texts;
   done: Texts;
   actionTextKey: string;
+  failureTextKey: string;
   /** Resolves with whether the server has done it. */
   send(rm: RequestManagers, badgeId: string): Promise<boolean | undefined>;
 }
@@ -41,6 +42,7 @@ export function OptOutPage({
   confirm,
   done,
   actionTextKey,
+  failureTextKey,
   send,
 }: OptOutPageProps) {
   const dispatch = useAppDispatch();
@@ -62,7 +64,7 @@ export function OptOutPage({
       await dispatch(refreshUser({}));
     } catch (error) {
       getLogger('Data').error('opting out failed', error);
-      renderToast(translate(isRefusal(error) ? 'registration.optout.refused' : 'error.dataload'), 'error');
+      renderToast(translate(isRefusal(error) ? 'registration.optout.refused' : failureTextKey), 'error');
     }
   }
 
@@ -73,11 +75,14 @@ export function OptOutPage({
           <i className={`medallion ${isDone ? 'velmar-circle-check' : icon}`} aria-hidden="true" />
           <div className="message" aria-live="polite">
             <AppLabel component="h2" i18n={texts.titleTextKey} />
-            <AppLabel component="p" i18n={texts.messageTextKey} />
+            <AppLabel
+              component="p"
+              i18n={badgeId ? texts.messageTextKey : 'registration.optout.incomplete'}
+            />
           </div>
           {!isDone && (
             <div className="actions">
-              <AsyncButton onClick={optOut}>
+              <AsyncButton disabled={!badgeId} onClick={optOut}>
                 <AppTextLabel i18n={actionTextKey} />
               </AsyncButton>
             </div>

@@ -17,6 +17,7 @@ export function UnregisterPage({ event, user }: OptOutRouteProps) {
         messageTextKey: 'networking.me.profile.unregister.unregistered.message',
       }}
       actionTextKey="networking.me.profile.unregister.action"
+      failureTextKey="networking.me.profile.unregister.failed"
       send={unregisterBadge}
     />
   );

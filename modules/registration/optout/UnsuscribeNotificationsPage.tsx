@@ -17,6 +17,7 @@ export function UnsuscribeNotificationsPage({ event, user }: OptOutRouteProps) {
         messageTextKey: 'networking.me.profile.unsuscribenotifications.message',
       }}
       actionTextKey="networking.me.profile.unsuscribenotifications.action"
+      failureTextKey="registration.optout.mailsfailed"
       send={async (rm, badgeId) => (await registeredApi.unsuscribeNotifications(rm, badgeId))?.unsuscribed}
     />
   );
