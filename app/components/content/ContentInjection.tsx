@@ -2,7 +2,7 @@ import { memo, useEffect, useRef } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
 import { escapeHtml } from '#app/helpers/texts/html.ts';
 import type { ScriptEntry } from '#app/types/state.ts';
-import { elementLoaded } from './loadAssets.ts';
+import { elementLoaded } from './elementLoaded.ts';
 
 export interface StyleEntry {
   id?: string;

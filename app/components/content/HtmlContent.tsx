@@ -3,7 +3,7 @@ import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
 import { organiserUris } from '#app/helpers/urls/urls.ts';
 import { type EditableProps, editableAttributes } from '../labels/editableText.ts';
-import { elementLoaded } from './loadAssets.ts';
+import { elementLoaded } from './elementLoaded.ts';
 
 export interface HtmlContentProps extends EditableProps {
   /** Markup that an organiser wrote. */

@@ -1,4 +1,5 @@
 import { delay } from '#app/helpers/async/delay.ts';
+import { elementLoaded } from './elementLoaded.ts';
 
 /** A script that is loaded on demand. */
 
@@ -9,16 +10,6 @@ export interface Asset {
   readyCheck?(): unknown;
   /** Dependent scripts, loaded after this one. */
   childs?: Asset[];
-}
-
-/** Resolves on the element's load event and rejects on its error event. */
-export function elementLoaded(element: HTMLScriptElement | HTMLLinkElement): Promise<void> {
-  return new Promise((resolve, reject) => {
-    element.addEventListener('load', () => resolve(), { once: true });
-    element.addEventListener('error', () => reject(new Error(`cannot load ${element.getAttribute('src')}`)), {
-      once: true,
-    });
-  });
 }
 
 const scripts = new Map<string, Promise<void>>();
