@@ -97,6 +97,18 @@ test('a badge scanned without a network stays pending across a reload, and arriv
   expect(files.filter((url) => /module\.partnerworkspace|\/partner\/[^/]+\/front/.test(url))).toEqual([]);
 });
 
+test('Back closes the camera and stays on the page', async () => {
+  const page = await openScanPage();
+  await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = () => new Promise(() => {});
+  });
+  await button(page, 'Scan attendee').click();
+  await page.locator('.webscan-close').waitFor();
+  await page.goBack();
+  await page.locator('.webscan-close').waitFor({ state: 'detached' });
+  await button(page, 'Scan attendee').click();
+});
+
 test('a refused camera, leaving the page and an app that ends with the form open all lose nothing', async () => {
   const page = await openScanPage();
   await page.evaluate(() => {

@@ -11,6 +11,7 @@ import {
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { useCloseOnNavigation } from '#app/shell/useCloseOnNavigation.ts';
 import { type CameraScanOptions, startCameraScan } from './cameraScan.ts';
 import { loadDecoder } from './qrDecoder.ts';
 import type { ScanHandle, ScanHandlers } from './scanTypes.ts';
@@ -49,6 +50,8 @@ export function WebScan({ ref, settings = {}, isActive, onClose, children }: Web
   const [isReady, onReadyChange] = useState(false);
   const videoRef = useRef<HTMLVideoElement>(null);
   const canvasRef = useRef<HTMLCanvasElement>(null);
+  const isOpen = isActive || isReady;
+  useCloseOnNavigation(isOpen, () => onClose?.());
 
   // Loaded now, because the network may be gone by the first scan.
   useEffect(() => {
@@ -73,7 +76,7 @@ export function WebScan({ ref, settings = {}, isActive, onClose, children }: Web
         playsInline
         muted
       />
-      {(isActive || isReady) && (
+      {isOpen && (
         <button
           ref={takeFocus}
           type="button"
