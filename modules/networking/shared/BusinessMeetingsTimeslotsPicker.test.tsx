@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { click, textsOf } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
@@ -44,5 +44,24 @@ it("books an exhibitor's slots up to its quota, and keeps those that are in use"
   await click(screen.getByRole('button', { name: 'Validate' }));
   expect(onCompleted).toHaveBeenCalledWith(
     [slots[1], slots[3]].map((kept) => ({ ...kept, key: expect.any(String) })),
+  );
+});
+
+it('gives slots back while more are booked than the quota allows', async () => {
+  const booked = ['09:00', '10:00', '11:00'].map((time) => slot(`01T${time}`, { booked: true }));
+  const save = vi.fn(async () => {});
+  await renderInApp(
+    <BusinessMeetingsTimeslotsPicker
+      exhibitor={{ id: 'x2' }}
+      maxSelectionNb={1}
+      save={save}
+      onCompleted={() => {}}
+    />,
+    { api: ({ path }) => (path.endsWith('/partner/x2/businessmeeting/timeslots') ? booked : undefined) },
+  );
+  await click(await screen.findByRole('button', { name: /^9:00/ }));
+  await click(screen.getByRole('button', { name: 'Validate' }));
+  await waitFor(() =>
+    expect(save).toHaveBeenCalledWith(booked.slice(1).map((kept) => expect.objectContaining(kept))),
   );
 });

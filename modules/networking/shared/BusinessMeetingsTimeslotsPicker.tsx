@@ -67,6 +67,10 @@ const bookedIn = (slots: readonly BusinessMeetingTimeslot[]) => slots.filter(({ 
 
 const keysOf = (slots: readonly BusinessMeetingTimeslot[]) => slots.map(({ key }) => key).sort();
 
+/** Slots can be given back although more are booked than the quota, which may have been lowered, allows. */
+const exceeds = (chosen: BusinessMeetingTimeslot[], booked: BusinessMeetingTimeslot[], maximum: number) =>
+  chosen.length > maximum && chosen.some(({ key }) => !booked.some((slot) => slot.key === key));
+
 function daysOf(slots: readonly BusinessMeetingTimeslot[], timeZone: string | undefined): Dayjs[] {
   const starts = new Set(slots.map((slot) => slotStart(slot, timeZone).startOf('day').valueOf()));
   return [...starts].sort((a, b) => a - b).map((start) => dayjs(start));
@@ -112,7 +116,7 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
     const merged = mergeChanges(before, selection, bookedIn(current));
     setLatest(current);
     setPicked(merged);
-    if (merged.length > maximum) {
+    if (exceeds(merged, bookedIn(current), maximum)) {
       if (!isOpen()) renderToast(texts.translate('actions.datanotsaved'), 'error');
       return;
     }
@@ -151,7 +155,7 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
         <TimeslotList slots={ofDay} availabilityOf={availability} isSelected={isSelected} onToggle={toggle} />
       </ModalContent>
       <ModalFooter>
-        {selection.length > maximum && (
+        {exceeds(selection, before, maximum) && (
           <p className="excess" role="alert">
             <AppTextLabel
               i18n="businessmeetings.timeslots.excess"
@@ -167,7 +171,7 @@ export function BusinessMeetingsTimeslotsPicker(props: PickerProps) {
         <button type="button" className="lightbtn" onClick={() => props.onCompleted()}>
           <AppTextLabel i18n="actions.cancel" />
         </button>
-        <AsyncButton disabled={selection.length === 0 || selection.length > maximum} onClick={validate}>
+        <AsyncButton disabled={selection.length === 0} onClick={validate}>
           <AppTextLabel i18n="actions.validate" />
         </AsyncButton>
       </ModalFooter>

@@ -83,7 +83,8 @@ function slots(call: ApiCall) {
 function bookSlots(call: ApiCall): unknown {
   const id = exhibitorOf(call);
   if (!Array.isArray(call.body)) throw new ApiError(400, 'The chosen time slots must be a list.');
-  if (call.body.length > timeslotQuota)
+  const booked = slots(call).filter((slot) => slot.booked).length;
+  if (call.body.length > Math.max(timeslotQuota, booked))
     throw new ApiError(400, `At most ${timeslotQuota} slots can be booked.`);
   const timeslots = call.body.map(({ startDate, endDate }) => ({ startDate, endDate }));
   return call.event.put('partnertimeslots', { id, timeslots });
