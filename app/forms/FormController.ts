@@ -9,7 +9,6 @@ import type {
   FieldValidationError,
   FormState,
 } from './formTypes.ts';
-import { reportTypedTexts } from './inputs/useDelayedReport.ts';
 import { defaultsToCome, reportedValues } from './reportedValues.ts';
 import { computeFrom, withoutAdditions, withoutComputed } from './templates/computedProperties.ts';
 import { FieldTypes } from './templates/fieldTypes.ts';
@@ -123,7 +122,6 @@ export class FormController {
 
   /** Whether leaving the form now would lose something. */
   hasUnsavedWork(): boolean {
-    reportTypedTexts();
     if (this.state.isComputing) return true;
     if (this.#props.hasUnsavedChanges?.() === false) return false;
     return this.state.isDirty && Object.keys(this.#patch).some((key) => this.#hasChanged(key));

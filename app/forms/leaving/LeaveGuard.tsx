@@ -6,6 +6,7 @@ import { PopoverContext } from '#app/components/overlays/PopoverContext.ts';
 import { PopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import type { PopoverManagerHandle } from '#app/types/state.ts';
+import { reportTypedTexts } from '../inputs/useDelayedReport.ts';
 import { guardPage, guardPopover } from './unsavedWork.ts';
 
 const texts = { title: 'onlineform.discard.title', message: 'onlineform.discard.message' };
@@ -24,7 +25,11 @@ export function LeaveGuard({ when }: LeaveGuardProps) {
   const history = useInjected('router', null)?.history;
   const nearest = useInjected('popovermgr', null);
   const own = useRef<PopoverManagerHandle>(null);
-  const exists = useEffectEvent(() => (typeof when === 'function' ? when() : when));
+  const isUnsaved = useEffectEvent(() => (typeof when === 'function' ? when() : when));
+  const exists = useEffectEvent(() => {
+    reportTypedTexts();
+    return isUnsaved();
+  });
   const mayDiscard = useEffectEvent(async () => {
     const manager = nearest ?? own.current;
     return !manager || confirmModal(manager, texts);

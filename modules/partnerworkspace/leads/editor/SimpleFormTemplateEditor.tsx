@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
-import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import type { LeadForm } from '#app/helpers/records/leadForm.ts';
 import type { EntityFieldTemplate } from '#app/types/records.ts';
 import type { DismissProps } from '#app/types/state.ts';
@@ -41,9 +40,9 @@ export function SimpleFormTemplateEditor({ template, isRefused, onCompleted }: E
     <EditorModal
       title="simpleformeditor.title"
       canSave={form.fields.length > 0}
+      isChanged={form !== template}
       onSave={() => onCompleted(form)}
     >
-      <LeaveGuard when={form !== template} />
       {isRefused && <RefusedMark textKey="refused.notsaved" />}
       <EditableList items={form.fields} onChange={(fields) => setForm({ ...form, fields })} onEdit={edit} />
     </EditorModal>

@@ -22,7 +22,8 @@ export function SimpleFormTemplateEditorUpdateField({
   onCompleted,
 }: UpdateFieldProps) {
   const { translate } = useI18nResource();
-  const [field, setField] = useState(() => given ?? { key: `field-${guid()}`, type: 'Text' });
+  const [initial] = useState(() => given ?? { key: `field-${guid()}`, type: 'Text' });
+  const [field, setField] = useState(initial);
   const change = (changes: Partial<EntityFieldTemplate>) =>
     setField((current) => ({ ...current, ...changes }));
   const valuesList = (isList(field) && field.valuesList) || [];
@@ -33,6 +34,7 @@ export function SimpleFormTemplateEditorUpdateField({
       title="simpleformeditor.title.updatefield"
       className="updatefield"
       canSave={hasAllLabels(languages, field.labels) && (!isList(field) || valuesList.length > 0)}
+      isChanged={field !== initial}
       onSave={() => onCompleted({ ...field, valuesList })}
     >
       <LabelsField languages={languages} labels={field.labels} onChange={(labels) => change({ labels })} />

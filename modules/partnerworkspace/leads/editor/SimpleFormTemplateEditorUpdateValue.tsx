@@ -17,12 +17,14 @@ export function SimpleFormTemplateEditorUpdateValue({
   languages,
   onCompleted,
 }: UpdateValueProps) {
-  const [value, setValue] = useState(() => given ?? { key: `val-${guid()}` });
+  const [initial] = useState(() => given ?? { key: `val-${guid()}` });
+  const [value, setValue] = useState(initial);
   return (
     <EditorModal
       title="simpleformeditor.title.updatevalue"
       className="updatefield"
       canSave={hasAllLabels(languages, value.labels)}
+      isChanged={value !== initial}
       onSave={() => onCompleted(value)}
     >
       <LabelsField
