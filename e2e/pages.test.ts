@@ -44,7 +44,10 @@ const pages = {
   long: list(5000, { itemsLayout: 'col1' }),
   centred: carousel(12, { arrows: false, dots: true, initialSlide: 5, centerMode: true }),
   text: content('text', 'htmlcontent', {
-    html: same('<p>Doors</p><h3>Prices</h3><table><tr><td>Wednesday</td><td>Free</td></tr></table>'),
+    html: same(
+      '<p>Doors</p><h3>Prices</h3><table><tr><th>Wednesday</th><td>Free</td></tr></table>' +
+        '<table><tr><td>A photo</td><td>and its text</td></tr></table>',
+    ),
   }),
   playing: carousel(6, { autoplay: true, autoplaySpeed: 600, speed: 200, dots: true }),
 };
@@ -150,7 +153,7 @@ test('a carousel plays on from its last slides to its first', async () => {
   }
 });
 
-test('a text without a style sheet has space above its headings and between the columns of its tables', async () => {
+test('a text without a style sheet has space above its headings and between the columns of its data', async () => {
   const page = await journey.open('/en/content/text');
   const boxOf = (text: string) =>
     page.getByText(text, { exact: true }).evaluate((element) => {
@@ -160,6 +163,8 @@ test('a text without a style sheet has space above its headings and between the 
     });
   expect((await boxOf('Prices')).top - (await boxOf('Doors')).bottom).toBeGreaterThan(12);
   expect((await boxOf('Free')).left - (await boxOf('Wednesday')).right).toBeGreaterThan(12);
+  // Without header cells, a table only places what it holds.
+  expect((await boxOf('and its text')).left - (await boxOf('A photo')).right).toBeLessThan(4);
 });
 
 test.each([

@@ -130,7 +130,7 @@ test('tabs, pager and pickers work by keyboard, in French', async () => {
   for (const text of await page.locator('.session-item').allTextContents()) expect(text).toContain('Inès');
 });
 
-test('the older lists filter in place and page by links', async () => {
+test('the older lists filter in place, page by links, and keep names whole in larger texts', async () => {
   journey.sandbox.setUp.event = 'night-council';
   const page = await journey.open('/en/sessions');
   const popup = page.waitForEvent('popup');
@@ -149,4 +149,18 @@ test('the older lists filter in place and page by links', async () => {
   await expect.poll(() => titles(page)).toEqual(['The charter, line by line']);
   await page.goBack();
   await expect.poll(() => titles(page)).toHaveLength(6);
+
+  await page.goto(`${journey.sandbox.url}/en/speakers`);
+  const lastName = page.getByText('Corvaisier').filter({ visible: true });
+  for (const textSize of [100, 115, 130, 200]) {
+    await page.addStyleTag({ content: `html { font-size: ${textSize}% }` });
+    const lines = await lastName.evaluate(({ firstChild }) => {
+      const word = document.createRange();
+      const start = firstChild?.textContent?.indexOf('Corvaisier') ?? 0;
+      word.setStart(firstChild!, start);
+      word.setEnd(firstChild!, start + 'Corvaisier'.length);
+      return word.getClientRects().length;
+    });
+    expect(lines, `${textSize} %`).toBe(1);
+  }
 });

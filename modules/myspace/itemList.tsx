@@ -17,15 +17,12 @@ export function useItemList(
   settings: OpenRecord | undefined,
 ) {
   const itemtemplate = useMemo(() => getBlocTemplateFor(event.data, templateOrName), [event, templateOrName]);
-  const { node, customCSS, templateOptions } = getItemNode(itemtemplate);
+  const { node, customCSS, templateOptions, listClass } = getItemNode(itemtemplate);
   const { itemsLayout, itemsAlign } = getItemsProperties(visualstate, settings, itemtemplate);
   return {
     node,
     templateOptions,
-    listClasses: classNames(
-      `velmar-items layout-${itemsLayout} align-${itemsAlign}`,
-      !customCSS && 'defaultitem',
-    ),
+    listClasses: classNames(`velmar-items layout-${itemsLayout} align-${itemsAlign}`, listClass),
     sheet: <ContentStyle css={customCSS} blocid={bloctemplate.id} contentid={template.id} theme={theme} />,
   };
 }

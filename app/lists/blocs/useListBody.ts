@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { getItemsProperties } from '#app/pages/itemsProperties.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { ListBlocProps } from '../listTypes.ts';
@@ -12,7 +13,6 @@ const noProps = () => ({});
 /** The props that a list's body and page header share. */
 export function useSharedListProps({ definition, props, state }: OpenList): ListBlocProps {
   const { itemPath, listPath, entityname, itemClassName, defaultAlign, defaultLayout } = definition;
-  const { unstyledClassName = 'defaultitem' } = definition;
   const { urlservice, template } = props;
   const { properties } = template;
   const { itemtemplate } = state;
@@ -31,7 +31,7 @@ export function useSharedListProps({ definition, props, state }: OpenList): List
   return {
     ...props,
     blocState: state,
-    className: itemtemplate && !itemtemplate.customCSS ? unstyledClassName : undefined,
+    className: itemtemplate && getItemNode(itemtemplate, definition.unstyledClassName).listClass,
     itemClassName,
     itemsAlign,
     itemsLayout,

@@ -79,7 +79,7 @@ export function MyContacts({ bloc, contactsSearchText }: ListProps & { contactsS
   if (contacts.length === 0) return <EmptyState icon="velmar-users" i18n="networking.mycontacts.teaser" />;
   if (persons.length === 0) return <EmptyState i18n="networking.contacts.searchempty" />;
   if (!bloc.blocState) return null;
-  const { node, templateOptions, customCSS } = getItemNode(bloc.blocState.itemtemplate);
+  const { node, templateOptions, customCSS, listClass } = getItemNode(bloc.blocState.itemtemplate);
   return (
     <>
       {customCSS && (
@@ -92,7 +92,7 @@ export function MyContacts({ bloc, contactsSearchText }: ListProps & { contactsS
       )}
       <Persons
         bloc={bloc}
-        className={customCSS ? undefined : 'defaultitem'}
+        className={listClass}
         persons={persons}
         listId={`contacts/${contactsSearchText}`}
         itemtemplate={node}

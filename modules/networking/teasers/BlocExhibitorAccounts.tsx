@@ -3,6 +3,7 @@ import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { SortAndFilterItems, type SortAndFilterProperties } from '#app/pages/items/SortAndFilterItems.ts';
 import { TeaserItems } from '#app/pages/items/TeaserItems.tsx';
 import { getBlocTemplate } from '#app/pages/pageService.ts';
@@ -64,7 +65,7 @@ export function BlocExhibitorAccounts(props: BlocContentProps<AccountsProperties
   return (
     <TeaserItems
       {...props}
-      className={blocState?.itemtemplate?.customCSS ? undefined : 'defaultitem'}
+      className={getItemNode(blocState?.itemtemplate).listClass}
       items={blocState?.exhibitoraccounts}
       itemtemplate={blocState?.itemtemplate}
       entitySchema={findFieldTemplate(event.data, 'Person')}

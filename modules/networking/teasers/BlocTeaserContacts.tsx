@@ -45,7 +45,7 @@ interface RecommandationsProps extends BlocContentProps {
 /** The best recommendations. The caller checks that the user takes part in networking. */
 export function BlocTeaserContactsContactComponent({ itemtemplate, ...props }: RecommandationsProps) {
   const { event, user, i18n, urlservice, template, bloctemplate, theme } = props;
-  const { node, customCSS, templateOptions } = getItemNode(itemtemplate);
+  const { node, customCSS, templateOptions, listClass } = getItemNode(itemtemplate);
   const titles = useEventData((data) => jobTitles(data), []);
   const datacontext = useMemo(
     () => ({ ...props.datacontext, templateProperties: template.properties }),
@@ -68,7 +68,7 @@ export function BlocTeaserContactsContactComponent({ itemtemplate, ...props }: R
   return (
     <EntityTemplateContextProvider fieldTemplate={findFieldTemplate(event.data, 'Person')}>
       <ContentStyle css={customCSS} blocid={bloctemplate.id} contentid={template.id} theme={theme} />
-      <div className={classNames('contact-items itemslist bloc-content', !customCSS && 'defaultitem')}>
+      <div className={classNames('contact-items itemslist bloc-content', listClass)}>
         <div className={`velmar-items layout-${itemsLayout} align-${itemsAlign}`}>
           {people.slice(0, maxContacts).map((person) => (
             <ContactItem

@@ -23,7 +23,7 @@ export function UpcomingItems(props: MyEventProps) {
   const { history } = useRouter();
   const coming = useUserData((userData) => event.data && getComingAgendaItems(event.data, userData), [event]);
   const items = coming?.slice(0, template.properties?.maxItems || undefined) ?? [];
-  const { node, customCSS } = getItemNode(blocState?.itemtemplate);
+  const { node, customCSS, listClass } = getItemNode(blocState?.itemtemplate);
   const { itemsLayout, itemsAlign } = getItemsProperties(
     props.visualstate,
     template.properties,
@@ -34,7 +34,7 @@ export function UpcomingItems(props: MyEventProps) {
     else dispatch(networkingActions.showMeetingDetail(texts, item.meeting, datacontext));
   }
   return (
-    <section className={classNames('upcoming', !customCSS && 'defaultitem')}>
+    <section className={classNames('upcoming', listClass)}>
       <ContentStyle css={customCSS} blocid={bloctemplate.id} contentid={template.id} theme={theme} />
       <AppTextLabel i18n="myevent.upcoming" component="h3" />
       <div className={`agenda-items velmar-items layout-${itemsLayout} align-${itemsAlign}`}>
