@@ -16,11 +16,7 @@ export function BlocPoweredBy({ template }: BlocContentProps<PoweredByProperties
     <div className="bloc-poweredby">
       <AppLink link={{ url: window.velmar?.config?.companionUrl }}>
         {logo && <img className="customerlogo" src={logo} alt="" />}
-        {label ? (
-          <DynLabel i18n={label} component="div" className="label" />
-        ) : (
-          <div className="label">Powered by velmar</div>
-        )}
+        <DynLabel i18n={label} textKey="Powered by velmar" component="div" className="label" />
         <div className="icon velmar-velmar-logo" />
       </AppLink>
     </div>

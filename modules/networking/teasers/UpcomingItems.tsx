@@ -39,7 +39,11 @@ export function UpcomingItems(props: MyEventProps) {
       <AppTextLabel i18n="myevent.upcoming" component="h3" />
       <div className={`agenda-items velmar-items layout-${itemsLayout} align-${itemsAlign}`}>
         {items.map((item) => (
-          <div key={item.id} className="velmar-item myagenda-item clickable" {...linkRole(() => open(item))}>
+          <div
+            key={`${item.type} ${item.id}`}
+            className="velmar-item myagenda-item clickable"
+            {...linkRole(() => open(item))}
+          >
             <ItemTemplate
               {...{ datacontext, page, theme, i18n, urlservice }}
               template={node}
