@@ -17,6 +17,8 @@
     authUrl: 'https://identity.example.com/connect/token',
     realtime: 'https://realtime.example.com',
     companionUrl,
+    // Where the credit "Powered by" leads.
+    poweredByUrl: 'https://www.example.com',
     // The host of the links in badges' QR codes: "http://badge.example.com/e/<event>/<badge>".
     shortLinkHost: 'badge.example.com',
     // Where the platform publishes the number of the newest version, which browsers then offer.

@@ -10,6 +10,7 @@
     authUrl: `${origin}/identity/token`,
     realtime: origin,
     companionUrl: origin,
+    poweredByUrl: 'https://www.example.com',
     recaptchaUrl: origin,
     indoorMapStyleHost: 'outdoor-map.example.com',
     clientConfig: {

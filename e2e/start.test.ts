@@ -22,6 +22,9 @@ it.each([phone, desktop])(
     await heading(page).waitFor();
     expect(await page.evaluate(() => document.body.scrollWidth <= window.innerWidth)).toBe(true);
     expect(lines.filter((line) => !line.includes('[Info]'))).toEqual([]);
+    const linkedSheets = () => [...document.styleSheets].flatMap(({ href }) => href ?? []);
+    // An installation's own styles apply over those of the modules too.
+    expect((await page.evaluate(linkedSheets)).at(-1)).toMatch(/\/assets\/styles\/override\.css$/);
   },
 );
 

@@ -7,7 +7,7 @@
 declare global {
   /** Settings of the build. */
   interface ImportMetaEnv {
-    readonly VITE_APP_NAME?: string;
+    readonly VITE_APP_NAME: string;
     /** The app's pages in the stores; a phone whose store has none gets no link. */
     readonly VITE_APP_STORE_URL?: string;
     readonly VITE_GOOGLE_PLAY_URL?: string;
@@ -19,7 +19,7 @@ declare global {
   const removalDelay = 250;
   const maxBadgeHeight = 52;
 
-  const { VITE_APP_NAME = 'Event companion', VITE_APP_STORE_URL, VITE_GOOGLE_PLAY_URL } = import.meta.env;
+  const { VITE_APP_NAME, VITE_APP_STORE_URL, VITE_GOOGLE_PLAY_URL } = import.meta.env;
   const stores = [
     {
       userAgent: /iPad|iPhone|iPod/,

@@ -25,7 +25,10 @@ export interface AppConfig {
   realtime?: string;
   /** Where the platform publishes files, among them the newest version's number. */
   storageUrl?: string;
+  /** The app's own host. */
   companionUrl?: string;
+  /** Where the "powered by" credit leads. */
+  poweredByUrl?: string;
   /** The host of the links in badges' QR codes. */
   shortLinkHost?: string;
   /** The origin of the reCAPTCHA service, for forms with such a field. */

@@ -15,6 +15,7 @@ export const builtInConfig: AppConfig = {
   authUrl: `${authority}/connect/token`,
   realtime: 'https://realtime.example.com',
   companionUrl,
+  poweredByUrl: 'https://www.example.com',
   clientConfig: {
     clientId: 'implicit-front',
     scopes: ['openid', 'profile', 'view-public-data', 'offline_access', 'anonymous-token'],

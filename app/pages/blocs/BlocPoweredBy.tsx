@@ -14,7 +14,7 @@ export function BlocPoweredBy({ template }: BlocContentProps<PoweredByProperties
   const { logo, label } = template.properties ?? {};
   return (
     <div className="bloc-poweredby">
-      <AppLink link={{ url: window.velmar?.config?.companionUrl }}>
+      <AppLink link={{ url: window.velmar?.config?.poweredByUrl }}>
         {logo && <img className="customerlogo" src={logo} alt="" />}
         <DynLabel i18n={label} textKey="Powered by velmar" component="div" className="label" />
         <div className="icon velmar-velmar-logo" />

@@ -79,7 +79,7 @@ it.each([
 });
 
 it('moves focus from the burger button to the first link and back', async () => {
-  vi.stubGlobal('velmar', { config: { companionUrl: 'https://maker.example' } });
+  vi.stubGlobal('velmar', { config: { poweredByUrl: 'https://maker.example' } });
   const { store } = await open(null, {});
   const focused = () => document.activeElement?.className;
   await act(async () => store.dispatch({ type: 'METADATA_MENU', payload: true }));

@@ -56,7 +56,7 @@ function MenuFooter({ text }: { text: LanguageBag | undefined }) {
   const { translateBag } = useI18nResource();
   return (
     <div className="menufooter">
-      <AppLink className="poweredby" link={{ url: window.velmar?.config?.companionUrl }}>
+      <AppLink className="poweredby" link={{ url: window.velmar?.config?.poweredByUrl }}>
         <div className="hflex">
           powered by <i className="icon velmar-velmar-logo" />
         </div>
