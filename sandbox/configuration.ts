@@ -37,16 +37,6 @@ export function startupIds(
   );
 }
 
-/**
- * An event's public URL starts with its tiny URL. Where the app serves that event at the root instead, returns the
- * URL of the same page there, so that shared links and QR codes work in every set-up.
- */
-export function urlAtRoot(platform: PlatformStore, setUp: SetUp, url: string): string | undefined {
-  const [, first = '', rest = ''] = /^\/([^/?]+)\/*(.*)/.exec(url) ?? [];
-  const event = platform.event(first);
-  return event && event.detail.id === startupIds(platform, setUp)?.startupEventId ? `/${rest}` : undefined;
-}
-
 const template = new URL('../config/sandbox.js', import.meta.url);
 const indoorMap = new URL('./indoorMap.js', import.meta.url);
 const startedAt = new Date().toISOString();

@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import Koa, { type Context, type Middleware } from 'koa';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { compress } from './compression.ts';
-import { configurationScript, type SetUp, urlAtRoot } from './configuration.ts';
+import { configurationScript, type SetUp } from './configuration.ts';
 import { controlRoutes } from './control.ts';
 import { createObserver } from './faults.ts';
 import { createHub, personRoom } from './hub.ts';
@@ -183,10 +183,6 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     ctx.type = 'js';
     ctx.set('Cache-Control', 'no-store');
     ctx.body = await configurationScript(url, platform, sandbox.setUp);
-  });
-  app.use(async (ctx, next) => {
-    const target = urlAtRoot(platform, sandbox.setUp, ctx.url);
-    return target ? ctx.redirect(url + target) : next();
   });
   app.use(async (ctx, next) =>
     pages && !ownSegments.has(firstSegment(ctx.path)) ? pages.serve(ctx, next) : throwNotFound(ctx),

@@ -44,17 +44,17 @@ afterEach(() => {
 
 const slices = ({ event, user, i18n }: AppState) => ({ event, user, i18n });
 
-function Shell() {
+function Shell({ path }: { path: string }) {
   const { event, user, i18n } = useSelector(slices, shallowEqual);
   return (
     <Route
-      path="/:eventtinyurl"
+      path={path}
       render={(route) => <AppShellEventRoutes {...route} event={event} user={user} i18n={i18n} />}
     />
   );
 }
 
-async function open(path: string, prepare?: () => void) {
+async function open(path: string, prepare?: () => void, base = '/:eventtinyurl') {
   store = openEvent(
     [
       page('home'),
@@ -75,7 +75,7 @@ async function open(path: string, prepare?: () => void) {
     <Provider store={store}>
       <ProvideInjected name="urlservice" value={makeUrlService('/demo', store.getState().i18n)}>
         <Router history={history}>
-          <Shell />
+          <Shell path={base} />
         </Router>
       </ProvideInjected>
     </Provider>,
@@ -98,6 +98,16 @@ it.each([
 ])('the path %s shows %s', async (path, text) => {
   await open(path);
   expect(shown()).toEqual([text]);
+});
+
+it.each([
+  ['/demo', '/', 'home'],
+  ['/Demo/fr/session/s1?tab=2', '/fr/session/s1', 'sessiondetail Opening ?tab=2'],
+  ['/nowhere/sessions', '/nowhere/sessions', 'page.notfoundpage.gohome'],
+])('with one event, the path %s leads to %s', async (path, pathname, text) => {
+  await open(path, undefined, '/');
+  await advanceTimers(1000);
+  expect([history.location.pathname, ...shown()]).toEqual([pathname, text]);
 });
 
 it('keeps to the language in the path while another one is loading', async () => {

@@ -1,5 +1,7 @@
-import { type ComponentType, createElement } from 'react';
+import type { Path } from 'history';
+import { type ComponentType, createElement, useLayoutEffect } from 'react';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
+import { useRouter } from '#app/components/router.tsx';
 import {
   liveSessionBoardModule,
   liveSessionModule,
@@ -115,6 +117,26 @@ export const notFound: RouteEntry = {
   ),
 };
 
+function Redirect({ to }: { to: Partial<Path> }) {
+  const { history } = useRouter();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each page redirects once
+  useLayoutEffect(() => history.replace(to), []);
+  return null;
+}
+
+/** In a build for one event, shared links and printed QR codes still begin with the event's name. */
+const withoutEventName = (event: EventDetail | null | undefined): RouteEntry => ({
+  render(props) {
+    const { pathname, search, hash } = props.location;
+    const [, name = '', rest] = /^\/([^/]+)\/*(.*)/.exec(pathname) ?? [];
+    return name.toLowerCase() === event?.tinyUrl?.toLowerCase() ? (
+      <Redirect to={{ pathname: `/${rest}`, search, hash }} />
+    ) : (
+      notFound.render(props)
+    );
+  },
+});
+
 /**
  * Returns the event's routes under `basePath`. With several languages, each is repeated under every language
  * prefix.
@@ -133,6 +155,6 @@ export function computeEventRoutes(basePath: string, event: EventDetail | null |
   return [
     ...below(base),
     ...(languages.length > 1 ? languages.flatMap((code) => below(`${base}/${code}`, code)) : []),
-    notFound,
+    base ? notFound : withoutEventName(event),
   ];
 }
