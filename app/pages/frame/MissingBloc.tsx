@@ -1,12 +1,11 @@
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { PageRecord } from '#app/types/pages.ts';
 import type { BlocContent } from '#app/types/templates.ts';
 import { loadMissingContent } from '../initCurrentPageBlocs.ts';
 import { asyncBlocs } from '../loading/asyncBlocs.ts';
-import { mayLoadBloc } from '../loading/loadBlocs.ts';
 import { BlocNotFound } from './BlocNotFound.tsx';
 
 interface MissingBlocProps {
@@ -19,9 +18,7 @@ interface MissingBlocProps {
 /** Takes the place of a bloc whose module is late or cannot be fetched. */
 export function MissingBloc({ page, template, onLoaded }: MissingBlocProps) {
   const dispatch = useAppDispatch();
-  const isLoadable = useAppSelector(
-    ({ user }) => asyncBlocs[template.type] !== undefined && mayLoadBloc(template.type, user.currentUser),
-  );
+  const isLoadable = asyncBlocs[template.type] !== undefined;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page's record changes with the data of every bloc
   const { status, retry } = useAsync(
     async () => {

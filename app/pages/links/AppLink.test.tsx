@@ -1,10 +1,13 @@
 // @vitest-environment jsdom
 import { expect, it, vi } from 'vitest';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { openEvent } from '#app/testing/fakeEvent.ts';
 import { renderInEvent } from '#app/testing/fakePage.tsx';
 import { click } from '#app/testing/interactions.ts';
 import type { TemplateLink } from '#app/types/templates.ts';
 import { AppLink, type AppLinkProps } from './AppLink.tsx';
+
+vi.mock('#app/components/overlays/renderToast.ts');
 
 async function renderLink(props: AppLinkProps) {
   await renderInEvent(openEvent([]), () => <AppLink {...props} />);
@@ -34,7 +37,6 @@ it.each<[string, TemplateLink, string | null, string | null]>([
     'blank',
   ],
   ['nothing for a script URL', { url: 'javascript:steal()' }, null, null],
-  ['nothing when the event has no registration page', { action: 'register' }, null, null],
 ])('links to %s', async (_name, link, href, target) => {
   expect(await renderLink({ link, datacontext: { kind: 'x' } })).toEqual([href, target, null]);
 });
@@ -46,6 +48,12 @@ it('appends args to the existing query string', async () => {
     datacontext: { b: 2 },
   });
   expect(href).toBe('https://a.test?a=1&b=2');
+});
+
+it('says that an event has no registration page', async () => {
+  await renderLink({ link: { action: 'register' } });
+  await click('a');
+  expect(renderToast).toHaveBeenCalledExactlyOnceWith('registration.unavailable');
 });
 
 it.each([{ action: 'login' }, { action: 'register' }, undefined])(

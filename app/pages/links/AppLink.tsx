@@ -1,5 +1,6 @@
 import type { CSSProperties, MouseEvent, ReactNode } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
@@ -91,12 +92,14 @@ export function AppLink({
       />
     );
   }
-  if (typeof target !== 'function') return withoutTarget;
+  const sayWhy = () => renderToast(resource.translate('registration.unavailable'));
+  const run = typeof target === 'function' ? target : link.action === 'register' && sayWhy;
+  if (!run) return withoutTarget;
   return (
     <ActionAnchor
       {...attributes}
       onClick={(event) => {
-        target();
+        run();
         rest.onClick?.(event);
       }}
     />

@@ -6,7 +6,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Router } from '#app/components/router.tsx';
 import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
-import { advanceTimers, click } from '#app/testing/interactions.ts';
+import { advanceTimers, click, textsOf } from '#app/testing/interactions.ts';
 import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { AppStore } from '#app/types/state.ts';
@@ -114,6 +114,19 @@ it('adds the blocs that require a sign-in once the user signs in, above copies w
   await act(async () => signIn(store));
   await renderPage();
   expect(shown()).toBe(3);
+});
+
+it.each([
+  [null, []],
+  [{ kinds: ['speaker'] }, ['login.registrationrequiredaction.requireregistration.button']],
+  [{ isRegistered: true }, ['none', 'none']],
+])('asks staff who are not registered to register, in place of the contacts: %o', async (person, texts) => {
+  registerBloc('contacts', { component: Text });
+  registerBloc('myevent', { component: Text });
+  await show({ blocs: [bloc('b1', [content('c1', 'contacts')]), bloc('b2', [content('c2', 'myevent')])] });
+  if (person) await act(async () => signIn(store, person));
+  await renderPage();
+  expect(textsOf('.messagebloc, button[id]')).toEqual(texts);
 });
 
 it('says that a page does not exist, or has no content', async () => {

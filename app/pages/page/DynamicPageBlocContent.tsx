@@ -8,7 +8,9 @@ import type { Bloc, BlocContent } from '#app/types/templates.ts';
 import { blocsCatalog } from '../blocRegistry.ts';
 import { MissingBloc } from '../frame/MissingBloc.tsx';
 import { PartBoundary } from '../frame/PartBoundary.tsx';
+import { mayLoadBloc } from '../loading/loadBlocs.ts';
 import { replaceable } from '../replaceable.tsx';
+import { RequireConnexion } from './RequireConnexionPage.tsx';
 
 export interface DynamicPageBlocContentProps extends PageInputs {
   /** Which component of the catalog entry to render. */
@@ -35,7 +37,18 @@ function BuiltInBlocContent(props: DynamicPageBlocContentProps) {
     [pageActions, page.id, page.pagelock, contenttemplate.id],
   );
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
-  const entry = blocsCatalog[contenttemplate.type];
+  const { type } = contenttemplate;
+  if (!mayLoadBloc(type, props.user.currentUser)) {
+    // On the pages of these types, speakers and staff who aren't registered would find nothing.
+    const isPagesContent = kind === 'component' && props.user.currentUser && type !== 'myevent';
+    if (!isPagesContent) return <div className="empty" />;
+    return (
+      <div className="messagebloc-wrapper">
+        <RequireConnexion {...props} />
+      </div>
+    );
+  }
+  const entry = blocsCatalog[type];
   if (!entry) return <MissingBloc page={page} template={contenttemplate} onLoaded={renderAgain} />;
   const Component = entry[kind];
   if (!Component) return <div className="empty" />;
@@ -45,7 +58,7 @@ function BuiltInBlocContent(props: DynamicPageBlocContentProps) {
   return (
     <ProvideInjected name="currentBlocContent" value={contenttemplate}>
       <PartBoundary
-        name={`bloc ${contenttemplate.type}`}
+        name={`bloc ${type}`}
         record={contenttemplate}
         resetKey={props.event}
         fallback={isOnPage ? blocError : null}
