@@ -35,6 +35,7 @@ function serverOf(live: LiveSession) {
     getLiveSession: async () => structuredClone(live),
     getSecondScreenPwd: async () => ({}),
     getAnswers: async (_stepId: string, status: number) => (status === 0 ? answers : []),
+    setCurrentStep: change('start', () => Object.assign(live.liveSessionSteps![0]!, { isActive: true })),
     endCurrentStep: change('end', () => Object.assign(live.liveSessionSteps![0]!, { isEnded: true })),
     reopenCurrentStep: change('reopen', () => {}),
     deleteStep: change('delete', (id) => {
@@ -61,15 +62,16 @@ const renderBoard = (datasource: LiveSessionBoardDatasource) =>
   );
 
 it.each([
-  ['the end of a step', true, 'Stop', 'Reopen', 1, 'end q1'],
-  ['the removal of a step', false, 'Delete', 'Delete', 2, 'delete q1'],
-  ['the rejection of an answer', true, 'Reject', 'Reject', 2, 'reject a1'],
+  ['the start of a step', true, false, 'Start', 'Stop', 1, 'start q1'],
+  ['the end of a step', true, true, 'Stop', 'Reopen', 1, 'end q1'],
+  ['the removal of a step', false, false, 'Delete', 'Delete', 2, 'delete q1'],
+  ['the rejection of an answer', true, true, 'Reject', 'Reject', 2, 'reject a1'],
 ])('a double tap sends %s once, and does nothing to what takes its place', async (...args) => {
-  const [_name, isActive, name, next, left, change] = args;
+  const [_name, isActive, isStarted, name, next, left, change] = args;
   const { changes, datasource } = serverOf({
     id: 'l1',
     isActive,
-    liveSessionSteps: [step('q1', { isActive }), step('q2'), step('q3')],
+    liveSessionSteps: [step('q1', { isActive: isStarted }), step('q2'), step('q3')],
   });
   await renderBoard(datasource);
   const selector = isActive ? '.stepmanage button' : '.stepitem button';
@@ -82,10 +84,13 @@ it.each([
   expect(changes).toEqual([change]);
 });
 
-it('closes the editor of a step that the user removes', async () => {
-  await renderBoard(serverOf({ id: 'l1', liveSessionSteps: [step('q1')] }).datasource);
+it('does not offer the steps again that the user removes one after the other', async () => {
+  await renderBoard(serverOf({ id: 'l1', liveSessionSteps: [step('q1'), step('q2'), step('q3')] }).datasource);
   await screen.findByLabelText('Step name');
-  await click(screen.getByRole('button', { name: 'Delete' }));
-  await screen.findByText(/^There are no steps yet/);
-  expect(screen.queryByLabelText('Step name')).toBeNull();
+  for (const left of [2, 1, 0]) {
+    await click(screen.getAllByRole('button', { name: 'Delete' })[0]!);
+    await waitFor(() => expect(screen.queryAllByRole('button', { name: 'Delete' })).toHaveLength(left));
+    expect(screen.queryByLabelText('Step name')).toBeNull();
+  }
+  screen.getByText(/^There are no steps yet/);
 });

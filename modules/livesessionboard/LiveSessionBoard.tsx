@@ -16,6 +16,7 @@ import { WithPopoverManager } from '#app/components/overlays/PopoverManager.tsx'
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import type { VisualConfiguration } from '#app/types/config.ts';
 import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import { useLiveStates } from '#modules/livesession/shared/useLiveStates.ts';
 import { useWakeUp } from '#modules/livesession/shared/useWakeUp.ts';
 import type { AssetsDatasource } from '#modules/livesessioneditors/shared/editorProps.ts';
 import type { Drafts } from '#modules/livesessioneditors/shared/panel/useWorkingCopy.ts';
@@ -47,6 +48,7 @@ interface PanelsProps
     Omit<PanelProps, 'datasource' | 'languages' | 'attempt'> {
   data: BoardData;
   reload(): Promise<void>;
+  onReset(): Promise<void>;
 }
 
 function Panels({ data, reload, ...props }: PanelsProps) {
@@ -74,10 +76,10 @@ function Panels({ data, reload, ...props }: PanelsProps) {
   const drafts = draftsByDetail.get(detailKey) ?? new Map();
   draftsByDetail.set(detailKey, drafts);
 
-  const [removedHere, setRemovedHere] = useState<string>();
+  const [removedHere, setRemovedHere] = useState<string[]>([]);
   /** Closes the step's editor, unless it has unsaved changes. */
   function onRemoved({ id }: LiveSessionStep) {
-    if (!drafts.size) setRemovedHere(id);
+    if (!draftsByDetail.get(id)?.size) setRemovedHere((ids) => [...ids, id]);
   }
 
   async function canLeaveDetail(): Promise<boolean> {
@@ -109,6 +111,7 @@ function Panels({ data, reload, ...props }: PanelsProps) {
         selectedstep={stepid}
         onSelectStep={onSelectStep}
         onRemoved={onRemoved}
+        onReset={props.onReset}
         canStart={canLeaveDetail}
         nbClients={data.nbClients}
         showItems={showItems}
@@ -121,7 +124,7 @@ function Panels({ data, reload, ...props }: PanelsProps) {
         ref={detail}
         eventid={props.eventid}
         stepid={stepid}
-        isRemovedHere={stepid === removedHere}
+        isRemovedHere={stepid !== undefined && removedHere.includes(stepid)}
         currentState={data.currentState}
         livesessionPassword={data.password}
         showItems={showItems}
@@ -140,6 +143,7 @@ function Panels({ data, reload, ...props }: PanelsProps) {
 export function LiveSessionBoard(props: LiveSessionBoardProps) {
   const [store] = useState(() => new BoardStore(props.datasource, props.realtimehost));
   const data = useSyncExternalStore(store.open, store.getData);
+  useLiveStates(props.eventid, props.datasource.liveSessionId, store.receive);
   const { live } = data;
   if (data.hasFailed) return <ErrorState message="Oups..." onRetry={store.retry} />;
   if (!live) return <Loader className="livesessionboard isloading" />;
@@ -154,6 +158,7 @@ export function LiveSessionBoard(props: LiveSessionBoardProps) {
           settle={store.settle}
           onUpdateLiveSession={store.update}
           reload={store.reload}
+          onReset={store.reset}
         />
       )}
     </WithPopoverManager>

@@ -21,7 +21,11 @@ function BoardOfLive({ requestManagers, eventid, liveId }: BoardOfLiveProps) {
   const { event, i18n } = useSlices();
   const [datasource] = useState(() => createBoardDatasource(requestManagers, eventid, liveId));
   const [visualconfig] = useState(() => (event.data && getVisualConfiguration(event.data)) ?? undefined);
-  const languages = useMemo(() => i18n.supported ?? [], [i18n.supported]);
+  const { supported, currentLanguageCode } = i18n;
+  const languages = useMemo(
+    () => (supported?.length ? supported : [currentLanguageCode ?? 'en']),
+    [supported, currentLanguageCode],
+  );
   return (
     <LiveSessionBoard
       datasource={datasource}

@@ -3,8 +3,10 @@ import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/l
 import { liveSessionApi as api, jsonText } from '#modules/livesession/shared/liveSessionApi.ts';
 import type { JsonEditing } from '#modules/livesessioneditors/shared/panel/EditJsonButton.tsx';
 
-/** The title and the status are present only when they were edited. */
-export type LiveSettings = Omit<LiveSession, 'id' | 'liveSessionSteps'> & { secondScreenPwd: string };
+/** The title and the status are present only when they were edited, and the access code when it is known. */
+export type LiveSettings = Omit<LiveSession, 'id' | 'liveSessionSteps'> & {
+  secondScreenPwd: string | undefined;
+};
 
 /** The organiser's calls, bound to one live. */
 export function createBoardDatasource(rm: RequestManagers, eventId: string, liveSessionId: string) {

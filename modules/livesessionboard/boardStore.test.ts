@@ -65,14 +65,14 @@ async function loadedBoard() {
   return board;
 }
 
-const sendState = (total: number, isEnded = false) =>
-  hubs[0]!.onReceiveState!({
+const sendState = ({ receive }: BoardStore, total: number, isEnded = false) =>
+  receive({
     detail: { liveSessionStepId: 'q1', isLiveActive: true, isEnded, data: { total } },
   });
 
 it('drops the responses that were requested before a change', async () => {
   const { store, lives, passwords } = await loadedBoard();
-  sendState(1);
+  sendState(store, 1);
   store.update({ ...running, isActive: false }, '1357');
   lives[1]!.resolve(running);
   passwords[1]!.resolve({ password: '2468' });
@@ -83,7 +83,7 @@ it('drops the responses that were requested before a change', async () => {
 
 it('shows what it has loaded since the last state, which is old when the hub is out of reach', async () => {
   const { store, lives } = await loadedBoard();
-  sendState(1);
+  sendState(store, 1);
   lives.at(-1)!.resolve(withTotal(1));
   await settle();
   expect(store.getData().currentState).toBeDefined();
@@ -95,9 +95,34 @@ it('shows what it has loaded since the last state, which is old when the hub is 
 
 it('keeps the votes that arrived while a change was sent', async () => {
   const { store } = await loadedBoard();
-  sendState(7);
+  sendState(store, 7);
   store.update(withTotal(3));
   expect(store.getData().live).toEqual(withTotal(7));
+});
+
+it.each([
+  ['keeps the count while the platform is still storing the answers', 2000, 7],
+  ['takes the stored count in the end', 10_000, 3],
+])('%s', async (_name, wait, total) => {
+  const { store, lives } = await loadedBoard();
+  sendState(store, 7);
+  lives.at(-1)!.resolve(withTotal(3));
+  await settle(wait);
+  store.reload();
+  lives.at(-1)!.resolve(withTotal(3));
+  await settle();
+  expect(store.getData().live).toEqual(withTotal(total));
+});
+
+it('starts at zero after a reset', async () => {
+  const { store, lives } = await loadedBoard();
+  sendState(store, 7);
+  store.reset();
+  for (const live of lives) live.resolve(withTotal(0));
+  await settle();
+  lives.at(-1)!.resolve(withTotal(0));
+  await settle();
+  expect(store.getData().live).toEqual(withTotal(0));
 });
 
 it('follows the changes of another board', async () => {
@@ -109,7 +134,7 @@ it('follows the changes of another board', async () => {
 it('shows each of 500 votes at once, and reloads twice for all of them', async () => {
   const { store, lives } = await loadedBoard();
   for (let total = 1; total <= 500; total++) {
-    sendState(total);
+    sendState(store, total);
     expect(store.getData().live?.liveSessionSteps?.[0]?.results).toEqual([{ stepResult: { total } }]);
     lives.at(-1)!.resolve(running);
     await settle(1);
@@ -120,9 +145,9 @@ it('shows each of 500 votes at once, and reloads twice for all of them', async (
 
 it('keeps results that arrived during a reload, and reloads at once when a step ends', async () => {
   const { store, lives } = await loadedBoard();
-  sendState(1);
-  sendState(2, true);
-  sendState(3, true);
+  sendState(store, 1);
+  sendState(store, 2, true);
+  sendState(store, 3, true);
   lives[1]!.resolve(running);
   await settle();
   expect(store.getData().live?.liveSessionSteps?.[0]?.results).toEqual([{ stepResult: { total: 3 } }]);
@@ -130,28 +155,14 @@ it('keeps results that arrived during a reload, and reloads at once when a step 
 });
 
 it.each([
-  ['403', new Response(null, { status: 403 }), true],
-  ['a 401 after the renewal of the token', new Error('Unauthorized response from server : x'), true],
-  ['500', new Response(null, { status: 500 }), undefined],
-])(
-  'after %s for the access code, refuses the console only for lack of rights',
-  async (_name, error, hasFailed) => {
-    const { store, lives, passwords } = openBoard();
-    lives[0]!.resolve(running);
-    await settle();
-    expect(store.getData().live).toBeUndefined();
-    passwords[0]!.reject(error);
-    await settle();
-    expect(store.getData().hasFailed).toBe(hasFailed);
-    expect(store.getData().password).toBeUndefined();
-  },
-);
-
-it('opens and goes on loading although the access code never comes', async () => {
-  const { store, lives } = openBoard();
+  ['is refused', true],
+  ['never comes', false],
+])('opens and goes on loading although the access code %s', async (_name, isRefused) => {
+  const { store, lives, passwords } = openBoard();
+  if (isRefused) passwords[0]!.reject(new Response(null, { status: 403 }));
   lives[0]!.resolve(running);
-  await settle(2000);
-  expect(store.getData().live).toBe(running);
+  await settle();
+  expect(store.getData()).toMatchObject({ live: running, hasFailed: false });
   store.update(running);
   expect(lives).toHaveLength(2);
 });
@@ -200,7 +211,7 @@ it('does not take what a live showed before a change for its effect', async () =
   const { store } = await loadedBoard();
   const request = withResolvers<void>();
   const outcome = store.settle(request.promise, ({ isActive }) => Boolean(isActive));
-  sendState(1);
+  sendState(store, 1);
   request.reject(new Error('refused'));
   await expect(outcome).rejects.toThrow('refused');
 });

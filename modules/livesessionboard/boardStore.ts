@@ -6,7 +6,7 @@ import { coalesced } from '#modules/livesession/shared/coalesced.ts';
 import { LiveSessionRealtime } from '#modules/livesession/shared/LiveSessionRealtime.ts';
 import type { LiveSession, LiveSessionState } from '#modules/livesession/shared/liveRecords.ts';
 import type { LiveSessionBoardDatasource } from './boardDatasource.ts';
-import { bringsOnlyResults, hasLatestTotal, withResults } from './liveChanges.ts';
+import { answerLead, bringsOnlyResults, withResults } from './liveChanges.ts';
 
 const logger = getLogger('LiveSessionBoard');
 
@@ -17,24 +17,18 @@ export interface BoardData {
   /** The hub's last state, whatever step it names. */
   currentState?: LiveSessionState | undefined;
   nbClients?: number;
-  /** The first load failed, or the user may not manage this live. */
+  /** The first load failed. */
   hasFailed?: boolean;
 }
 
 /** A state carries its own results, so a stream of votes needs a reload only this often, in milliseconds. */
 const votesReloadInterval = 2000;
 
-/** How long the first load waits for the password, whose refusal must hide the console, in milliseconds. */
-const accessCheckWait = 2000;
+/** How long the platform may take to store the answers that the hub has counted, in milliseconds. */
+const storageLag = 10_000;
 
 /** A response that takes longer may have been lost, so the live itself is asked for, in milliseconds. */
 const responseWait = 5000;
-
-/** A 401 that survives the token's renewal arrives as an error, not as a response. */
-const isAccessDenied = (error: unknown) =>
-  error instanceof Response
-    ? [401, 403].includes(error.status)
-    : error instanceof Error && /^(Unauthorized|Forbidden) /.test(error.message);
 
 type Datasource = Pick<
   LiveSessionBoardDatasource,
@@ -48,6 +42,7 @@ export class BoardStore {
   #data: BoardData = {};
   #onChange: (() => void) | undefined;
   #realtime: LiveSessionRealtime | undefined;
+  #stateReceivedAt = 0;
   #wantsPassword = false;
   readonly #watchers = new Set<() => void>();
   /** Counts the organiser's changes: a response requested before the last one is out of date. */
@@ -87,6 +82,25 @@ export class BoardStore {
     return this.reload();
   };
 
+  /** Loads the live after a reset. The last state still counts the answers that are gone. */
+  reset = (): Promise<void> => {
+    this.#revision++;
+    this.#set({ currentState: undefined });
+    return this.reload();
+  };
+
+  /** Takes a state from the hub. */
+  receive = (currentState: LiveSessionState): void => {
+    const { live } = this.#data;
+    // It may be newer than the response that is on its way.
+    if (!live) return void this.reload();
+    this.#stateReceivedAt = Date.now();
+    const patched = withResults(live, currentState);
+    this.#set({ currentState, live: patched });
+    if (bringsOnlyResults(live, currentState)) this.#loadAfterVotes();
+    else this.#load(patched !== live);
+  };
+
   /**
    * Waits for an organiser's request, but no longer than until the live shows its effect, because the response may be
    * lost. Rejects only if the live doesn't show it.
@@ -122,20 +136,27 @@ export class BoardStore {
     return this.#loadInTurn();
   }
 
+  #isAhead(live: LiveSession, state: LiveSessionState | undefined): boolean {
+    const lead = answerLead(live, state);
+    return lead === 0 || (lead > 0 && Date.now() - this.#stateReceivedAt < storageLag);
+  }
+
   readonly #loadInTurn = coalesced(async () => {
     if (!this.#onChange) return;
     const revision = this.#revision;
     const { live: shown, currentState: stateBefore } = this.#data;
-    const passwordRead = this.#wantsPassword && this.#loadPassword();
+    if (this.#wantsPassword) this.#loadPassword();
     this.#wantsPassword = false;
     try {
       const live = await this.#datasource.getLiveSession();
-      if (!shown) await Promise.race([passwordRead, delay(accessCheckWait)]);
       if (revision !== this.#revision) return;
       const { currentState } = this.#data;
-      if (currentState !== stateBefore) this.#set({ live: withResults(live, currentState) });
       // Without the hub, the last state is older than what was loaded, and would hide it.
-      else this.#set({ live, currentState: hasLatestTotal(live, currentState) ? currentState : undefined });
+      const isLatest = currentState !== stateBefore || this.#isAhead(live, currentState);
+      this.#set({
+        hasFailed: false,
+        ...(isLatest ? { live: withResults(live, currentState) } : { live, currentState: undefined }),
+      });
       this.#follow();
     } catch (error) {
       logger.error('cannot load the live', error);
@@ -151,28 +172,17 @@ export class BoardStore {
       if (revision === this.#revision) this.#set({ password: response?.password ?? '' });
     } catch (error) {
       logger.error('cannot read the access code', error);
-      if (this.#data.password === undefined && isAccessDenied(error)) this.#set({ hasFailed: true });
     }
   });
 
   readonly #loadAfterVotes = throttled(() => this.#load(true), votesReloadInterval);
 
   #follow(): void {
-    if (this.#realtime || !this.#onChange || this.#data.hasFailed) return;
+    if (this.#realtime || !this.#onChange) return;
     const { eventId, liveSessionId } = this.#datasource;
     this.#realtime = new LiveSessionRealtime(this.#realtimeHost, eventId, liveSessionId, true, true);
     this.#realtime.onNbClients = ({ nbclients }) => this.#set({ nbClients: nbclients });
-    this.#realtime.onReceiveState = (state) => this.#receive(state);
     // Another board has edited the live, or the connection is back.
     this.#realtime.onRefreshLive = this.reload;
-  }
-
-  #receive(currentState: LiveSessionState): void {
-    const { live } = this.#data;
-    if (!live) return;
-    const patched = withResults(live, currentState);
-    this.#set({ currentState, live: patched });
-    if (bringsOnlyResults(live, currentState)) this.#loadAfterVotes();
-    else this.#load(patched !== live);
   }
 }

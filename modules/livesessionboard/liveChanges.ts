@@ -13,12 +13,6 @@ export const currentStepOf = (live: LiveSession) => (live.isActive ? activeStepO
 
 export const takesAnswers = ({ stepKind }: LiveSessionStep) => stepKind !== 'Display';
 
-/** The current step, while attendees can answer it. */
-export function openVoteOf(live: LiveSession): LiveSessionStep | undefined {
-  const step = currentStepOf(live);
-  return step && !step.isEnded && takesAnswers(step) ? step : undefined;
-}
-
 export const resultOf = (step: LiveSessionStep) => step.results?.[0]?.stepResult;
 
 /** A copy of the live with `newStep` in the place of `oldStep`, which is found by identity. */
@@ -39,14 +33,15 @@ export function withCurrentStep(live: LiveSession, step: LiveSessionStep): LiveS
 /** The live with the state's results, or the same live when the state doesn't name its active step. */
 export function withResults(live: LiveSession, state: LiveSessionState | undefined): LiveSession {
   const step = activeStepOf(live);
-  if (!step || state?.detail?.liveSessionStepId !== step.id) return live;
-  return updateStep(live, step, { ...step, results: [{ stepResult: state.detail.data }] });
+  const { liveSessionStepId, data } = state?.detail ?? {};
+  if (!step || !data || liveSessionStepId !== step.id) return live;
+  return updateStep(live, step, { ...step, results: [{ stepResult: data }] });
 }
 
-/** Whether the state has as many answers as a live that was loaded after it. */
-export function hasLatestTotal(live: LiveSession, state: LiveSessionState | undefined): boolean {
+/** How many answers more the state counts than the live, for the step that it names. */
+export function answerLead(live: LiveSession, state: LiveSessionState | undefined): number {
   const step = stepsOf(live).find(({ id }) => id === state?.detail?.liveSessionStepId);
-  return step !== undefined && resultOf(step)?.total === state?.detail?.data?.total;
+  return step ? (state?.detail?.data?.total ?? 0) - (resultOf(step)?.total ?? 0) : Number.NaN;
 }
 
 /** Whether the state says what the live already does, apart from the results. */
@@ -56,7 +51,7 @@ export function bringsOnlyResults(live: LiveSession, { detail }: LiveSessionStat
     step !== undefined &&
     detail?.liveSessionStepId === step.id &&
     Boolean(detail.isEnded) === Boolean(step.isEnded) &&
-    Boolean(detail.isLiveActive) === Boolean(live.isActive)
+    Boolean(detail.isLiveActive ?? live.isActive) === Boolean(live.isActive)
   );
 }
 

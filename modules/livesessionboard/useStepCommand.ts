@@ -1,11 +1,10 @@
-import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import {
   type LiveSession,
   type LiveSessionStep,
   liveStepState,
 } from '#modules/livesession/shared/liveRecords.ts';
 import type { PanelProps } from './boardTypes.ts';
-import { openVoteOf, stepsOf, updateStep, withCurrentStep } from './liveChanges.ts';
+import { stepsOf, updateStep, withCurrentStep } from './liveChanges.ts';
 
 export interface StepCommand {
   request: 'setCurrentStep' | 'endCurrentStep' | 'reopenCurrentStep';
@@ -34,24 +33,13 @@ export const reopenStep: StepCommand = {
   isDone: isRunning,
 };
 
-/** Asks before an action that takes a step away from the attendees who are answering it. */
-export async function mayInterrupt({
-  popovermgr,
-  livesession,
-}: Pick<PanelProps, 'popovermgr' | 'livesession'>) {
-  const texts = { title: 'livesessionboard.interrupt', message: 'livesessionboard.interrupt.message' };
-  return !openVoteOf(livesession) || confirmModal(popovermgr, texts);
-}
-
 /** Returns a function that runs a command on a step, and shows its effect even if the hub is out of reach. */
 export function useStepCommand(props: PanelProps) {
   const { datasource, livesession, onUpdateLiveSession, attempt, settle } = props;
-  return async (command: StepCommand, step: LiveSessionStep, failure: string, onStart?: () => void) => {
-    if (command === startStep && !(await mayInterrupt(props))) return;
-    onStart?.();
+  return (command: StepCommand, step: LiveSessionStep, failure: string) => {
     const isDone = (live: LiveSession) =>
       stepsOf(live).some((record) => record.id === step.id && command.isDone(record));
-    await attempt(settle(datasource[command.request](step.id), isDone), failure, () =>
+    return attempt(settle(datasource[command.request](step.id), isDone), failure, () =>
       onUpdateLiveSession(command.patch(livesession, step)),
     );
   };

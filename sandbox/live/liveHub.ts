@@ -4,8 +4,8 @@ import type { EventStore, PlatformStore } from '../store.ts';
 import { findLive, liveState } from './liveState.ts';
 
 /**
- * The hub's live-session messages. Phones join a live on "/companion"; the player, the board and the second screen
- * also watch it on "/live".
+ * The hub's live-session messages. All screens join a live on "/companion", where they get its states. What "/live"
+ * brings besides is this platform's own.
  */
 export interface LiveHub {
   announceStart(event: EventStore, liveId: string): void;
@@ -26,7 +26,7 @@ export interface HubChannels {
 
 const burstInterval = 500;
 
-const statesRoom = (liveId: string) => `${liveId}/states`;
+const screensRoom = (liveId: string) => `${liveId}/screens`;
 const clientsRoom = (liveId: string) => `${liveId}/clients`;
 
 function throttledByLive(): (liveId: string, send: () => void) => void {
@@ -44,10 +44,18 @@ export function createLiveHub(
 ): LiveHub {
   const [limitVotes, limitCounts] = [throttledByLive(), throttledByLive()];
 
+  /** By live. */
+  const joined = new Map<string, Set<Socket>>();
+  const joinedTo = (liveId: string) => {
+    const sockets = joined.get(liveId) ?? new Set();
+    joined.set(liveId, sockets);
+    return sockets;
+  };
+  /** The connections of boards and second screens, which join a live too, but are no attendees. */
+  const screens = new WeakSet<object>();
   const clientCount = (liveSessionId: string) => ({
     liveSessionId,
-    // Hubs of the older generation keep their rooms in another way.
-    nbclients: companion.adapter.rooms.get?.(liveSessionId)?.size ?? 0,
+    nbclients: [...joinedTo(liveSessionId)].filter(({ conn }) => !screens.has(conn)).length,
   });
   const sendCount = (liveId: string) =>
     limitCounts(liveId, () =>
@@ -61,34 +69,36 @@ export function createLiveHub(
   }
 
   companion.on('connection', (socket) => {
-    const joined = new Set<string>();
     on(socket, 'joinlive', ({ eventid, liveid }) => {
       if (!liveid) return;
       socket.join(liveid);
-      joined.add(liveid);
+      joinedTo(liveid).add(socket);
       replyWithState(socket, eventid, liveid);
       sendCount(liveid);
     });
     on(socket, 'leavelive', ({ liveid }) => {
-      if (!liveid || !joined.delete(liveid)) return;
+      if (!liveid || !joinedTo(liveid).delete(socket)) return;
       socket.leave(liveid);
       sendCount(liveid);
     });
     on(socket, 'checklivestate', ({ eventid, liveid }) => replyWithState(socket, eventid, liveid));
-    socket.on('disconnect', () => joined.forEach(sendCount));
+    socket.on('disconnect', () => {
+      for (const [liveId, sockets] of joined) if (sockets.delete(socket)) sendCount(liveId);
+    });
   });
 
   watchers.on('connection', (socket) =>
-    on(socket, 'watchlive', ({ eventid, liveid, clients, states }) => {
+    on(socket, 'watchlive', ({ liveid, clients, screen }) => {
       if (!liveid) return;
       socket.join(liveid);
+      if (screen) {
+        socket.join(screensRoom(liveid));
+        screens.add(socket.conn);
+        sendCount(liveid);
+      }
       if (clients) {
         socket.join(clientsRoom(liveid));
         emit(socket, 'livesessionclients', clientCount(liveid));
-      }
-      if (states) {
-        socket.join(statesRoom(liveid));
-        replyWithState(socket, eventid, liveid);
       }
     }),
   );
@@ -96,9 +106,7 @@ export function createLiveHub(
   function sendState(event: EventStore, liveId: string): void {
     const live = findLive(event, liveId);
     if (!live) return;
-    const state = liveState(event, live);
-    emit(watchers.to(statesRoom(liveId)), 'livesessionstate', state);
-    emit(companion.to(liveId), 'livesessionstate', state);
+    emit(companion.to(liveId), 'livesessionstate', liveState(event, live));
   }
 
   return {
@@ -108,6 +116,6 @@ export function createLiveHub(
     sendVotes: (event, liveId) => limitVotes(liveId, () => sendState(event, liveId)),
     sendRefresh: (liveSessionId) => emit(watchers.to(liveSessionId), 'livesessionrefresh', { liveSessionId }),
     sendToWalls: (liveSessionId, data) =>
-      emit(watchers.to(statesRoom(liveSessionId)), 'livesessionwall', { liveSessionId, data }),
+      emit(watchers.to(screensRoom(liveSessionId)), 'livesessionwall', { liveSessionId, data }),
   };
 }

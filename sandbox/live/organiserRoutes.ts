@@ -142,7 +142,7 @@ export const organiserRoutes = underLive(
         onlyForRegistered: Boolean(onlyForRegistered),
         configuration: documentIn(call, 'configuration'),
         secondScreen: documentIn(call, 'secondScreen'),
-        secondScreenPwd: String(secondScreenPwd ?? ''),
+        ...(typeof secondScreenPwd === 'string' && { secondScreenPwd }),
         ...(typeof title === 'string' && { title }),
         ...((status === 'Draft' || status === 'Published') && { status }),
       });
@@ -156,7 +156,7 @@ export const organiserRoutes = underLive(
       const answer = answersOf(event, live, stepOf(call, live).id).find(({ id }) => id === params.answerId);
       if (!answer) throw new ApiError(404, `There is no answer "${params.answerId}".`);
       event.put('liveanswer', { id: answer.id, status: statusName(params.code) });
-      call.liveHub.sendState(event, live.id);
+      if (!call.strict) call.liveHub.sendState(event, live.id);
     },
     'POST secondscreendata/:stepId': ({ liveHub, fields }, live) => liveHub.sendToWalls(live.id, fields),
     'GET result/:stepId': (call, live) => stepResult(call.event, live, stepOf(call, live).id),

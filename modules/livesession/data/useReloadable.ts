@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
 import { onOnline } from '#app/platform/network.ts';
 import { useWakeUp } from '../shared/useWakeUp.ts';
-import { reconnectEvent, useBodyEvent } from './hubEvents.ts';
+import { reconnectEvent, useBodyEvent } from '../shared/hubEvents.ts';
 
 const retryInterval = 10_000;
 

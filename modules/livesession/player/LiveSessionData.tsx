@@ -1,13 +1,13 @@
 import { type ReactNode, useState } from 'react';
-import { useBodyEvent } from '../data/hubEvents.ts';
+import { useBodyEvent } from '../shared/hubEvents.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
-import { useLiveDefinition } from '../data/useLiveDefinition.ts';
+import { ownMoment, useLiveDefinition } from '../data/useLiveDefinition.ts';
 import { useLiveRealtime } from '../data/useLiveRealtime.ts';
 import type { LiveProps } from '../shared/display/displayTypes.ts';
 import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';
 import type { AnswerBody, LiveSessionState } from '../shared/liveRecords.ts';
 import { liveView } from '../shared/liveView.ts';
-import { useLiveState } from './useLiveState.ts';
+import { useLiveStates } from '../shared/useLiveStates.ts';
 import { useMyAnswers } from './useMyAnswers.ts';
 
 interface LiveSessionDataProps extends LiveSource {
@@ -17,7 +17,8 @@ interface LiveSessionDataProps extends LiveSource {
 
 /** Holds a live's data while the player is shown: its definition, its last state and this device's answers. */
 export function LiveSessionData({ children, isPreview, ...source }: LiveSessionDataProps) {
-  const received = useLiveState(source);
+  const [received, setReceived] = useState<LiveSessionState>();
+  useLiveStates(source.eventid, source.livesessionid, setReceived);
   const [outdated, setOutdated] = useState<LiveSessionState>();
   const livesessionstate = received === outdated ? undefined : received;
   const { value: livesession, failure, reload: reloadLive } = useLiveDefinition(source, livesessionstate);
@@ -26,7 +27,7 @@ export function LiveSessionData({ children, isPreview, ...source }: LiveSessionD
 
   // The answers too, which a reset deletes.
   const refresh = () => Promise.all([reloadLive(), mine.reload()]);
-  useLiveRealtime(source, { onRefreshLive: refresh });
+  useLiveRealtime(source, { onRefreshLive: () => ownMoment().then(refresh) });
   useBodyEvent(isPreview ? 'velmar.livereload' : undefined, refresh);
 
   async function answerStep(stepId: string, answer: AnswerBody) {

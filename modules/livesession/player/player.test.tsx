@@ -150,6 +150,14 @@ it.each([
   expect(textsOf('.livesession-stepholder:not([inert]) .step-text')).toEqual(expected);
 });
 
+it('goes on when a state says nothing of the live itself', async () => {
+  const getLiveSession = async () => ({ id: 'l1', isActive: false, liveSessionSteps: [step('Poke')] });
+  await play([], { getLiveSession });
+  await sendState({ liveSessionStepId: 'Poke', isLiveActive: true });
+  await sendState({ liveSessionStepId: 'Poke' });
+  expect(textsOf('.pokebtn')).toEqual(['Poke']);
+});
+
 it('says that a live does not exist', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await play([], { getLiveSession: () => Promise.reject(new Response(null, { status: 404 })) });
@@ -192,7 +200,8 @@ it.each([
   expect(textsOf('.pokebtn, .errorstate')).toEqual(['Poke']);
 });
 
-it('loads again when a state names a step that it does not have', async () => {
+it('loads again only when a state names a step that it does not have', async () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0);
   const getLiveSession = vi
     .fn()
     .mockResolvedValueOnce({ id: 'l1', isActive: true })
@@ -200,6 +209,8 @@ it('loads again when a state names a step that it does not have', async () => {
   await play([], { getLiveSession });
   await sendState({ liveSessionStepId: 'Poke' });
   await screen.findByText('Poke');
+  await sendState({ liveSessionStepId: 'Poke', data: { total: 1 } });
+  expect(getLiveSession).toHaveBeenCalledTimes(2);
 });
 
 it('asks once for the state after the device has slept, and never while it is awake', async () => {

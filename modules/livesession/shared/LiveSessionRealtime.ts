@@ -2,7 +2,7 @@ import type { Socket } from 'socket.io-client';
 import { reconnectBackoff } from '#app/core/reconnectBackoff.ts';
 import { untilLoaded } from '#app/core/untilLoaded.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import type { LiveSessionState, SecondScreenData } from './liveRecords.ts';
+import type { SecondScreenData } from './liveRecords.ts';
 
 const logger = getLogger('LiveSession');
 
@@ -10,14 +10,14 @@ const logger = getLogger('LiveSession');
 let watcherCount = 0;
 
 /**
- * Follows one live on the hub's "/live" namespace, which shares the app's websocket. Callers set the callbacks
- * they need. Without a host nothing is ever received.
+ * Tells sooner what the live's states and the next load also bring, and what the board sends to the second screen. It
+ * comes on the hub's "/live" namespace, which shares the app's websocket, and which not every platform has. Callers set
+ * the callbacks they need.
  */
 export class LiveSessionRealtime {
   /** The live's definition changed, or may have changed before the connection opened or while it was down. */
   onRefreshLive?: () => void;
   onNbClients?: (message: { nbclients: number }) => void;
-  onReceiveState?: (state: LiveSessionState) => void;
   onReceiveWallState?: (data: SecondScreenData) => void;
 
   #isShutDown = false;
@@ -28,14 +28,15 @@ export class LiveSessionRealtime {
     eventId: string,
     liveSessionId: string,
     withClientCounts = false,
-    withStates = false,
+    /** A board or a second screen, which is no attendee and not counted. */
+    isScreen = false,
   ) {
     if (!host) return;
     const request = {
       eventid: eventId,
       liveid: liveSessionId,
       clients: withClientCounts,
-      states: withStates,
+      screen: isScreen,
     };
     untilLoaded(() => import('#app/core/hubManager.ts')).then(
       ({ hubManager }) => {
@@ -76,7 +77,6 @@ export class LiveSessionRealtime {
         reconnectTimer = setTimeout(() => socket.connect(), pauseAfter(Date.now() - (connectedAt ?? 0)));
       },
       livesessionrefresh: ofThisLive(() => this.onRefreshLive?.()),
-      livesessionstate: ofThisLive((state: LiveSessionState) => this.onReceiveState?.(state)),
       livesessionwall: ofThisLive(({ data }: { data: SecondScreenData }) => this.onReceiveWallState?.(data)),
       livesessionclients: ofThisLive(({ nbclients }: { nbclients: number }) =>
         this.onNbClients?.({ nbclients }),

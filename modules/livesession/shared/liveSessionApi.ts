@@ -109,7 +109,7 @@ export const liveSessionApi = {
     onlyForRegistered: boolean | undefined,
     configuration: LiveDisplayConfiguration | null | undefined,
     secondScreen: LiveDisplayConfiguration | null | undefined,
-    secondScreenPwd: string,
+    secondScreenPwd: string | undefined,
     changed: Pick<LiveSession, 'title' | 'status'> = {},
   ) =>
     postRecord<unknown>(rm, live(liveId, 'update'), {

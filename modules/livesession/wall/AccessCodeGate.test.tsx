@@ -3,7 +3,7 @@ import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { textsOf } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
-import { reconnectEvent } from '../data/hubEvents.ts';
+import { reconnectEvent } from '../shared/hubEvents.ts';
 import type { LiveSessionDatasource } from '../data/liveDatasource.ts';
 import { AccessCodeGate } from './AccessCodeGate.tsx';
 

@@ -1,24 +1,36 @@
 import { useState } from 'react';
+import { throttled } from '#app/helpers/async/rateLimit.ts';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import type { LiveSource } from '../data/liveDatasource.ts';
-import { useLiveDefinition } from '../data/useLiveDefinition.ts';
 import { useLiveRealtime } from '../data/useLiveRealtime.ts';
+import { useReloadable } from '../data/useReloadable.ts';
 import { LivePage } from '../LivePage.tsx';
 import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';
 import type { LiveSessionState, SecondScreenData } from '../shared/liveRecords.ts';
 import { liveView } from '../shared/liveView.ts';
 import { SecondScreen } from '../shared/secondScreen/SecondScreen.tsx';
+import { useLiveStates } from '../shared/useLiveStates.ts';
 import { AccessCodeGate } from './AccessCodeGate.tsx';
 
+/** Each vote brings a state, so these load the live again only this often, in milliseconds. */
+const reloadInterval = 2000;
+
 function FollowedSecondScreen(source: LiveSource) {
+  const { datasource, eventid, livesessionid } = source;
+  const {
+    value: livesession,
+    failure,
+    reload,
+  } = useReloadable(() => datasource.getLiveSession(eventid, livesessionid));
   const [state, setState] = useState<LiveSessionState>();
-  const { value: livesession, failure, reload } = useLiveDefinition(source, state);
   const [wallData, setWallData] = useState<SecondScreenData>();
-  useLiveRealtime(source, {
-    onRefreshLive: reload,
-    onReceiveState: setState,
-    onReceiveWallState: setWallData,
+  const [inTurn] = useState(() => throttled((load: () => unknown) => load(), reloadInterval));
+  useLiveStates(eventid, livesessionid, (received) => {
+    setState(received);
+    // The speaker may have changed the live since, and nothing else tells so on every platform.
+    inTurn(reload);
   });
+  useLiveRealtime(source, { onRefreshLive: reload, onReceiveWallState: setWallData });
 
   if (!livesession) return failure ? <LiveFailure failure={failure} onRetry={reload} /> : <LiveLoader />;
   const { isActive, step, ended } = liveView(livesession, state);

@@ -1,5 +1,6 @@
 import './LiveEditor.css';
 import { useState } from 'react';
+import { delay } from '#app/helpers/async/delay.ts';
 import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
 import { EditJsonButton } from '#modules/livesessioneditors/shared/panel/EditJsonButton.tsx';
 import { EditorPanel } from '#modules/livesessioneditors/shared/panel/EditorPanel.tsx';
@@ -14,6 +15,9 @@ export interface LiveEditorProps extends PanelProps, Omit<PreviewContext, 'langu
   livesessionPassword: string | undefined;
   drafts: Drafts;
 }
+
+/** How long a save waits for the stored access code, in milliseconds. */
+const passwordWait = 3000;
 
 type SectionKey = keyof typeof liveSections;
 
@@ -32,16 +36,18 @@ export function LiveEditor({
   const [selected, setSelected] = useState<SectionKey>('livesessionsettings');
   const Section = liveSections[selected];
 
+  /** Some speakers may not read it. The server stores what is sent, and "" removes the code. */
+  const readPassword = () => {
+    const reading = datasource.getSecondScreenPwd().then((access) => access?.password ?? '');
+    return Promise.race([reading, delay(passwordWait)]).catch(() => undefined);
+  };
+
   const save = () =>
     live.save((withEdits) =>
       password.save(async (withEditedPassword) => {
-        const [latest, access] = await Promise.all([
-          datasource.getLiveSession(),
-          datasource.getSecondScreenPwd(),
-        ]);
+        const [latest, storedPassword] = await Promise.all([datasource.getLiveSession(), readPassword()]);
         const copy = withEdits(latest);
-        // The server stores whatever is sent, and "" removes the code.
-        const secondScreenPwd = withEditedPassword(access?.password ?? '') ?? '';
+        const secondScreenPwd = withEditedPassword(storedPassword ?? livesessionPassword);
         const ifEdited = <Name extends keyof LiveSession>(name: Name) =>
           copy[name] === latest[name] ? undefined : copy[name];
         await datasource.updateLive({

@@ -9,6 +9,8 @@ import { resultOf, stepsOf } from '../liveChanges.ts';
 export interface MoreActionsProps extends PanelProps {
   openPreview: OpenScreen;
   openProd?: OpenScreen | undefined;
+  /** Loads the live again without its answers. */
+  onReset(): Promise<void>;
 }
 
 const screens = [
@@ -17,8 +19,8 @@ const screens = [
 ];
 
 export function LiveSessionBoardMoreActions(props: MoreActionsProps & DismissProps) {
-  const { popovermgr, datasource, livesession, attempt, settle, onUpdateLiveSession } = props;
-  const { openPreview, openProd, onCompleted } = props;
+  const { popovermgr, datasource, attempt, settle } = props;
+  const { openPreview, openProd, onReset, onCompleted } = props;
 
   const screenButtons = (open: OpenScreen, suffix = '') => (
     <>
@@ -45,7 +47,7 @@ export function LiveSessionBoardMoreActions(props: MoreActionsProps & DismissPro
     if (!(await confirmModal(popovermgr, texts))) return;
     const isDone = (live: LiveSession) => !stepsOf(live).some((step) => resultOf(step)?.total);
     await attempt(settle(datasource.resetSession(), isDone), 'cannot reset live', () => {
-      onUpdateLiveSession(livesession);
+      onReset();
       onCompleted();
     });
   }

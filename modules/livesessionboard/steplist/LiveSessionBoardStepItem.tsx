@@ -64,10 +64,11 @@ function RunButton(props: StepItemProps) {
     step.isActive ? 'livesessionboard.actions.endstep' : 'livesessionboard.actions.startstep',
   );
 
-  const toggle = () =>
-    step.isActive
-      ? run(endStep, step, 'cannot end step')
-      : run(startStep, step, 'cannot start step', () => onSelectStep(step));
+  function toggle() {
+    if (step.isActive) return run(endStep, step, 'cannot end step');
+    onSelectStep(step);
+    return run(startStep, step, 'cannot start step');
+  }
 
   return (
     <AsyncButton className="iconbtn" title={label} aria-label={label} onClick={toggle}>

@@ -2,7 +2,6 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
-import { mayInterrupt } from '../useStepCommand.ts';
 import { LiveSessionBoardMoreActions, type MoreActionsProps } from './LiveSessionBoardMoreActions.tsx';
 
 export interface ToolbarProps extends MoreActionsProps {
@@ -18,7 +17,7 @@ export function LiveSessionBoardToolbar({ nbClients, canStart, ...props }: Toolb
   const showToggled = () => onUpdateLiveSession({ ...livesession, isActive: !isActive });
 
   async function toggle() {
-    if (!(await (isActive ? mayInterrupt(props) : canStart()))) return;
+    if (!isActive && !(await canStart())) return;
     const request = isActive ? datasource.stopSession() : datasource.startSession();
     const isDone = (live: LiveSession) => Boolean(live.isActive) !== isActive;
     await attempt(settle(request, isDone), isActive ? 'cannot stop step' : 'cannot start step', showToggled);
