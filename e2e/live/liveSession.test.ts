@@ -82,5 +82,6 @@ test('a restricted live asks a visitor to sign in, and its second screen for the
   await wall.getByText('This access code is not correct.').waitFor();
   await code.fill('2468');
   await wall.getByRole('button', { name: 'Open the second screen' }).click();
-  await wall.getByRole('img', { name: publicPath }).waitFor();
+  const joinUrl = `${journey.sandbox.url}/livesession/${liveIds.workshop}`;
+  await wall.getByRole('img', { name: joinUrl }).waitFor();
 });

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { realtimeHost } from '#app/core/realtimeService.ts';
 import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
+import { useInjected } from '#app/helpers/injectedContext.ts';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { Page } from '#app/pages/page/Page.tsx';
 import { RequireConnexionPage } from '#app/pages/page/RequireConnexionPage.tsx';
@@ -19,6 +20,7 @@ interface BoardOfLiveProps {
 
 function BoardOfLive({ requestManagers, eventid, liveId }: BoardOfLiveProps) {
   const { event, i18n } = useSlices();
+  const urlservice = useInjected('urlservice');
   const [datasource] = useState(() => createBoardDatasource(requestManagers, eventid, liveId));
   const [visualconfig] = useState(() => (event.data && getVisualConfiguration(event.data)) ?? undefined);
   const { supported, currentLanguageCode } = i18n;
@@ -33,9 +35,10 @@ function BoardOfLive({ requestManagers, eventid, liveId }: BoardOfLiveProps) {
       languages={languages}
       realtimehost={realtimeHost}
       visualconfig={visualconfig}
-      openPreview={(isSecondScreen) =>
-        openInSystemBrowser(liveUrl(isSecondScreen ? 'wall' : 'attendee', liveId, event.detail?.computedUrl))
-      }
+      openPreview={(isSecondScreen) => {
+        const kind = isSecondScreen ? 'wall' : 'attendee';
+        openInSystemBrowser(liveUrl(kind, liveId, urlservice, event.detail?.computedUrl));
+      }}
     />
   );
 }

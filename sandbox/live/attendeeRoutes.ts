@@ -83,8 +83,11 @@ export const attendeeRoutes = underLive({
         answer,
       })),
   'GET publishedanswers/:stepId': (call, live) => openAnswers(call, live, 'Published'),
-  'POST allowsecondscreen': ({ fields }, { secondScreenPwd }) => ({
-    allowed: !secondScreenPwd || fields.password === secondScreenPwd,
-  }),
+  'POST allowsecondscreen': ({ fields, strict }, { secondScreenPwd }) => {
+    const allowed = !secondScreenPwd || fields.password === secondScreenPwd;
+    if (!strict) return { allowed };
+    if (!allowed) throw new ApiError(403, 'This is not the access code.');
+    return null;
+  },
   'POST :stepId/:userId/:lang': addAnswer,
 });

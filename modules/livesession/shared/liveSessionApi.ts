@@ -45,7 +45,7 @@ export const liveSessionApi = {
     get<{ password?: string | null } | null>(rm, live(liveId, 'secondscreenpwd')),
 
   allowSecondScreen: (rm: RequestManagers, liveId: string, password: string) =>
-    postRecord<{ allowed?: boolean } | null>(rm, live(liveId, 'allowsecondscreen'), { password }),
+    postRecord<Response | { allowed?: boolean } | null>(rm, live(liveId, 'allowsecondscreen'), { password }),
 
   getMyAnswers: (rm: RequestManagers, liveId: string, userId: string) =>
     get<LiveAnswer[]>(rm, live(liveId, 'myanswers', userId)),

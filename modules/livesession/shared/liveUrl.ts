@@ -1,17 +1,21 @@
+import { getAbsoluteUrl } from '#app/helpers/urls/urls.ts';
+import { isInShell } from '#app/platform/shell.ts';
+import type { UrlService } from '#app/types/pages.ts';
+
 const pages = { attendee: 'livesession', wall: 'livesessionwall' };
 
 /**
- * The URL of a live's attendee page or second screen. A board in a browser keeps its own host and language; anywhere
- * else, and in the phone shell, it is below the event's public URL.
+ * The URL at which other devices open a live's attendee page or second screen. They can't reach the pages of a phone
+ * shell, so there it is below the event's public URL.
  */
 export function liveUrl(
   kind: keyof typeof pages,
   liveId: string,
+  { pageUrl }: UrlService,
   computedUrl: string | undefined,
-  currentUrl = window.location.href,
+  withoutLanguage = false,
 ): string {
-  const boardAt = currentUrl.indexOf('/livesessionboard/');
-  const root = boardAt < 0 ? (computedUrl ?? new URL(currentUrl).origin) : currentUrl.slice(0, boardAt);
-  const query = kind === 'wall' ? '?_chromeless=1' : '';
-  return `${root.replace(/\/$/, '')}/${pages[kind]}/${encodeURIComponent(liveId)}${query}`;
+  const path = `${pages[kind]}/${encodeURIComponent(liveId)}${kind === 'wall' ? '?_chromeless=1' : ''}`;
+  if (isInShell() && computedUrl) return `${computedUrl.replace(/\/$/, '')}/${path}`;
+  return getAbsoluteUrl(pageUrl(path, withoutLanguage));
 }

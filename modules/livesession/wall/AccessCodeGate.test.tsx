@@ -9,10 +9,18 @@ import { AccessCodeGate } from './AccessCodeGate.tsx';
 
 it.each([
   ['opens a live without a code', async () => ({ allowed: true }), 'The wall'],
+  ['opens a live after an empty response', async () => new Response(null, { status: 204 }), 'The wall'],
+  ['opens a live after a response that says nothing', async () => null, 'The wall'],
   ['asks for the code', async () => ({ allowed: false }), 'Please enter access code:'],
+  ['asks for the code after "false"', async () => new Response('false'), 'Please enter access code:'],
   [
     'asks for the code after a 403',
     () => Promise.reject(new Response(null, { status: 403 })),
+    'Please enter access code:',
+  ],
+  [
+    'asks for the code after a 401',
+    () => Promise.reject(new Error('Unauthorized response from server : x')),
     'Please enter access code:',
   ],
   [

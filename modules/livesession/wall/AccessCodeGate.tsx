@@ -4,6 +4,7 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { Field } from '#app/components/controls/Field.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getLogger } from '#app/helpers/logging.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { visibleText } from '#app/helpers/texts/typedText.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
 import { useReloadable } from '../data/useReloadable.ts';
@@ -14,6 +15,12 @@ const failureTexts = {
   refused: { textKey: 'livesession.secondscreenpassword.refused' },
   failed: { textKey: 'error.dataload' },
 };
+
+/** A 401 that survives the token's renewal is not a response any more. */
+const isWrongCode = (error: unknown) =>
+  error instanceof Response
+    ? isRefusal(error) && error.status !== 404
+    : error instanceof Error && error.message.startsWith('Unauthorized ');
 
 /** Renders its children once the server has accepted the access code, or when the live has none. */
 export function AccessCodeGate({
@@ -26,9 +33,15 @@ export function AccessCodeGate({
   const [outcome, setOutcome] = useState<'allowed' | 'refused' | 'failed'>();
 
   async function check(password: string) {
-    const response = await datasource.allowSecondScreen(eventid, livesessionid, password);
-    // An empty response resolves with the raw, truthy `Response`.
-    return response?.allowed === true ? 'allowed' : 'refused';
+    try {
+      const response = await datasource.allowSecondScreen(eventid, livesessionid, password);
+      // One that isn't JSON comes unread.
+      const verdict = response instanceof Response ? await response.text() : (response?.allowed ?? response);
+      return String(verdict) === 'false' ? 'refused' : 'allowed';
+    } catch (error) {
+      if (isWrongCode(error)) return 'refused';
+      throw error;
+    }
   }
   async function submit() {
     try {
@@ -39,13 +52,7 @@ export function AccessCodeGate({
     }
   }
   // Retried while the server is out of reach, since a projector may have nobody at its keyboard.
-  const withoutCode = useReloadable(() =>
-    check('').catch((error) =>
-      error instanceof Response && error.status < 500 && error.status !== 404
-        ? 'refused'
-        : Promise.reject(error),
-    ),
-  );
+  const withoutCode = useReloadable(() => check(''));
 
   if (outcome === 'allowed' || withoutCode.value === 'allowed') return children;
   if (!withoutCode.value)

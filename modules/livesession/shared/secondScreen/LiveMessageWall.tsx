@@ -1,5 +1,5 @@
 import './LiveMessageWall.css';
-import { type CSSProperties, useCallback } from 'react';
+import { type CSSProperties, useCallback, useEffect } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { ContentProps } from '../display/displayTypes.ts';
 import type { OpenTextAnswer } from '../liveRecords.ts';
@@ -35,6 +35,9 @@ export const ShownQuestion = (props: MessageProps) => (
 
 const noMessages: OpenTextAnswer[] = [];
 
+/** A moderator's decisions don't bring a state on every platform, so the wall also asks by itself, in milliseconds. */
+const reloadInterval = 5000;
+
 /** The published answers, newest first, in turns when there are many. Each state of the hub loads them again. */
 export function LiveMessageWall(props: ContentProps) {
   const { datasource, eventid, livesessionid, currentStep, livesessionstate, behavior, displayBloc } = props;
@@ -42,7 +45,11 @@ export function LiveMessageWall(props: ContentProps) {
     () => datasource?.getPublishedAnswers(eventid, livesessionid, currentStep.id),
     [datasource, eventid, livesessionid, currentStep.id],
   );
-  const { answers: published, status } = useOpenAnswers(load, [livesessionstate]);
+  const { answers: published, status, retry: reload } = useOpenAnswers(load, [livesessionstate]);
+  useEffect(() => {
+    const timer = setInterval(reload, reloadInterval);
+    return () => clearInterval(timer);
+  }, [reload]);
   const { element, queue, turn } = useMessageTurns(published ?? noMessages);
   const columnsRef = useCallback(
     (columns: HTMLDivElement) => {

@@ -17,8 +17,8 @@ export function TagCloudDisplay(props: ContentProps) {
   const keywords = resultOf(props)?.keywords ?? [];
   const words = [
     ...items.map(({ id, title, votes }) => ({ key: id, text: title, count: votes })),
-    ...keywords.map(({ reduced, keyword, total }) => ({
-      key: reduced,
+    ...keywords.map(({ id, keyword, total }) => ({
+      key: id,
       text: shortened(inOneLine(keyword)),
       count: total,
     })),
