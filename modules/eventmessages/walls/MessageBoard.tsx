@@ -36,7 +36,7 @@ export function MessageBoard({ className, messages, renderMessage }: MessageBoar
   useLayoutEffect(() => {
     if (!isFitted) return undefined;
     const cards = [...(board.current?.children ?? [])] as HTMLElement[];
-    const cleanUps = cards.map(fitType);
+    const cleanUps = cards.map((card) => fitType(card));
     return () => {
       for (const cleanUp of cleanUps) cleanUp?.();
     };

@@ -6,7 +6,7 @@ import type { OpenTextAnswer } from '../liveRecords.ts';
 import type { StepBehavior } from '../stepDocuments.ts';
 import { useOpenAnswers } from '../useOpenAnswers.ts';
 import { fitType } from './fitType.ts';
-import { useMessageTurns } from './useMessageTurns.ts';
+import { shownCount, useMessageTurns } from './useMessageTurns.ts';
 
 /** More than a screen holds. The others wait for their turn. */
 const maxRendered = 60;
@@ -33,6 +33,17 @@ export const ShownQuestion = (props: MessageProps) => (
   </div>
 );
 
+/** Whether a message is cut off, or has more lines than leave room for as many others as the fewest lines do. */
+function hidesMessages(columns: HTMLElement): boolean {
+  if (columns.scrollHeight > columns.clientHeight + 1) return true;
+  const count = shownCount(columns);
+  const fit = columns.style.getPropertyValue('--fit');
+  columns.style.setProperty('--fit', '0');
+  const mostCount = shownCount(columns);
+  columns.style.setProperty('--fit', fit);
+  return count < mostCount;
+}
+
 const noMessages: OpenTextAnswer[] = [];
 
 /** A moderator's decisions don't bring a state on every platform, so the wall also asks by itself, in milliseconds. */
@@ -54,7 +65,7 @@ export function LiveMessageWall(props: ContentProps) {
   const columnsRef = useCallback(
     (columns: HTMLDivElement) => {
       element.current = columns;
-      return fitType(columns);
+      return fitType(columns, hidesMessages);
     },
     [element],
   );

@@ -12,7 +12,10 @@ const overflows = ({ scrollHeight, clientHeight, scrollWidth, clientWidth }: HTM
  * fonts or the pictures. It sets the scale as "--fit", which style sheets multiply font sizes by. The box must not
  * depend on the type, and what changes with it must not have a transition, or the measures would be those of before.
  */
-export function fitType(element: HTMLElement | null): (() => void) | undefined {
+export function fitType(
+  element: HTMLElement | null,
+  isTooLarge = overflows,
+): (() => void) | undefined {
   if (!element) return undefined;
 
   function apply(scale: number): void {
@@ -24,7 +27,7 @@ export function fitType(element: HTMLElement | null): (() => void) | undefined {
     while (element && largest < smallest) {
       const middle = (largest + smallest) >> 1;
       apply(scales[middle] as number);
-      if (overflows(element)) largest = middle + 1;
+      if (isTooLarge(element)) largest = middle + 1;
       else smallest = middle;
     }
     apply(scales[largest] as number);

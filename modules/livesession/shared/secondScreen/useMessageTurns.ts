@@ -6,7 +6,7 @@ import { inTurn, type PastTurns } from './messageTurns.ts';
 const turnLength = 12_000;
 
 /** The messages that are entirely inside the element, which hides the others. */
-const shownCount = ({ children, clientWidth }: HTMLElement) =>
+export const shownCount = ({ children, clientWidth }: HTMLElement) =>
   [...(children as HTMLCollectionOf<HTMLElement>)].filter(({ offsetLeft }) => offsetLeft < clientWidth)
     .length;
 
