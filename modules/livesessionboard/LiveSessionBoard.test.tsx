@@ -85,7 +85,9 @@ it.each([
 });
 
 it('does not offer the steps again that the user removes one after the other', async () => {
-  await renderBoard(serverOf({ id: 'l1', liveSessionSteps: [step('q1'), step('q2'), step('q3')] }).datasource);
+  await renderBoard(
+    serverOf({ id: 'l1', liveSessionSteps: [step('q1'), step('q2'), step('q3')] }).datasource,
+  );
   await screen.findByLabelText('Step name');
   for (const left of [2, 1, 0]) {
     await click(screen.getAllByRole('button', { name: 'Delete' })[0]!);

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
 import { onOnline } from '#app/platform/network.ts';
-import { useWakeUp } from '../shared/useWakeUp.ts';
 import { reconnectEvent, useBodyEvent } from '../shared/hubEvents.ts';
+import { useWakeUp } from '../shared/useWakeUp.ts';
 
 const retryInterval = 10_000;
 

@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { useBodyEvent } from '../shared/hubEvents.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
 import { ownMoment, useLiveDefinition } from '../data/useLiveDefinition.ts';
 import { useLiveRealtime } from '../data/useLiveRealtime.ts';
 import type { LiveProps } from '../shared/display/displayTypes.ts';
 import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';
+import { useBodyEvent } from '../shared/hubEvents.ts';
 import type { AnswerBody, LiveSessionState } from '../shared/liveRecords.ts';
 import { liveView } from '../shared/liveView.ts';
 import { useLiveStates } from '../shared/useLiveStates.ts';

@@ -3,8 +3,8 @@ import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { textsOf } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
-import { reconnectEvent } from '../shared/hubEvents.ts';
 import type { LiveSessionDatasource } from '../data/liveDatasource.ts';
+import { reconnectEvent } from '../shared/hubEvents.ts';
 import { AccessCodeGate } from './AccessCodeGate.tsx';
 
 it.each([

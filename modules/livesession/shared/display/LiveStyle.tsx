@@ -22,6 +22,8 @@ export function LiveStyle({ css }: { css: string | null | undefined }) {
     const element = place.current;
     if (!element || !css) return undefined;
     setSheet(element, confineCss(css));
+    // Some scripts measure what the sheets may have changed.
+    element.dispatchEvent(new Event('load'));
     return () => setSheet(element);
   }, [css]);
   return css ? <style ref={place} /> : null;

@@ -12,10 +12,7 @@ const overflows = ({ scrollHeight, clientHeight, scrollWidth, clientWidth }: HTM
  * fonts or the pictures. It sets the scale as "--fit", which style sheets multiply font sizes by. The box must not
  * depend on the type, and what changes with it must not have a transition, or the measures would be those of before.
  */
-export function fitType(
-  element: HTMLElement | null,
-  isTooLarge = overflows,
-): (() => void) | undefined {
+export function fitType(element: HTMLElement | null, isTooLarge = overflows): (() => void) | undefined {
   if (!element) return undefined;
 
   function apply(scale: number): void {
