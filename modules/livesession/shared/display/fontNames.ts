@@ -1,13 +1,13 @@
 import { readRules, textOf } from './styleSheets.ts';
 
 /** Folds the case as browsers do, in any script, and drops the size before the first name of a `font`. */
-const namesIn = (values: string) =>
-  values
+const namesIn = (value: string) =>
+  value
     .toUpperCase()
     .toLowerCase()
     .split(/[,:()!]/)
-    .map((value) =>
-      value
+    .map((part) =>
+      part
         .replace(/["'\\]/g, '')
         .trim()
         .replace(/^.*\d\S* /s, ''),
@@ -15,16 +15,32 @@ const namesIn = (values: string) =>
 
 export const fontName = (font: string): string => namesIn(font)[0] ?? '';
 
-/** The names of the fonts that the elements, and the style sheets among them, use. */
+/**
+ * The names of the fonts that the elements, and the style sheets among them, are shown in. Those that a text names after
+ * a font which the page brings itself are only for the characters that it lacks.
+ */
 export function usedFonts(elements: Iterable<Element>): Set<string> {
-  const values = new Set<string>();
+  const used = new Set(
+    Array.from(document.styleSheets, (sheet) => readRules(sheet) ?? [])
+      .flat()
+      .filter((rule) => rule instanceof CSSFontFaceRule)
+      .map(({ style }) => fontName(style.getPropertyValue('font-family'))),
+  );
+  const brought = new Set(used);
+  const lists = new Set<string>();
   for (const element of elements) {
-    values.add(getComputedStyle(element).fontFamily);
+    lists.add(getComputedStyle(element).fontFamily);
     const sheet =
       element instanceof HTMLStyleElement || element instanceof HTMLLinkElement ? element.sheet : null;
     // What isn't on the screen yet.
     const css = textOf((sheet && readRules(sheet)) ?? []);
-    for (const value of css.match(/(font|font-family|--[-\w]+): [^;{}]+/g) ?? []) values.add(value);
+    for (const list of css.match(/(font|font-family|--[-\w]+): [^;{}]+/g) ?? []) lists.add(list);
   }
-  return new Set(namesIn([...values].join()));
+  for (const list of lists) {
+    for (const name of namesIn(list)) {
+      used.add(name);
+      if (brought.has(name)) break;
+    }
+  }
+  return used;
 }

@@ -89,8 +89,8 @@ function confine(list: RuleList, isTaken: (font: string) => boolean): void {
  * Returns a sheet to adopt. As text, it would lose what the browser can't write down: all that a shorthand sets with a
  * variable, once another property changes a part of it.
  */
-export function confineCss(css: string): CSSStyleSheet {
-  const sheet = createSheet(css);
+export function confineCss(css: string, media?: string): CSSStyleSheet {
+  const sheet = createSheet(css, media);
   let names: Set<string> | undefined;
   confine(sheet, (font) => {
     names ??= usedFonts(document.querySelectorAll(`:not(${isInLive})`));

@@ -1,7 +1,9 @@
 import { decodeOnce } from '#app/helpers/urls/queryString.ts';
 import { arraysEqual } from '#app/helpers/utils.ts';
+import { importSheets } from './importedSheets.ts';
 import { confineCss } from './liveCss.ts';
 import type { LiveMarkup } from './liveMarkup.ts';
+import { setSheets } from './liveSheets.ts';
 import { createSheet, readRules, textOf } from './styleSheets.ts';
 
 /**
@@ -41,6 +43,12 @@ function linkSheet(root: ShadowRoot, { href, media }: CSSStyleSheet): void {
 const standInRules = `@layer {
   [data-stand-in]::before, [data-stand-in]::after { content: none !important; display: none !important }
 }`;
+
+const facesIn = (rules: CSSRuleList): CSSRule[] =>
+  Array.from(rules).flatMap((rule) => {
+    if (rule instanceof CSSFontFaceRule) return rule;
+    return 'cssRules' in rule ? facesIn(rule.cssRules as CSSRuleList) : [];
+  });
 
 /**
  * Selectors such as ".livesession .gift" name elements around the content, so each of these has a stand-in inside,
@@ -87,7 +95,7 @@ export function showInShadow(host: HTMLElement, { content, styles }: LiveMarkup)
   for (const outer of standIns.keys()) classes.observe(outer, { attributeFilter: ['class'] });
 
   const first = createSheet(standInRules);
-  const own = styles.map(confineCss);
+  let own = styles.map((css) => confineCss(css));
   let adopted: CSSStyleSheet[] = [];
   function updateStyles(): void {
     const copied = Array.from(document.styleSheets, copyOf);
@@ -97,7 +105,20 @@ export function showInShadow(host: HTMLElement, { content, styles }: LiveMarkup)
     root.adoptedStyleSheets = sheets;
     for (const sheet of Array.from(document.styleSheets).flatMap(missingSheets)) linkSheet(root, sheet);
   }
+  /** Browsers look for a font in the document only. */
+  function updateFonts(): void {
+    const fonts = textOf(own.flatMap(({ cssRules }) => facesIn(cssRules)));
+    if (fonts) setSheets(host, [createSheet(`@layer scoped {${fonts}}`)]);
+  }
+  updateFonts();
   updateStyles();
+  let isShown = true;
+  Promise.all(styles.map(importSheets)).then((imported) => {
+    if (!isShown || !imported.flat().length) return;
+    own = [...imported.flat(), ...own];
+    updateFonts();
+    updateStyles();
+  });
 
   // These events don't leave a shadow root by themselves, and whatever fits the content's size waits for them.
   const reportLoad = () => void host.dispatchEvent(new Event('load'));
@@ -110,6 +131,8 @@ export function showInShadow(host: HTMLElement, { content, styles }: LiveMarkup)
   return {
     updateStyles,
     disconnect() {
+      isShown = false;
+      setSheets(host, []);
       classes.disconnect();
       root.removeEventListener('load', reportLoad, true);
       document.removeEventListener('load', onSheet, true);

@@ -12,7 +12,9 @@ function colorBehind(element: Element): string | undefined {
   const alpha = /^rgba|\//.test(color) ? Number(/[\d.]+(?=\)$)/.exec(color)) : 1;
   if (alpha === 1) return color;
   const below = element.parentElement ? colorBehind(element.parentElement) : 'white';
-  return alpha && below ? `color-mix(in srgb, rgb(from ${color} r g b / 1) ${100 * alpha}%, ${below})` : below;
+  return alpha && below
+    ? `color-mix(in srgb, rgb(from ${color} r g b / 1) ${100 * alpha}%, ${below})`
+    : below;
 }
 
 /**
