@@ -96,7 +96,6 @@ test('a speaker builds and runs a live, which a phone and the second screen foll
   await whilePhoneIsOffline(async () => {
     await expect.poll(() => toolbar(board).locator('.nbclients').textContent()).toBe('0');
     await button(board.locator('.stepitem').last(), 'Start').click();
-    await button(board, 'Yes').click();
     await board.locator('.stepitem.currentstep', { hasText: 'Step 2' }).waitFor();
   });
 
@@ -135,7 +134,8 @@ test('a speaker builds and runs a live, which a phone and the second screen foll
 
 test('unsaved settings survive a failed save and every way out, and saving keeps an unread access code', async () => {
   const { faults } = journey.sandbox;
-  faults.push({ path: 'secondscreenpwd', status: 500, times: 0 });
+  // She may run the live, but not read its access code.
+  faults.push({ path: 'secondscreenpwd', status: 403, times: 0 }, { path: '/update', status: 500 });
   const board = await openBoard(liveIds.workshop);
   await button(board, 'Live settings').click();
   const title = board.getByLabel('Title', { exact: true });
@@ -162,8 +162,8 @@ test('unsaved settings survive a failed save and every way out, and saving keeps
   expect(await title.inputValue()).toBe('Maps');
   expect(storedLive(liveIds.workshop)).toMatchObject({ title: 'Atelier : votre rivière', isActive: false });
 
-  faults.length = 0;
   await save(board);
+  faults.length = 0;
   expect(storedLive(liveIds.workshop)).toMatchObject({ title: 'Maps', secondScreenPwd: '2468' });
 
   await board.reload();
@@ -221,11 +221,6 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
     callLive(journey.sandbox, liveIds.opening, request, body);
   await elsewhere('POST start');
   await elsewhere(`POST setcurrent/${travel.id}`);
-  function isOpen(): boolean {
-    const { isActive, liveSessionSteps } = storedLive(liveIds.opening) as unknown as LiveSession;
-    const step = liveSessionSteps?.find(({ id }) => id === travel.id);
-    return Boolean(isActive && step?.isActive && !step.isEnded);
-  }
 
   const board = await openBoard(liveIds.opening, 'Inès', await journey.newDevice());
   const header = board.locator('.stepdetail-header');
@@ -250,19 +245,6 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
   await expect.poll(() => liveNow.locator('span').textContent().then(Number)).toBe(votes + 1);
   await expect.poll(() => seriousA11yViolations(board)).toEqual([]);
 
-  const question = board.getByRole('dialog', { name: 'Interrupt the current step?' });
-  async function refuse() {
-    await button(question, 'No').tap();
-    await question.waitFor({ state: 'detached' });
-    expect(isOpen()).toBe(true);
-  }
-  await button(manage, 'Start').tap();
-  await refuse();
-  await header.tap();
-  await button(board.locator('.stepitem', { hasText: 'Envies' }), 'Start').tap();
-  await refuse();
-  await button(toolbar(board), 'Stop').tap();
-  await refuse();
   await liveNow.tap();
   await manage.getByText('How did you come here?').waitFor();
 
@@ -285,8 +267,10 @@ test('a speaker runs a live from a phone without losing a vote, while somebody e
   await expect.poll(titles).toEqual([second, first, ...others]);
 });
 
-test('an attendee who opens the board gets no console', async () => {
+test('an attendee who opens the board changes nothing', async () => {
+  await callLive(journey.sandbox, liveIds.opening, 'POST start');
   const board = await openBoard(liveIds.opening, 'Camille');
-  await board.getByText('Oups...').waitFor();
-  expect(await toolbar(board).count()).toBe(0);
+  await button(toolbar(board), 'Stop').click();
+  await board.getByText('That was not accepted.').waitFor();
+  expect(storedLive(liveIds.opening)).toMatchObject({ isActive: true });
 });

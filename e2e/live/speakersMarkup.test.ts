@@ -15,18 +15,21 @@ const inShell = startJourney({}, shellArgs);
 const site = 'http://stranger.test';
 const invitations = '/en/me/networking/invitations?_chromeless=1';
 
-/** A stranger's pages, two of which bring the app back. */
+/** A stranger's pages, two of which bring the app back, and a style sheet. */
 async function routeStranger({ sandbox }: Journey, device: BrowserContext): Promise<void> {
   const pages: Record<string, string> = {
     '/back': `<script>location = '${sandbox.url}${invitations}'</script>`,
     '/nested': `<iframe src="${sandbox.url}${invitations}"></iframe>`,
+    '/marking.css': markingSheet,
   };
-  await device.route(`${site}/**`, (route) =>
-    route.fulfill({
-      contentType: 'text/html',
-      body: pages[new URL(route.request().url()).pathname] ?? 'a stranger',
-    }),
-  );
+  await device.route(`${site}/**`, (route) => {
+    const { pathname } = new URL(route.request().url());
+    return route.fulfill({
+      contentType: pathname.endsWith('.css') ? 'text/css' : 'text/html',
+      headers: { 'access-control-allow-origin': '*' },
+      body: pages[pathname] ?? 'a stranger',
+    });
+  });
 }
 
 /** What a live's own style sheets may change. */
@@ -225,19 +228,26 @@ test.each([
 });
 
 test.each([
-  ['the player', 'Camille', 'livesession'],
-  ['the second screen', 'Camille', 'livesessionwall'],
-  ['the preview', 'Inès', 'livesessionboard'],
-])('a live’s style sheet matches nothing but the live in %s', async (_place, name, route) => {
-  const display = { section: area(paragraph(both('Marked'))), customCSS: markingSheet };
+  ['style sheet', 'the player', 'Camille', 'livesession', markingSheet],
+  ['style sheet', 'the second screen', 'Camille', 'livesessionwall', markingSheet],
+  ['style sheet', 'the preview', 'Inès', 'livesessionboard', markingSheet],
+  ['imported style sheet', 'the player', 'Camille', 'livesession', `@import "${site}/marking.css";`],
+])('a live’s %s matches nothing but the live in %s', async (_sheet, _place, name, route, customCSS) => {
+  const display = { section: area(paragraph(both('Marked'))), customCSS };
   show(inBrowser, display, route !== 'livesessionboard');
   const page = await openLive(inBrowser, name, route);
   await page.getByText('Marked').waitFor();
+  const mark = () =>
+    page
+      .locator('.step-item')
+      .first()
+      .evaluate((item) => getComputedStyle(item).getPropertyValue('--case-0'));
+  await expect.poll(mark).toBe('yes');
   expect(await page.evaluate(wrongMatches, selectorCases)).toEqual([]);
 });
 
 test('a live’s fonts replace none of the app or its theme', async () => {
-  const names = ['lato', 'ſegoe UI', 'Gifts'];
+  const names = ['lato', 'Roboto', 'Helvetica Neue', 'Gifts'];
   const faces = names.map(
     (name) => `@font-face { font-family: "${name}"; font-weight: 450; src: url(${site}/a.woff2) }`,
   );
@@ -248,7 +258,7 @@ test('a live’s fonts replace none of the app or its theme', async () => {
     page.evaluate(() =>
       Array.from(document.fonts).flatMap(({ family, weight }) => (weight === '450' ? family : [])),
     );
-  expect(await own()).toEqual(['Gifts']);
+  expect(await own()).toEqual(['Roboto', 'Helvetica Neue', 'Gifts']);
 });
 
 test('another site’s frame cannot bring the app back where an organiser’s website shows it', async () => {

@@ -6,6 +6,7 @@ const byPlace = ([a]: [Element, unknown], [b]: [Element, unknown]) =>
 
 /** Applies the style sheets of a place in a live, instead of those that it had. */
 export function setSheets(place: Element, own: CSSStyleSheet[]): void {
+  if (!own.length && !sheets.has(place)) return;
   const former = new Set([...sheets.values()].flat());
   if (own.length) sheets.set(place, own);
   else sheets.delete(place);
