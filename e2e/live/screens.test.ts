@@ -8,6 +8,7 @@ import type {
 } from '#modules/livesession/shared/stepDocuments.ts';
 import { liveIds, openingSteps } from '#sandbox/demo/live/lives.ts';
 import { area, step } from '#sandbox/demo/live/steps.ts';
+import { seriousA11yViolations } from '../accessibility.ts';
 import { startJourney } from '../browser.ts';
 import { smallestLine, unreadableParts } from './screenParts.ts';
 
@@ -69,6 +70,7 @@ function run(made: LiveSessionStep, answers: AnswerBody[], isEnded = false): voi
   event.put('livesession', {
     id: liveIds.opening,
     isActive: true,
+    configuration: {},
     liveSessionSteps: [{ ...made, isActive: true, isEnded }],
   });
   journey.sandbox.hub.live.sendRefresh(liveIds.opening);
@@ -189,6 +191,27 @@ test.each([
   await expect.poll(top).toBe(before);
 });
 
+test.each([
+  ['a dark step', '.livesession-step { background: #14213d; color: #fff }'],
+  [
+    'a dark body',
+    'body { min-height: 100vh; background: #111 } .livesession-step { background: none; color: #fff }',
+  ],
+  ['a centred body', 'body { position: relative; display: grid; place-items: center; height: 100vh }'],
+  ['a gradient', '.livesession-step { background: linear-gradient(#14213d, #5a189a); color: #fff }'],
+])('phones can read and send all of a live with %s', async (_name, customCSS) => {
+  showStep(1, 14, 50, {});
+  journey.sandbox.platform
+    .event('rive-neuve')!
+    .put('livesession', { id: liveIds.opening, configuration: { customCSS } });
+  const page = await journey.open(`/livesession/${liveIds.opening}`);
+  expect(await seriousA11yViolations(page)).toEqual([]);
+  await page.getByLabel('14 The river').check();
+  expect(await seriousA11yViolations(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Confirm' }).tap({ timeout: 2000 });
+  await page.getByText('You answered:').waitFor();
+});
+
 test('a chart with its titles, and the poke button, fit on a phone held sideways', async () => {
   showStep(1, 5, 14, {}, { afterEnd: { section: area(columns) } }, true);
   const page = await journey.open(`/livesession/${liveIds.opening}`, {
@@ -223,7 +246,7 @@ test.each<[string, StepDisplay]>([
 test('the wall cuts a long message only when others need its room; each gets its turn, the newest first', async () => {
   const event = journey.sandbox.platform.event('rive-neuve')!;
   const made = step(liveIds.opening, 'OpenTextQuestion', 'Wall', {
-    question: { en: 'Any questions?', fr: '' },
+    question: { en: sentence, fr: '' },
   });
   const publish = (number: number, text = sentence) =>
     event.put('liveanswer', {
@@ -257,6 +280,17 @@ test('the wall cuts a long message only when others need its room; each gets its
       .getByText(/^#1 /)
       .evaluate(({ scrollHeight, clientHeight }) => Math.round((scrollHeight - clientHeight) / 20));
   await expect.poll(hiddenLines).toBe(0);
+
+  // One in each column leaves no room for the fourth, so they take all of it.
+  for (let number = 2; number <= 4; number++) publish(number, sentence.repeat(5));
+  journey.sandbox.hub.live.sendState(event, liveIds.opening);
+  await expect.poll(shown).toEqual([4, 3, 2]);
+  const freeShare = await wall.locator('.livemessagewall').evaluate((around) => {
+    const { bottom, height } = around.getBoundingClientRect();
+    return (bottom - around.querySelector('.livemessage')!.getBoundingClientRect().bottom) / height;
+  });
+  expect(freeShare).toBeGreaterThan(0);
+  expect(freeShare).toBeLessThan(0.15);
 
   for (let number = 2; number <= 30; number++) publish(number);
   journey.sandbox.hub.live.sendState(event, liveIds.opening);
