@@ -81,7 +81,21 @@ test('the app works under the recommended Content-Security-Policy, which blocks 
   };
   await searchFromHeader(page, 'brambles');
   await page.locator('.search-results').getByText('In defence of brambles').first().waitFor();
+
+  const fontSheet = 'https://fonts.example.com/gifts.css';
+  await device.route(fontSheet, (route) =>
+    route.fulfill({
+      contentType: 'text/css',
+      headers: { 'access-control-allow-origin': '*' },
+      body: '@font-face { font-family: Gifts; src: url(gifts.woff2) }',
+    }),
+  );
+  const configuration = { customCSS: `@import "${fontSheet}";` };
+  journey.sandbox.platform.event('rive-neuve')!.put('livesession', { id: liveIds.opening, configuration });
   await open(`livesession/${liveIds.opening}`, '.livesession-step');
+  const fonts = () => page.evaluate(() => Array.from(document.fonts, ({ family }) => family));
+  await expect.poll(fonts).toContain('Gifts');
+
   await open('me/agenda', '.mepage');
   await downloadFrom(button(page, 'Export to my calendar'));
   await open(`partner-workspace/${showcaseExhibitorId}/scans`, '.scanlist-item');

@@ -121,8 +121,6 @@ async function reloadsTooEarly({ page, offline, restart }: Day) {
 async function endsTheLive({ page }: Day) {
   const toolbar = page.locator('.livesessionboard-toolbar');
   await button(toolbar, 'Stop').click();
-  // Questions are still accepted.
-  await button(page, 'Yes').click();
   await button(toolbar, 'Start').waitFor();
 }
 
