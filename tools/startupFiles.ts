@@ -1,4 +1,8 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname, relative } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
+import { root } from './setup.mjs';
+import { startupModules } from './startupSize.mjs';
 
 /** The chunk and everything that it imports statically, style sheets included. */
 export function filesOf(
@@ -25,6 +29,19 @@ export function filesAtStart(bundle: Rolldown.OutputBundle): Set<string> {
   return files;
 }
 
+/** Lists the modules of the start-up scripts for `startupSize.mjs`, the largest first, with their size before minifying. */
+function listModules(bundle: Rolldown.OutputBundle, files: Iterable<string>): void {
+  const modules = [...files].flatMap((file) => {
+    const chunk = bundle[file];
+    return chunk?.type === 'chunk' ? Object.entries(chunk.modules) : [];
+  });
+  const lines = modules
+    .sort(([, one], [, other]) => other.renderedLength - one.renderedLength)
+    .map(([id, { renderedLength }]) => `${(renderedLength / 1024).toFixed(1)} KB  ${relative(root, id)}`);
+  mkdirSync(dirname(startupModules), { recursive: true });
+  writeFileSync(startupModules, lines.join('\n'));
+}
+
 const linkTo = (file: string) =>
   `<link rel="${file.endsWith('.css') ? 'stylesheet' : 'modulepreload'}" crossorigin href="./${file}" />`;
 
@@ -38,7 +55,9 @@ export const startupFiles = (): Plugin => ({
       const page = bundle['index.html'];
       if (page?.type !== 'asset') return;
       const html = String(page.source);
-      const links = [...filesAtStart(bundle)].filter((file) => !html.includes(file)).map(linkTo);
+      const files = filesAtStart(bundle);
+      listModules(bundle, files);
+      const links = [...files].filter((file) => !html.includes(file)).map(linkTo);
       page.source = html.replace('</head>', `  ${links.join('\n    ')}\n  </head>`);
     },
   },

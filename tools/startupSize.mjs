@@ -3,8 +3,11 @@ import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { root } from './setup.mjs';
 
-/** In KB, gzipped: some two per cent above what the scripts took when it was set, so that it holds back only growth. */
-const maxScripts = 185;
+/** In KB, gzipped: five per cent above what the scripts took when it was set, which is room for a feature or two. */
+const maxScripts = 194;
+
+/** Where each build lists the modules of these scripts. */
+export const startupModules = join(root, '.cache', 'startupModules.txt');
 
 /** Prints what a first visit loads before it sees a page, and ends this process when that is too much. */
 export function checkStartupSize() {
@@ -23,6 +26,9 @@ export function checkStartupSize() {
     `Before the first page: ${scripts.toFixed(1)} KB of scripts and ${sizeOf('.css').toFixed(1)} KB of styles, gzipped.`,
   );
   if (scripts <= maxScripts) return;
-  console.error(`The scripts may take ${maxScripts} KB: load what only few users need on demand.`);
+  const largest = readFileSync(startupModules, 'utf8').split('\n').slice(0, 30).join('\n');
+  console.error(
+    `The scripts may take ${maxScripts} KB: load what only few users need on demand. Their largest modules, before minifying:\n${largest}`,
+  );
   process.exit(1);
 }

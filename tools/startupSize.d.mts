@@ -1,0 +1,2 @@
+export const startupModules: string;
+export function checkStartupSize(): void;
