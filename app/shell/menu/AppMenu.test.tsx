@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
+import { screen } from '@testing-library/react';
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
+import { registerBloc } from '#app/pages/blocRegistry.ts';
 import { registerBuiltInBlocs } from '#app/pages/blocs/builtInBlocs.ts';
 import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
 import { renderInFrame } from '#app/testing/fakeFrame.tsx';
@@ -32,13 +34,18 @@ const account = (name: string, ...roles: ExhibitorAccountRole[]) => ({
 
 const onHide = vi.fn();
 
-async function open(person: Partial<UserDetail> | null, configuration: EventConfiguration, hasMePage = true) {
-  const store = openEvent(hasMePage ? [menu, me] : [menu], { configuration });
+async function open(
+  person: Partial<UserDetail> | null,
+  configuration: EventConfiguration,
+  hasMePage = true,
+  menuTemplate = menu,
+) {
+  const store = openEvent(hasMePage ? [menuTemplate, me] : [menuTemplate], { configuration });
   if (person) signIn(store, person);
   const history = await renderInFrame(store, (inputs) => (
     <>
       <BurgerButton visualConfiguration={null} />
-      <AppMenu {...inputs} menuTemplate={menu} onHide={onHide} />
+      <AppMenu {...inputs} menuTemplate={menuTemplate} onHide={onHide} />
     </>
   ));
   return { store, history };
@@ -65,6 +72,21 @@ it.each([
 it('shows no personal links when the event has no "me" page', async () => {
   await open(ada, { networking }, false);
   expect(textsOf('.appmenu-user-profile a')).toEqual([]);
+});
+
+it('fills the blocs that only signed-in users see once somebody signs in', async () => {
+  registerBloc('named', {
+    component: ({ blocState }) => <p>{String(blocState?.name)}</p>,
+    datainit: (_page, blocState, { id }) => void Object.assign(blocState, { name: id }),
+  });
+  const blocs = [
+    bloc('b1', [content('Ours', 'named')]),
+    bloc('b2', [content('Mine', 'named')], { requireConnexion: true }),
+  ];
+  const { store } = await open(null, {}, false, template('mainmenu', { blocs }, 'menu'));
+  await screen.findByText('Ours');
+  await act(async () => signIn(store, ada));
+  await screen.findByText('Mine');
 });
 
 it.each([

@@ -10,6 +10,7 @@ import { pageActions } from '#app/pages/pageService.ts';
 import { replaceable } from '#app/pages/replaceable.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import type { PageRecord } from '#app/types/pages.ts';
+import type { UserState } from '#app/types/state.ts';
 import type { MenuTemplate } from '../header/BarLinks.tsx';
 import type { MenuPartProps } from './menuTypes.ts';
 
@@ -25,10 +26,18 @@ const makePage = (template: MenuTemplate): PageRecord => ({
   ready: Promise.resolve(),
 });
 
-/** Initialises the menu's blocs in a page record of their own, which never becomes the current page. */
-function useMenuPage(template: MenuTemplate | null | undefined): PageRecord | undefined {
+/**
+ * Initialises the menu's blocs in a page record of their own, which never becomes the current page, and again for
+ * another user, who may see others.
+ */
+function useMenuPage(
+  template: MenuTemplate | null | undefined,
+  { currentUser }: UserState,
+): PageRecord | undefined {
   const dispatch = useAppDispatch();
+  const { id, isRegistered } = currentUser?.detail ?? {};
   const [pageWithoutData] = useState(() => template && makePage(template));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a sync replaces the user's record without a need for this
   const { value } = useAsync(
     async () => {
       if (!template) return undefined;
@@ -36,7 +45,7 @@ function useMenuPage(template: MenuTemplate | null | undefined): PageRecord | un
       await dispatch(initCurrentPageBlocs(page, template));
       return page;
     },
-    [template, dispatch],
+    [template, dispatch, id, isRegistered],
     { enabled: Boolean(template), keepPrevious: true },
   );
   return value ?? pageWithoutData ?? undefined;
@@ -44,7 +53,7 @@ function useMenuPage(template: MenuTemplate | null | undefined): PageRecord | un
 
 function BuiltInBlocs(props: MenuPartProps) {
   const { menuTemplate, event, user, className, customContent: CustomContent } = props;
-  const page = useMenuPage(menuTemplate);
+  const page = useMenuPage(menuTemplate, user);
   const actions = useBoundActions(pageActions);
   const datacontext = useMemo(() => getShellContext(event, user), [event, user]);
   if (!page) return null;
