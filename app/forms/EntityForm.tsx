@@ -2,6 +2,7 @@ import './EntityForm.css';
 import {
   type SyntheticEvent,
   useEffect,
+  useEffectEvent,
   useInsertionEffect,
   useLayoutEffect,
   useMemo,
@@ -9,7 +10,9 @@ import {
   useRef,
   useState,
 } from 'react';
+import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { ContainerQuery } from '#app/components/layout/ContainerQuery.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { EntityFormGroup } from './EntityFormGroup.tsx';
 import { FormController } from './FormController.ts';
@@ -70,13 +73,16 @@ export function EntityForm(props: EntityFormProps) {
     };
   }, [controller]);
 
+  const { translate } = useI18nResource();
   const scrollRequest = useStamp(props.scrollFirstErrorInView);
+  const showWhatIsMissing = useEffectEvent(() => {
+    // An upload that failed holds the form back too, until it is resumed or stopped.
+    const error = element.current?.querySelector('.entityfield.has-error, .singlefile.failed');
+    error?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    if (!error && controller.state.isComputing) renderToast(translate('filefieldeditor.upload.pending'));
+  });
   useEffect(() => {
-    if (scrollRequest === 0) return;
-    element.current
-      // An upload that failed holds the form back too, until it is resumed or stopped.
-      ?.querySelector('.entityfield.has-error, .singlefile.failed')
-      ?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    if (scrollRequest > 0) showWhatIsMissing();
   }, [scrollRequest]);
 
   const shared = useSharedEditorProps(

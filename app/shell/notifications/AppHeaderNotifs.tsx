@@ -2,6 +2,7 @@ import './AppHeaderNotifs.css';
 import type { ComponentType } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { useVisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { actions as eventActions } from '#app/core/event/eventService.ts';
@@ -126,9 +127,10 @@ function SyncButton({ eventId }: { eventId: string | null | undefined }) {
   const { translate } = useI18nResource();
   const sync = () => {
     syncCurrentUser(false);
-    syncCurrentEvent(false).catch((error) =>
-      logger.context({ VMEvent: eventId ?? undefined }).error('the event cannot be synced', error),
-    );
+    syncCurrentEvent(false).catch((error) => {
+      logger.context({ VMEvent: eventId ?? undefined }).error('the event cannot be synced', error);
+      renderToast(translate('error.dataload'), 'error');
+    });
   };
   return (
     <button

@@ -14,7 +14,7 @@ interface UserProfileModalProps extends DismissProps {
 
 /** Stays open with the user's input when saving fails. */
 export function UserProfileModal({ formtemplate, onCompleted }: UserProfileModalProps) {
-  const { isChanged, isValid, isComputing, save, formProps } = useProfileDraft();
+  const { isChanged, isValid, save, formProps } = useProfileDraft();
   const toast = useSaveToast();
   const [isSaving, setSaving] = useState(false);
 
@@ -32,7 +32,7 @@ export function UserProfileModal({ formtemplate, onCompleted }: UserProfileModal
       </ModalContent>
       <ModalFooter>
         <div className="middle" />
-        <AsyncButton disabled={!isChanged || !isValid || isComputing} onClick={saveAndClose}>
+        <AsyncButton disabled={!isChanged || !isValid} onClick={saveAndClose}>
           <AppTextLabel i18n="actions.save" />
         </AsyncButton>
       </ModalFooter>

@@ -9,7 +9,7 @@ import type { ProfilePanelInputs } from './profileTypes.ts';
 
 /** The profile form. Unlike the settings, it is saved straight to the server. */
 export function BlocUserProfileDetail({ template }: ProfilePanelInputs) {
-  const { isChanged, isComputing, save, formProps } = useProfileDraft();
+  const { isChanged, save, formProps } = useProfileDraft();
   const toast = useSaveToast();
   const [failureTextKey, setFailure] = useState<string>();
 
@@ -27,7 +27,7 @@ export function BlocUserProfileDetail({ template }: ProfilePanelInputs) {
   }
 
   return (
-    <ProfilePanel className="userprofiledetail" isChanged={isChanged} isBusy={isComputing} onSave={onSave}>
+    <ProfilePanel className="userprofiledetail" isChanged={isChanged} onSave={onSave}>
       {failureTextKey && <AppTextLabel component="p" className="networkerror" i18n={failureTextKey} />}
       <ProfileForm formTemplateId={template.properties?.formTemplateId} {...formProps} />
     </ProfilePanel>

@@ -11,17 +11,15 @@ interface ProfilePanelProps {
   className: string;
   /** Something waits to be saved. */
   isChanged: boolean;
-  /** Work that the save must wait for is in progress. */
-  isBusy?: boolean;
   /** Resolves with whether the changes were saved. */
   onSave(): Promise<boolean>;
   children: ReactNode;
 }
 
 /** A panel of the profile page, with its own save button. */
-export function ProfilePanel({ className, isChanged, isBusy, onSave, children }: ProfilePanelProps) {
+export function ProfilePanel({ className, isChanged, onSave, children }: ProfilePanelProps) {
   const [status, setStatus] = useState<'idle' | 'sending' | 'saved'>('idle');
-  const canSave = isChanged && !isBusy && status !== 'sending';
+  const canSave = isChanged && status !== 'sending';
 
   async function save() {
     if (!canSave) return;

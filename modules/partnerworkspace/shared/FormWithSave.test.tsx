@@ -2,12 +2,15 @@
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { Popover } from '#app/components/overlays/Popover.tsx';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { entry, field } from '#app/forms/fakeForm.tsx';
 import type { FieldEditorProps } from '#app/forms/formTypes.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
 import { click, fill } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
 import { FormWithSave } from './FormWithSave.tsx';
+
+vi.mock('#app/components/overlays/renderToast.ts');
 
 let upload: ReturnType<typeof withResolvers<void>>;
 
@@ -38,6 +41,7 @@ it('saves only a valid form without a running upload, and leaving does not ask a
   await press('Upload');
   await press('Save');
   expect(onValidate).not.toHaveBeenCalled();
+  expect(renderToast).toHaveBeenCalledExactlyOnceWith('Upload in progress...');
 
   await act(async () => upload.resolve());
   await press('Save');

@@ -7,7 +7,7 @@ import { type OnBoardingStepProps, titleId } from './onboardingSteps.ts';
 
 /** "Next" also shows while the form cannot be loaded, so that a user who is offline can go on. */
 export function OnBoardingProfile({ formTemplateId, moveNext }: OnBoardingStepProps) {
-  const { isChanged, isComputing, save, formProps } = useProfileDraft();
+  const { isChanged, save, formProps } = useProfileDraft();
   const toast = useSaveToast();
 
   async function next() {
@@ -26,7 +26,7 @@ export function OnBoardingProfile({ formTemplateId, moveNext }: OnBoardingStepPr
       <AppTextLabel component="p" className="description" i18n="networking.onboarding.profile.desc" />
       <ProfileForm formTemplateId={formTemplateId} {...formProps} />
       <div className="onboardingactions bloc-defaultbg">
-        <AsyncButton className="btnnext" disabled={isComputing} onClick={next}>
+        <AsyncButton className="btnnext" onClick={next}>
           <AppTextLabel i18n="actions.next" />
         </AsyncButton>
       </div>

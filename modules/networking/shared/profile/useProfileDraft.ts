@@ -10,9 +10,7 @@ export interface ProfileDraft {
   /** Some change has not been saved yet. */
   isChanged: boolean;
   isValid: boolean;
-  /** A file is being uploaded: saving now would leave it out. */
-  isComputing: boolean;
-  /** Resolves false, after showing the form's errors, if the form is invalid. Rejects if the request fails. */
+  /** Resolves false, after showing why, if the form is invalid or a file of it still uploading. Rejects if the request fails. */
   save(): Promise<boolean>;
   /** To spread over `ProfileForm`. */
   formProps: Partial<EntityFormProps>;
@@ -38,16 +36,14 @@ export function useProfileDraft(): ProfileDraft {
     () => mergeChanges<OpenRecord>(before, changes, detail ?? {}),
     [detail, changes, before],
   );
-  const isValid = formState?.isValid ?? true;
-
-  const isChanged = Object.keys(changes).length > 0;
+  const { isValid = true, isComputing } = formState ?? {};
+  const isChanged = Object.keys(changes).length > 0 || isComputing === true;
 
   return {
     isChanged,
     isValid,
-    isComputing: formState?.isComputing ?? false,
     async save() {
-      if (!isValid) {
+      if (!isValid || isComputing) {
         setRefusals(refusals + 1);
         return false;
       }
