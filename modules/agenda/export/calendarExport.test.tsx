@@ -115,6 +115,13 @@ test('a link is busy until the server responds, and saves one file however often
   expect(saveFile).toHaveBeenCalledOnce();
 });
 
+test('the export of an empty agenda says that there is nothing in it', async () => {
+  await renderInApp(<MyCalendarGenerator days={eventDays(event)} />, { event, user: {} });
+  fireEvent.click(await screen.findByRole('button', { name: 'Export to your calendar' }));
+  await screen.findByText('There is nothing to export yet.');
+  expect(saveFile).not.toHaveBeenCalled();
+});
+
 test("the user's agenda holds each session once, and meetings with their participants", async () => {
   const options: AppOptions = {
     event,

@@ -32,8 +32,8 @@ function placeDate(date: DateText | undefined, timeZone: string | undefined) {
   return timeZone ? dayjs(eventInstant(date, timeZone)).tz(timeZone) : dayjs(date);
 }
 
-/** Entries without dates are left out, and no file is saved when none remains. */
-export async function saveCalendar({ name, entries }: CalendarFile, event: EventDetail): Promise<void> {
+/** Entries without dates are left out. Resolves with false, and saves no file, when none remains. */
+export async function saveCalendar({ name, entries }: CalendarFile, event: EventDetail): Promise<boolean> {
   await loadCalendarScripts();
   const calendar = globalThis.ics?.();
   const timeZone = knownTimeZone(event.timeZone);
@@ -47,5 +47,7 @@ export async function saveCalendar({ name, entries }: CalendarFile, event: Event
     calendar?.addEvent(subject, description, location ?? '', begin, stop, timeZone, dayjs, null, uid);
   }
   const blob = calendar?.getBlob();
-  if (blob) saveFile(blob, `${name}.ics`, 'text/calendar');
+  if (!blob) return false;
+  saveFile(blob, `${name}.ics`, 'text/calendar');
+  return true;
 }

@@ -1,3 +1,4 @@
+import '../texts/register.ts';
 import type { MouseEvent } from 'react';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
@@ -9,7 +10,8 @@ import type { EventDetail } from '#app/types/records.ts';
 import type { AppState } from '#app/types/state.ts';
 import { loadCalendarScripts } from './saveCalendar.ts';
 
-type Export = (event: EventDetail, state: AppState) => Promise<void>;
+/** Resolves with false if there was nothing to export. */
+type Export = (event: EventDetail, state: AppState) => Promise<unknown>;
 
 /** What the export components share. The scripts load when one is shown, so that a later export works offline. */
 export function useCalendarExport() {
@@ -25,11 +27,17 @@ export function useCalendarExport() {
     const state = store.getState();
     const { detail } = state.event;
     if (!detail) return;
+    const { translate } = getI18nResource(state);
     run(() =>
-      exportCalendar(detail, state).catch((error) => {
-        getLogger('UI').error('the export failed', error);
-        renderToast(getI18nResource(state).translate('myagenda.exportfailed'), 'error');
-      }),
+      exportCalendar(detail, state).then(
+        (isSaved) => {
+          if (isSaved === false) renderToast(translate('myagenda.exportempty'));
+        },
+        (error) => {
+          getLogger('UI').error('the export failed', error);
+          renderToast(translate('myagenda.exportfailed'), 'error');
+        },
+      ),
     );
   };
 
