@@ -24,3 +24,18 @@ it('requests a business meeting on behalf of the exhibitor', async () => {
   const sent = requests.find(({ path }) => path.endsWith('/partner/x1/businessmeeting'));
   expect(JSON.parse(String(sent?.body))).toMatchObject({ personId: 'p2', title: 'Meeting Looms/Engines' });
 });
+
+it('says that the discussion with a new contact is not there yet, after asking the server for it', async () => {
+  const { requests } = await renderBloc('entitydetail', {
+    entity: { id: 'p2', allowNetworking: true },
+    entityKind: 'Person',
+    event: { configuration: { networking: { hasNetworking: true } } },
+    user: { id: 'new-contact', allowNetworking: true },
+    userData: { receivedContactRequests: [{ id: 'r1', personId: 'p2', status: 'Accepted' }] },
+    properties: { template: { type: 'EntityActions' } },
+    api: () => [],
+  });
+  await click(await screen.findByRole('button', { name: 'Send a message' }));
+  await screen.findByText(/^The discussion isn’t ready yet/);
+  expect(requests.length).toBeGreaterThan(0);
+});

@@ -1,7 +1,10 @@
 /** What the buttons on a person do that needs the store. */
+import '../discussions/texts/register.ts';
+import { renderToast } from '#app/components/overlays/renderToast.ts';
+import { actions as userActions } from '#app/core/user/userService.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
-import type { Exhibitor, Person } from '#app/types/records.ts';
+import type { DiscussionThread, Exhibitor, Person } from '#app/types/records.ts';
 import type { AppState, AppThunk } from '#app/types/state.ts';
 import { businessMeetingPersonProvider, defaultMeetingTitle } from '../shared/businessMeetings.ts';
 import { contactRequestActions } from '../shared/contactRequestActions.ts';
@@ -11,10 +14,20 @@ import { findThreadWith } from '../shared/threads.ts';
 const threadWith = ({ user: { currentUser }, event }: AppState, { id }: Person) =>
   currentUser ? findThreadWith(currentUser.data, id, event.detail?.timeZone) : undefined;
 
-export const openDiscussionWith =
-  (person: Person): AppThunk =>
-  (dispatch, getState) => {
+/** The server opens a discussion when it learns of the consent, so one may have to be fetched, or not be there yet. */
+const fetchThreadWith =
+  (person: Person): AppThunk<Promise<DiscussionThread | undefined>> =>
+  async (dispatch, getState) => {
+    if (!threadWith(getState(), person)) await dispatch(userActions.syncCurrentUser());
     const thread = threadWith(getState(), person);
+    if (!thread) renderToast(getI18nResource(getState()).translate('discussionthreads.notready'));
+    return thread;
+  };
+
+export const openDiscussionWith =
+  (person: Person): AppThunk<Promise<void>> =>
+  async (dispatch) => {
+    const thread = await dispatch(fetchThreadWith(person));
     if (thread) dispatch(contactRequestActions.showDiscussion(thread));
   };
 
@@ -22,7 +35,7 @@ export const openDiscussionWith =
 export const requestMeetingWith =
   (person: Person): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
-    const thread = threadWith(getState(), person)?.thread;
+    const thread = (await dispatch(fetchThreadWith(person)))?.thread;
     if (!thread) return undefined;
     const sent = await dispatch(networkingActions.sendMeetingRequest(getI18nResource(getState()), thread));
     return sent ? thread.id : undefined;
