@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
@@ -297,6 +297,33 @@ it.each(Object.entries(cases))('%s: what is sent at once holds', async (_what, r
   expect({ stored: row.stored(event, user.userId) }).toMatchObject({ stored: row.holds['the action'] });
   const requests = sandbox.requests.filter(({ url }) => !url.includes('recommandations'));
   expect(requests).toHaveLength(row.isEdited ? 2 : 1);
+});
+
+const contested = Object.entries(cases).filter(
+  ([, { holds }]) => holds['the action'] !== holds['the other change'],
+);
+
+it.each(contested)('%s: what is changed elsewhere between two tries holds', async (_what, row) => {
+  const event = sandbox.platform.event('demo')!;
+  const now = Date.now();
+  const minutesAgo = (minutes: number) => vi.setSystemTime(now - minutes * 60_000);
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  minutesAgo(5);
+  const user = await signIn();
+  const send = () => actionQueue.processQueue(user.dispatch, user.getState);
+  row.before?.(event, user);
+  minutesAgo(4);
+  await user.dispatch(row.act(user.userId));
+  minutesAgo(2);
+  sandbox.faults.push({ path: '^(?!.*(query|myleads))', method: 'POST', status: 503 });
+  await send();
+  expect([sandbox.faults, actionQueue.getQueueCount()]).toEqual([[], 1]);
+  minutesAgo(1);
+  row.elsewhere(event, user.userId);
+  minutesAgo(0);
+  await send();
+  expect({ stored: row.stored(event, user.userId) }).toMatchObject({ stored: row.holds['the other change'] });
 });
 
 it('takes the parts of an answer that were sent before for its own', async () => {

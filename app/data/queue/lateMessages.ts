@@ -23,26 +23,20 @@ const hasWaited = ({ madeAt }: SendContext) => Date.now() - madeAt > 2 * actionQ
 /** The server tells its time in whole seconds, so a smaller difference says nothing about the device's clock. */
 const clockPrecision = 2000;
 
-interface Reading {
-  changedAt: number;
-  readAt: number;
-}
-
-/** By the record's id. Longer than it takes to send a full queue, also if the network is lost in between. */
-const readings = new Map<unknown, Reading>();
-const readingLifetime = 600_000;
-
 /**
- * When others have changed a record last. This device's own messages change it too, so the first reading since the action
- * counts.
+ * When others had changed the records that this device has changed itself since, by their ids: a record's own date tells
+ * only the last change.
  */
+const ownChanges = new Map<unknown, { changedAt: number; sentAt: number }>();
+/** Longer than it takes to send a full queue, also if the network is lost in between. */
+const ownChangeLifetime = 600_000;
+
+const idOf = (record: unknown) => (record as OpenRecord | null | undefined)?.id;
+
 function changedByOthers(record: unknown, { madeAt }: SendContext): number {
-  const id = (record as OpenRecord | null | undefined)?.id;
-  const known = readings.get(id);
-  if (known && known.readAt > madeAt && Date.now() - known.readAt < readingLifetime) return known.changedAt;
-  const changedAt = changeTime(record);
-  if (id) readings.set(id, { changedAt, readAt: Date.now() });
-  return changedAt;
+  const own = ownChanges.get(idOf(record));
+  const isOwnChange = own && own.sentAt > madeAt && Date.now() - own.sentAt < ownChangeLifetime;
+  return isOwnChange ? own.changedAt : changeTime(record);
 }
 
 interface ReadContext extends SendContext {
@@ -78,7 +72,10 @@ export const readFirst =
         ? new Error('nothing was sent', { cause: error })
         : error;
     });
-    return write(rm, payload, latest, { ...context, changedAt: changedByOthers(latest, context) });
+    const changedAt = changedByOthers(latest, context);
+    const result = await write(rm, payload, latest, { ...context, changedAt });
+    if (idOf(latest)) ownChanges.set(idOf(latest), { changedAt, sentAt: Date.now() });
+    return result;
   };
 
 /** Clocks differ, so both times are compared on the server's. If that cannot be read, the user's change counts as newer. */
