@@ -4,6 +4,8 @@ import { ignoreSecondClick } from './ignoreSecondClick.ts';
 
 interface Press {
   on: string;
+  /** What is now where the first press was: the same, unless it has stayed. */
+  at?: string;
   /** Milliseconds since the press before. */
   after?: number;
   pointerType?: string | undefined;
@@ -19,8 +21,9 @@ document.body.innerHTML = `
 let now = 0;
 
 /** Returns whether the page gets the click. */
-function press({ on, after = 200, detail = 1, clientX = 0, ...more }: Press): boolean {
+function press({ on, at = on, after = 200, detail = 1, clientX = 0, ...more }: Press): boolean {
   now += after;
+  document.elementFromPoint = () => document.getElementById(at);
   const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail, clientX });
   Object.defineProperties(click, {
     timeStamp: { value: now },
@@ -48,6 +51,7 @@ it.each<[string, boolean, ...Press[]]>([
     { on: 'first', after: 300, detail: 3 },
   ],
   ['a tap elsewhere', true, { ...next, clientX: 100 }],
+  ['a tap on its neighbour', true, { ...next, at: 'first', clientX: 20 }],
   ['the keyboard', true, { ...next, detail: 0 }],
   ['the second click of a slow double click', false, { ...mouse, after: 450, detail: 2 }],
   ['a click that the browser counts as another one', true, { ...mouse, detail: 1 }],

@@ -15,7 +15,9 @@ export const isRepeatedPress = (first: Click | undefined, second: Click, millise
   Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) < sameSpot;
 
 let lastClick: Click | undefined;
-/** What the first of several quick presses has hit. Undefined once that has another meaning. */
+/** The first of several quick presses. */
+let first: Pick<MouseEvent, 'clientX' | 'clientY'> | undefined;
+/** What it has hit. Undefined once that has another meaning. */
 let pressed: EventTarget | null | undefined;
 
 function controlAt(target: EventTarget | null): EventTarget | null {
@@ -34,16 +36,18 @@ function isRepeated(click: MouseEvent): boolean {
   return pointerType === 'touch' ? isRepeatedPress(lastClick, click, doubleTap) : click.detail > 1;
 }
 
-/**
- * Of several quick presses on one spot, only those on the control that the first one has hit are meant. Under the others
- * something else has appeared: the next item, another page, or what a dialog had covered.
- */
+/** Whether something else is now where the first press was: the next item, another page, or what a dialog had covered. */
+const isReplaced = () =>
+  !first || controlAt(document.elementFromPoint?.(first.clientX, first.clientY)) !== pressed;
+
+/** A quick second press is meant for what the first one has hit. On anything that has replaced it, it is a mishap. */
 function watch(click: MouseEvent): void {
   const control = controlAt(click.target);
-  if (isRepeated(click) && control !== pressed) {
+  if (isRepeated(click) && control !== pressed && isReplaced()) {
     click.preventDefault();
     click.stopImmediatePropagation();
   } else {
+    first = click;
     pressed = control;
   }
   lastClick = click;
