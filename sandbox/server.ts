@@ -65,8 +65,8 @@ const handleErrors =
       const failure = error instanceof URIError ? new ApiError(400, 'The URL is malformed.') : error;
       if (!(failure instanceof ApiError)) console.error(`${ctx.method} ${ctx.url}`, error);
       const refusal = failure instanceof ApiError ? failure : new ApiError(500, String(error));
-      if (strict) return refuseWithPage(ctx, refusal);
       const { status, message, code } = refusal;
+      if (strict && code === undefined) return refuseWithPage(ctx, refusal);
       ctx.status = status;
       ctx.body = { message, code };
     }

@@ -33,7 +33,7 @@ const withoutOffset = (name: string, value: unknown) =>
 export const strictResponse = ({ method, path }: Context, result: unknown): string =>
   withoutResult.test(`${method} ${path}`) ? 'null' : JSON.stringify(result ?? null, withoutOffset);
 
-/** Refuses as web servers do by default. */
+/** Refuses as web servers do by default, where the interface has no code for the reason. */
 export function refuseWithPage(ctx: Context, { status, message }: { status: number; message: string }): void {
   ctx.status = status;
   ctx.type = 'html';
