@@ -1,4 +1,5 @@
 import { getLogger } from '#app/helpers/logging.ts';
+import { idKey, sameId } from '#app/helpers/records/ids.ts';
 import type { DiscussionMessagesDb, UserRepository } from '#app/types/database.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 import { openShared, saveDatabase } from './databases.ts';
@@ -9,7 +10,7 @@ export async function getDiscussionMessages(
   eventId: string,
   threadId: string,
 ): Promise<DiscussionMessagesDb> {
-  const db = await openShared(`${userId}-${eventId}-${threadId}`);
+  const db = await openShared(`${userId}-${eventId}-${idKey(threadId)}`);
   const logger = getLogger('Data').context({ VMEvent: eventId });
   return {
     db,
@@ -75,7 +76,7 @@ export function setLastMessage(
   markUnread: boolean,
 ): void {
   const thread = discussionThreads.findOne({ id: threadId });
-  const isNewMessage = thread?.lastMessage?.id !== message.id;
+  const isNewMessage = !sameId(thread?.lastMessage?.id, message.id);
   discussionThreads.upsert({
     id: threadId,
     thread: thread?.thread ?? null,

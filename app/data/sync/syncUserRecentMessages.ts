@@ -10,6 +10,7 @@ import {
 } from '#app/data/storage/discussionMessagesDb.ts';
 import { delay } from '#app/helpers/async/delay.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { idKey } from '#app/helpers/records/ids.ts';
 import type { UserRepository } from '#app/types/database.ts';
 import type { DiscussionMessage } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -19,13 +20,18 @@ import type { UserCollectionSync } from './userSyncEngine.ts';
 /** Local storage is synchronous: a full sync that stored all threads in one task would freeze the page. */
 const threadsPerTask = 25;
 
-function groupByThread(messages: DiscussionMessage[]): Map<string, DiscussionMessage[]> {
-  const threads = new Map<string, DiscussionMessage[]>();
+interface ReceivedThread {
+  id: string;
+  received: DiscussionMessage[];
+}
+
+function groupByThread(messages: DiscussionMessage[]): Map<string, ReceivedThread> {
+  const threads = new Map<string, ReceivedThread>();
   for (const message of messages) {
-    const threadId = message.discussionThreadId ?? '';
-    const threadMessages = threads.get(threadId);
-    if (threadMessages) threadMessages.push(message);
-    else threads.set(threadId, [message]);
+    const id = message.discussionThreadId ?? '';
+    const thread = threads.get(idKey(id));
+    if (thread) thread.received.push(message);
+    else threads.set(idKey(id), { id, received: [message] });
   }
   return threads;
 }
@@ -56,12 +62,12 @@ async function findDeleted(
   received: readonly DiscussionMessage[],
 ): Promise<Set<string>> {
   const { messages } = await getDiscussionMessages(userId, eventId, threadId);
-  const missing = new Set(messages.data.flatMap(({ id, $transient }) => ($transient ? [] : id)));
-  for (const { id } of received) missing.delete(id);
+  const missing = new Set(messages.data.flatMap(({ id, $transient }) => ($transient ? [] : idKey(id))));
+  for (const { id } of received) missing.delete(idKey(id));
   if (missing.size === 0) return missing;
   try {
     const thread = await discussionThreadApi.threadmessages(rm, threadId);
-    for (const { id } of thread) missing.delete(id);
+    for (const { id } of thread) missing.delete(idKey(id));
     return missing;
   } catch (error) {
     getLogger('Data').warn(`cannot check the thread ${threadId} for deleted messages`, error);
@@ -96,15 +102,16 @@ export const syncUserRecentMessages: UserCollectionSync = async (
     // A thread without new messages may hold orphans or deleted messages. Only a full sync opens all of them: another
     // tab may have stored its database without the mark.
     for (const { id, hasTransient } of discussionThreads.data) {
-      if ((hasTransient || isHistory) && !threads.has(id)) threads.set(id, []);
+      if ((hasTransient || isHistory) && !threads.has(idKey(id)))
+        threads.set(idKey(id), { id, received: [] });
     }
-    const storeThread = async ([threadId, received]: [string, DiscussionMessage[]]) => {
+    const storeThread = async ({ id: threadId, received }: ReceivedThread) => {
       const hasNew = await appendMessages(repository, threadId, received, markUnread);
       const deleted = isHistory ? await findDeleted(rm, repository, threadId, received) : undefined;
-      const isGone: MessageTest = (message) => isOrphan(message) || Boolean(deleted?.has(message.id));
+      const isGone: MessageTest = (message) => isOrphan(message) || Boolean(deleted?.has(idKey(message.id)));
       return (await removeMessages(repository, threadId, isGone)) || hasNew;
     };
-    const pending = [...threads];
+    const pending = [...threads.values()];
     while (pending.length > 0) {
       const changes = await Promise.all(pending.splice(0, threadsPerTask).map(storeThread));
       hasChanged ||= changes.includes(true);

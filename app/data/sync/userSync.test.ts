@@ -149,7 +149,7 @@ it('follows a light sync that found changes with a user sync, and marks new mess
   expect(await light()).toBe(true);
   expect(takeRequestedPaths().length).toBeGreaterThan(10);
   expect(hasUnread()).toBe(true);
-  const { messages } = await getDiscussionMessages(ids.ada, ids.event, thread);
+  const { messages } = await getDiscussionMessages(ids.ada, ids.event, thread.toUpperCase());
   expect(messages.data.map(({ text }) => text)).toEqual(['An old one', 'A new one']);
 });
 

@@ -39,6 +39,13 @@ it.each([
     [{ id: 2 }, { id: 3 }, { id: 1, a: 2, b: 2 }],
   ],
   [
+    'a record whose id is written in other letters',
+    [{ eventThemeId: 'AB', search: ['x'] }],
+    [{ eventThemeId: 'ab', search: ['x', 'y'] }],
+    [{ eventThemeId: 'AB', search: ['x', 'z'] }],
+    [{ eventThemeId: 'ab', search: ['x', 'y', 'z'] }],
+  ],
+  [
     'a record that was removed while it was edited here',
     [{ key: 'q1', title: 'A' }, { key: 'q2' }],
     [{ key: 'q1', title: 'B' }, { key: 'q2' }],

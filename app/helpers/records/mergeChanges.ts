@@ -3,6 +3,8 @@
  * compares three versions: what was read, what the user made of it, and what is stored by now.
  */
 
+import { idKey } from './ids.ts';
+
 type Fields = Record<string, unknown>;
 
 const isContainer = (value: unknown): value is Fields =>
@@ -46,7 +48,8 @@ function byIdentity(list: readonly unknown[], before: readonly unknown[]): Map<s
   function nameOf(item: unknown, position: number): string {
     if (!isContainer(item)) return JSON.stringify(item) ?? '';
     const identifier = identifiers.find((name) => item[name]);
-    if (identifier) return `${identifier} ${item[identifier]}`;
+    if (identifier === 'key') return `key ${item.key}`;
+    if (identifier) return `${identifier} ${idKey(item[identifier] as string)}`;
     const same = before.findIndex((earlier) => isSameValue(earlier, item));
     if (same >= 0) return `#${same}`;
     const isReplaced = isContainer(before[position]) && !isIn(list, before[position]);

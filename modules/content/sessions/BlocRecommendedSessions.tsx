@@ -13,7 +13,7 @@ import { type SelectionInputs, useTeaserItems } from '../teasers/useTeaserItems.
 async function fetchRecommendedIds(requestManagers: RequestManagers, sessionId: string): Promise<string[]> {
   const response = await sessionApi.recommendedSessions(requestManagers, sessionId);
   const recommended = Array.isArray(response) ? response : response?.recommended;
-  return recommended?.flatMap(({ Id, id }) => Id ?? id ?? []) ?? [];
+  return recommended?.flatMap((entry) => entry?.Id ?? entry?.id ?? []) ?? [];
 }
 
 const onError = (error: unknown) => getLogger('UI').warn('error getting recommended sessions', error);

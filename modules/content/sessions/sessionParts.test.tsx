@@ -112,7 +112,7 @@ const sessions = [
 const sessionPage = { entityKind: 'Session', entityid: 's1', eventData: { sessions } };
 
 it.each([
-  [{ recommended: [{ Id: 'late' }, { id: 'gone' }, { id: 'early' }] }],
+  [{ recommended: [{ Id: 'late' }, null, { id: 'gone' }, { id: 'early' }] }],
   [[{ id: 'late' }, { id: 'early' }]],
 ])('recommends the known sessions of %j by date', async (response) => {
   await renderBloc('recommendedsessions', {

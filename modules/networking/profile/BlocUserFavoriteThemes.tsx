@@ -2,6 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { actions as actionQueueActions } from '#app/data/queue/actionQueueService.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
 import { useSaveToast } from '../shared/profile/useSaveToast.ts';
 import { BlocUserFavoriteTheme } from './BlocUserFavoriteTheme.tsx';
@@ -48,9 +49,9 @@ export function BlocUserFavoriteThemes({ detail, event }: ProfilePanelInputs) {
               key={theme.id}
               eventTheme={theme}
               eventThemeTemplate={findFieldTemplate(event.data, 'EventTheme')?.template}
-              preference={draft.themes.find(({ eventThemeId }) => eventThemeId === theme.id)}
+              preference={draft.themes.find(({ eventThemeId }) => sameId(eventThemeId, theme.id))}
               onChange={(preference) => {
-                const others = draft.themes.filter(({ eventThemeId }) => eventThemeId !== theme.id);
+                const others = draft.themes.filter(({ eventThemeId }) => !sameId(eventThemeId, theme.id));
                 change({ themes: preference ? [...others, preference] : others });
               }}
             />

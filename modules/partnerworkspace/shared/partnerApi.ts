@@ -1,6 +1,6 @@
 import { get, longRequest, path, post, postRecord, postText } from '#app/data/endpoints/endpoints.ts';
 import { lead } from '#app/data/endpoints/scanApi.ts';
-import { date, label, recordOf, type Shape, withShape } from '#app/data/requests/declaredShapes.ts';
+import { date, label, listOf, recordOf, type Shape, withShape } from '#app/data/requests/declaredShapes.ts';
 import {
   type FrontDataSourceOptions,
   type FrontQuery,
@@ -111,7 +111,9 @@ export const partnerApi = {
     postText<unknown>(rm, partner(exhibitorId), json),
   /** The caller encodes any id in `subPath`. */
   discountCodePartners: <T>(rm: RequestManagers, exhibitorId: string, subPath: string) =>
-    get<T>(rm, `${partner(exhibitorId)}/${subPath}`),
+    get<T>(rm, `${partner(exhibitorId)}/${subPath}`).then(
+      withShape(recordOf([listOf(recordOf()), 'invitations'])),
+    ),
   personKindsPartners: (rm: RequestManagers, exhibitorId: string) =>
     get<PersonKind[]>(rm, `${partner(exhibitorId)}/personkinds`).then(withShape(recordOf([label, 'title']))),
   leaderboard: (rm: RequestManagers, exhibitorId: string) =>

@@ -55,7 +55,11 @@ export function teaserTarget(
   context: PageEntityContext,
 ): SurveyTarget {
   if (surveyId)
-    return { survey: data.surveys.data.find((local) => [local.id, local.surveyId].includes(surveyId)) };
+    return {
+      survey: data.surveys.data.find((local) =>
+        [local.id, local.surveyId].some((id) => sameId(id, surveyId)),
+      ),
+    };
   if (scope) return { survey: defaultSurvey(data, scope), scope };
   const entity = entityOf(context);
   return {

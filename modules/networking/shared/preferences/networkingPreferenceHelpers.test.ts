@@ -15,7 +15,7 @@ const themes = [
 const preferences = {
   language: 'fr',
   domains: [{ categoryId: 7 as never, search: ['iot', 'ai'], propose: ['iot'] }],
-  themes: [{ eventThemeId: 'water', search: ['rain'] }],
+  themes: [{ eventThemeId: 'WATER', search: ['rain'] }],
 };
 const sections = getPreferencesSections('en', { networkingDomains }, preferences, themeTemplate, themes);
 

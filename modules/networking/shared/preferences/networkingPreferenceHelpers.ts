@@ -1,4 +1,5 @@
 /** Turns an event's domains and themes into editable sections of interests, and sections back into preferences. */
+import { sameId } from '#app/helpers/records/ids.ts';
 import type {
   EntityTemplate,
   EventConfiguration,
@@ -77,7 +78,7 @@ export function getPreferencesSections(
 
   const themeValues = themeTemplate?.fields?.find(({ key }) => key === 'networkingdomains')?.valuesList;
   const themeSections = (themes ?? []).map((theme): NetworkingPreferenceSection => {
-    const choices = listOf(preferences?.themes).find(({ eventThemeId }) => isSameKey(eventThemeId, theme.id));
+    const choices = listOf(preferences?.themes).find(({ eventThemeId }) => sameId(eventThemeId, theme.id));
     const values = getValues(theme.networkingdomains, themeValues, choices);
     return { key: theme.id, type: 'theme', label: theme.title, selected: Boolean(choices), values };
   });
