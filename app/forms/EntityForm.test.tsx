@@ -31,17 +31,23 @@ test('cleans the entity of values that no list offers, but not the patch', async
     [
       field('gone', 'selectlist', { valuesList }),
       field('listless', 'selectlist'),
-      field('many', 'multiselectlist', { valuesList }),
+      field('many', 'multiselectlist', { valuesList: values('a', '3') }),
+      field('numbered', 'selectlist', { valuesList: values('3') }),
       field('own', 'selectlist', { valuesList }),
     ],
     [entry('own', { valuesList: values('b') })],
     {
-      entityValue: { gone: 'x', listless: 'x', many: ['A', 'x', { key: 'a' }] },
+      entityValue: { gone: 'x', listless: 'x', many: ['A', 'x', { key: 'a' }, 3], numbered: 3 },
       defaultValues: { gone: 'x' },
     },
   );
   fireEvent.change(screen.getByLabelText('own'), { target: { value: 'b' } });
-  expect(form.reported().entity).toEqual({ gone: null, many: ['A', { key: 'a' }], own: 'b' });
+  expect(form.reported().entity).toEqual({
+    gone: null,
+    many: ['A', { key: 'a' }, 3],
+    numbered: 3,
+    own: 'b',
+  });
   expect(form.reported().patch).toEqual({ gone: 'x', own: 'b' });
 });
 

@@ -2,7 +2,7 @@ import { memo, useMemo } from 'react';
 import type { EntityFieldTemplate, EntityTemplate, OpenRecord } from '#app/types/records.ts';
 import { customEditorOf } from './chooseEditor.ts';
 import { DynamicFieldEditor } from './DynamicFieldEditor.tsx';
-import { keyOfObject } from './formModel.ts';
+import { keyOfObject, keyText } from './formModel.ts';
 import type { FieldValidationError, FormSnapshot } from './formTypes.ts';
 import type { FieldDescriptor } from './templates/descriptorTypes.ts';
 import { EntityFieldTypes, FieldTypes, lowerCaseType } from './templates/fieldTypes.ts';
@@ -28,7 +28,7 @@ export interface EntityFormFieldProps {
 }
 
 const noErrors: readonly FieldValidationError[] = [];
-const sortedTypes: readonly string[] = [EntityFieldTypes.selectList, EntityFieldTypes.multiSelectList];
+const choiceTypes: readonly string[] = [EntityFieldTypes.selectList, EntityFieldTypes.multiSelectList];
 
 /** A reCAPTCHA's site key is in its form entry, or else in the entity field. */
 function entityFieldOf({ form, descriptor }: EntityFormFieldProps): EntityFieldTemplate {
@@ -39,14 +39,15 @@ function entityFieldOf({ form, descriptor }: EntityFormFieldProps): EntityFieldT
 function Field({ form, descriptor }: EntityFormFieldProps) {
   const { shared, snapshot } = form;
   const fieldTemplate = entityFieldOf({ form, descriptor });
-  const isSorted = sortedTypes.includes(lowerCaseType(fieldTemplate));
+  const isChoice = choiceTypes.includes(lowerCaseType(fieldTemplate));
   const sorted = useMemo(() => {
     const { valuesList, valuesListSort } = descriptor;
-    if (!isSorted || !valuesList || !valuesListSort) return descriptor;
+    if (!isChoice || !valuesList || !valuesListSort) return descriptor;
     return { ...descriptor, valuesList: sortValuesList(valuesList, valuesListSort, shared.displayLanguage) };
-  }, [descriptor, isSorted, shared.displayLanguage]);
+  }, [descriptor, isChoice, shared.displayLanguage]);
 
-  const value = snapshot.entityValue?.[descriptor.key];
+  const stored = snapshot.entityValue?.[descriptor.key];
+  const value = keyOfObject(stored) || stored;
   const validations = form.errors.get(descriptor.key) ?? noErrors;
   return (
     <DynamicFieldEditor
@@ -56,7 +57,7 @@ function Field({ form, descriptor }: EntityFormFieldProps) {
       datatimestamp={`${shared.datatimestamp}/${form.replacements.get(descriptor.key) ?? 0}`}
       fieldTemplate={fieldTemplate}
       entityFieldFormTemplate={sorted}
-      entityFieldValue={keyOfObject(value) || value}
+      entityFieldValue={isChoice ? keyText(value) : value}
       validations={validations}
       hasErrors={validations.length > 0}
       isValid={validations.every(({ error }) => error !== 'invalid')}

@@ -56,12 +56,15 @@ export function createFormModel(
 export const keyOfObject = (value: unknown): unknown =>
   typeof value === 'object' ? (value as OpenRecord | null)?.key : undefined;
 
+/** Imports may store the key of a chosen value as a number. */
+export const keyText = (key: unknown): unknown => (typeof key === 'number' ? String(key) : key);
+
 function cleanList(value: unknown, allowed: ValuesListEntry[]): unknown[] {
   if (!Array.isArray(value)) return [];
   const kept = value.filter((element) => {
     const objectKey = keyOfObject(element);
     if (objectKey) getLogger('UI').warn('invalid entity format', element);
-    const key = objectKey ?? element;
+    const key = keyText(objectKey ?? element);
     return typeof key === 'string' && getFieldValue(allowed, key);
   });
   // An unchanged list keeps its identity, so that its editor does not re-render.
@@ -69,8 +72,9 @@ function cleanList(value: unknown, allowed: ValuesListEntry[]): unknown[] {
 }
 
 function cleanChoice(value: unknown, allowed: ValuesListEntry[]): unknown {
-  if (typeof value !== 'string' || allowed.length === 0) return undefined;
-  return getFieldValue(allowed, value) ? value : null;
+  const key = keyText(value);
+  if (typeof key !== 'string' || allowed.length === 0) return undefined;
+  return getFieldValue(allowed, key) ? value : null;
 }
 
 /** Removes, in place, the values of choice fields that no list offers. */

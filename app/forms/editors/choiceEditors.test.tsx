@@ -48,6 +48,18 @@ test.each(['radio', 'dropdown', 'multiselect'])(
 );
 
 test.each([
+  ['radio', 'selectlist', 3],
+  ['dropdown', 'selectlist', 3],
+  ['multiselect', 'multiselectlist', [3]],
+])('a %s editor shows a choice whose key is stored as a number', (type, fieldType, choice) => {
+  const valuesList = values('1', '3');
+  renderForm([field('choice', fieldType, { valuesList })], [entry('choice', { type })], {
+    entityValue: { choice },
+  });
+  expect(document.querySelectorAll(':checked')).toHaveLength(1);
+});
+
+test.each([
   [1, 'select > option[value=a]'],
   [2, 'optgroup > option[value=a]'],
 ])('a drop-down lists %i old-style groups as %s', (count, selector) => {

@@ -1,6 +1,6 @@
 /** The rules that the editors of several values share. */
 import type { ValuesListEntry } from '#app/types/records.ts';
-import { keyOfObject } from '../formModel.ts';
+import { keyOfObject, keyText } from '../formModel.ts';
 
 /** Counts of keys; 0 sets no bound. */
 interface Bounds {
@@ -9,7 +9,7 @@ interface Bounds {
 }
 
 export const selectedKeys = (value: unknown): string[] =>
-  Array.isArray(value) ? value.map((element) => keyOfObject(element) ?? element) : [];
+  Array.isArray(value) ? value.map((element) => keyText(keyOfObject(element) ?? element) as string) : [];
 
 export const keysAmong = (keys: readonly string[], entries: readonly ValuesListEntry[]): string[] =>
   keys.filter((key) => entries.some((entry) => entry.key === key));

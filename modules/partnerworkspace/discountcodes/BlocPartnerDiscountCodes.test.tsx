@@ -32,7 +32,12 @@ it('fills each code with its orders as they arrive, and names the guests of paid
   expect(document.querySelectorAll('.visible .loader')).toHaveLength(1);
 
   late.resolve([
-    { orderId: 'o1', buyer: ada, orderStatus: 'PaymentValidated', invitations: [null, ...invitations] },
+    {
+      orderId: 'o1',
+      buyer: ada,
+      orderStatus: 'PaymentValidated',
+      invitations: [null as never, ...invitations],
+    },
     { orderId: 'o2', buyer: bo, orderStatus: 'Created', invitations },
   ]);
   await screen.findByText('Pending payment');
