@@ -9,7 +9,7 @@ const stickyParts = {
 function colorBehind(element: Element): string | undefined {
   const { backgroundColor: color, backgroundImage } = getComputedStyle(element);
   if (backgroundImage !== 'none') return undefined;
-  const alpha = /^rgba|\//.test(color) ? Number(/[\d.]+(?=\)$)/.exec(color)) : 1;
+  const alpha = /^rgba|\//.test(color) ? Number(/[\d.]+(?=\)$)/.exec(color)?.[0]) : 1;
   if (alpha === 1) return color;
   const below = element.parentElement ? colorBehind(element.parentElement) : 'white';
   return alpha && below

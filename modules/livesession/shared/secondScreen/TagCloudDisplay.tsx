@@ -18,7 +18,7 @@ export function TagCloudDisplay(props: ContentProps) {
   const words = [
     ...items.map(({ id, title, votes }) => ({ key: id, text: title, count: votes })),
     ...keywords.map(({ id, keyword, total }) => ({
-      key: id,
+      key: id ?? keyword,
       text: shortened(inOneLine(keyword)),
       count: total,
     })),
