@@ -200,7 +200,9 @@ test.each([
   ['a centred body', 'body { position: relative; display: grid; place-items: center; height: 100vh }'],
   ['a gradient', '.livesession-step { background: linear-gradient(#14213d, #5a189a); color: #fff }'],
 ])('phones can read and send all of a live with %s', async (_name, customCSS) => {
-  showStep(1, 14, 50, {});
+  const accent = { text: { en: 'Vote now', fr: '' }, useAccentColor: true };
+  const header = area({ showAs: 'text', config: accent }, question);
+  showStep(1, 14, 50, {}, { display: { header } });
   journey.sandbox.platform
     .event('rive-neuve')!
     .put('livesession', { id: liveIds.opening, configuration: { customCSS } });

@@ -1,23 +1,23 @@
 import './stepTransitions.css';
-import { type ReactNode, type RefCallback, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Presence, useTransition } from '#app/components/motion/useTransition.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import type { StepTransition } from '../stepDocuments.ts';
 import { cssVariables } from './cssVariables.ts';
+import { followBackground } from './followBackground.ts';
 import { getTransitionNames } from './stepTransitions.ts';
 
 interface StepContentHolderProps {
   transition?: StepTransition | null | undefined;
   children?: ReactNode;
-  ref?: RefCallback<HTMLElement>;
 }
 
 /**
  * One keyed child of a `LiveContainer`. While it leaves, the transition group keeps rendering its last element, so
  * it neither changes nor takes input. A step that cannot be rendered stays empty, and the next one is shown as usual.
  */
-export function StepContentHolder({ transition, children, ref }: StepContentHolderProps) {
+export function StepContentHolder({ transition, children }: StepContentHolderProps) {
   const [names] = useState(() => getTransitionNames(transition));
   const { phase, moving, appearing } = useTransition({ appear: true, timeout: names.timeout });
   if (phase === 'exited') return null;
@@ -25,7 +25,7 @@ export function StepContentHolder({ transition, children, ref }: StepContentHold
   const name = phase !== 'entered' && names[isLeaving ? 'exit' : appearing ? 'appear' : 'enter'];
   return (
     <div
-      ref={ref}
+      ref={followBackground}
       className={classNames('livesession-stepholder', name, name && moving && `${name}-active`)}
       style={cssVariables({ 'step-duration': `${names.timeout[isLeaving ? 'exit' : 'enter']}ms` })}
       inert={isLeaving}

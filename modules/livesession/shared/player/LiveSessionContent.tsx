@@ -7,7 +7,6 @@ import { LiveLoader, LiveMessage } from '../display/LiveMessage.tsx';
 import { StepContentHolder } from '../display/StepContentHolder.tsx';
 import type { LiveSession } from '../liveRecords.ts';
 import type { StepTransition } from '../stepDocuments.ts';
-import { coverScrolled } from './coverScrolled.ts';
 import { StepView } from './StepView.tsx';
 
 export interface LiveSessionContentProps extends LiveProps {
@@ -57,7 +56,7 @@ export function LiveSessionContent(props: LiveSessionContentProps) {
       configuration={props.livesession?.configuration}
       editMode={props.editMode}
     >
-      <StepContentHolder key={key} ref={coverScrolled} transition={transition}>
+      <StepContentHolder key={key} transition={transition}>
         {content}
       </StepContentHolder>
     </LiveContainer>
