@@ -1,20 +1,7 @@
-import { useCallback, useContext, useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useI18nResource } from '../labels/I18NStateContext.tsx';
-import { PopoverIsClosing } from './PopoverContext.ts';
 import { renderToast } from './renderToast.ts';
-
-/** Returns a function that tells whether the user still sees the component: they may leave it during a request. */
-export function useIsOpen(): () => boolean {
-  const isClosing = useContext(PopoverIsClosing);
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = !isClosing;
-    return () => {
-      isOpen.current = false;
-    };
-  }, [isClosing]);
-  return useCallback(() => isOpen.current, []);
-}
+import { useIsOpen } from './useIsOpen.ts';
 
 /** The text key of a failure for a view to show, and its setter, which shows a toast once the view is closed. */
 export function useFailureText() {

@@ -3,7 +3,7 @@ import { UnreadableResponseError } from '#app/data/requests/apiCall.ts';
 import { appConfig } from '#app/data/requests/apiClient.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isSameValue, mergeChanges } from '#app/helpers/records/mergeChanges.ts';
-import { mergeTexts, type TextSeparators } from '#app/helpers/records/typedTexts.ts';
+import { mergeTexts, type TextSeparators } from '#app/helpers/records/mergeTexts.ts';
 import { isRefusedReading } from '#app/helpers/refusal.ts';
 import { timesync } from '#app/signin/timesync.ts';
 import type { OpenRecord } from '#app/types/records.ts';

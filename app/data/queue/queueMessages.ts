@@ -1,7 +1,7 @@
 import type { NotificationPreferences } from '#app/data/endpoints/personApi.ts';
 import type { RequestAcceptance } from '#app/data/endpoints/timeslotApi.ts';
 import type { AnswersChange, LeadFormChange } from '#app/helpers/records/leadForm.ts';
-import type { TextSeparators } from '#app/helpers/records/typedTexts.ts';
+import type { TextSeparators } from '#app/helpers/records/mergeTexts.ts';
 import type {
   ContactRequestStatus,
   DateText,

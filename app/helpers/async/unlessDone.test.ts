@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { saveOver, unlessDone } from './unlessDone.ts';
+import { unlessDone } from './unlessDone.ts';
 
 const sent = async () => 'sent';
 const lost = () => Promise.reject(new TypeError('Failed to fetch'));
@@ -22,28 +22,3 @@ it.each([
   expect(await ended).toBe(outcome);
   vi.useRealTimers();
 });
-
-it.each([
-  ['arrived', true],
-  ['did not arrive', false],
-])(
-  "lays a change over a colleague's, and knows that it %s when the response is lost",
-  async (_case, arrives) => {
-    let stored = { title: 'Old', place: 'Changed by a colleague' };
-    const save = saveOver(
-      async () => stored,
-      (latest) => ({ ...latest, title: 'New' }),
-      (changed) => {
-        if (arrives) stored = changed;
-        return lost();
-      },
-    );
-    expect(
-      await save.then(
-        () => true,
-        () => false,
-      ),
-    ).toBe(arrives);
-    expect(stored).toEqual({ title: arrives ? 'New' : 'Old', place: 'Changed by a colleague' });
-  },
-);

@@ -2,7 +2,7 @@ import type { MouseEvent } from 'react';
 import { claimClick } from '#app/components/controls/claimClick.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { useIsOpen } from '#app/components/overlays/useFailureText.ts';
+import { useIsOpen } from '#app/components/overlays/useIsOpen.ts';
 import { registrationErrorCodes } from '#app/data/endpoints/sessionApi.ts';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { isOver } from '#app/helpers/eventTime.ts';

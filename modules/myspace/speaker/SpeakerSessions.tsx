@@ -2,7 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
-import { saveOver } from '#app/helpers/async/unlessDone.ts';
+import { saveOver } from '#app/helpers/async/saveOver.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { DismissProps } from '#app/types/state.ts';

@@ -8,7 +8,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { reportSaveFailure } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { useIsOpen } from '#app/components/overlays/useFailureText.ts';
+import { useIsOpen } from '#app/components/overlays/useIsOpen.ts';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { useVisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';

@@ -6,7 +6,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { syncCurrentUser } from '#app/core/user/currentUserSync.ts';
 import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { runExclusive } from '#app/helpers/async/runExclusive.ts';
-import { saveOver } from '#app/helpers/async/unlessDone.ts';
+import { saveOver } from '#app/helpers/async/saveOver.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppSelector, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { BlocAction } from '#app/types/templates.ts';

@@ -5,7 +5,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { syncCurrentEvent } from '#app/core/event/currentEventSync.ts';
 import type { FormSettings } from '#app/forms/formTypes.ts';
-import { saveOver } from '#app/helpers/async/unlessDone.ts';
+import { saveOver } from '#app/helpers/async/saveOver.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';

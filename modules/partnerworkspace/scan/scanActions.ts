@@ -7,7 +7,7 @@ import { trimTexts } from '#app/forms/trimTexts.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { changedAnswers, findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
 import { changedFields } from '#app/helpers/records/mergeChanges.ts';
-import { mergeTexts } from '#app/helpers/records/typedTexts.ts';
+import { mergeTexts } from '#app/helpers/records/mergeTexts.ts';
 import {
   readJson,
   removeKey,

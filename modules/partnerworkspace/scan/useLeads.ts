@@ -7,7 +7,7 @@ import { useEventData, useUserData } from '#app/data/storage/useLocalData.ts';
 import { eventInstant } from '#app/helpers/eventTime.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
 import { findLeadForm, readLeadForm } from '#app/helpers/records/leadForm.ts';
-import { textSeparators } from '#app/helpers/records/typedTexts.ts';
+import { textSeparators } from '#app/helpers/records/mergeTexts.ts';
 import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import type { ExhibitorScan } from '#app/types/records.ts';
 

@@ -1,6 +1,6 @@
 import './EditPartnerSession.css';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { saveOver } from '#app/helpers/async/unlessDone.ts';
+import { saveOver } from '#app/helpers/async/saveOver.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { EventThemesEditor } from '../profile/EventThemesEditor.tsx';
 import type { OwnSession } from '../shared/InlineSessionItem.tsx';

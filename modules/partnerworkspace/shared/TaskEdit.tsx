@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { mergeEntityWithDefaultValues } from '#app/forms/templates/defaultValues.ts';
-import { saveOver } from '#app/helpers/async/unlessDone.ts';
+import { saveOver } from '#app/helpers/async/saveOver.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { useEventTimeZone } from '#app/helpers/storeHooks.ts';

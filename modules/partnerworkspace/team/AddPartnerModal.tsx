@@ -5,7 +5,7 @@ import { FadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
 import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
-import { useIsOpen } from '#app/components/overlays/useFailureText.ts';
+import { useIsOpen } from '#app/components/overlays/useIsOpen.ts';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { createOnce } from '#app/helpers/async/createOnce.ts';
 import { getLogger } from '#app/helpers/logging.ts';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
-import { saveOver } from '#app/helpers/async/unlessDone.ts';
+import { saveOver } from '#app/helpers/async/saveOver.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
 import { mergeChanges } from '#app/helpers/records/mergeChanges.ts';
 import { ModalContent } from '#app/shell/messages/modalLayout.tsx';

@@ -1,4 +1,4 @@
-import { useIsOpen } from '#app/components/overlays/useFailureText.ts';
+import { useIsOpen } from '#app/components/overlays/useIsOpen.ts';
 import { useRouter } from '#app/components/router.tsx';
 import { isSamePage } from '#app/helpers/urls/samePage.ts';
 

@@ -3,7 +3,7 @@ import { storeFeedback } from '#app/data/storage/storeFeedback.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
 import { mergeOver } from '#app/helpers/records/mergeChanges.ts';
-import { textSeparators } from '#app/helpers/records/typedTexts.ts';
+import { textSeparators } from '#app/helpers/records/mergeTexts.ts';
 import type { MeetingFeedbackRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { actionQueue } from '../appActionQueue.ts';

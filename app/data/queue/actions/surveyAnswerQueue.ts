@@ -2,7 +2,7 @@ import { answersTo, fetchOwnAnswer } from '#app/data/endpoints/ownSurveyAnswer.t
 import { surveyAnswerApi } from '#app/data/endpoints/surveyAnswerApi.ts';
 import { getSurveys } from '#app/data/storage/surveyAnswersDb.ts';
 import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
-import { textSeparators } from '#app/helpers/records/typedTexts.ts';
+import { textSeparators } from '#app/helpers/records/mergeTexts.ts';
 import type { EntityFieldTemplate, OpenRecord } from '#app/types/records.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
 import { correlationIds } from '../correlationIds.ts';

@@ -3,7 +3,7 @@ import { fetchOwnRecord } from '#app/data/endpoints/ownRecord.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { requireUser } from '#app/data/queue/queueAction.ts';
 import { withLocalChanges } from '#app/data/sync/fetchCurrentUser.ts';
-import { saveOver } from '#app/helpers/async/unlessDone.ts';
+import { saveOver } from '#app/helpers/async/saveOver.ts';
 import { mergeChanges, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import type { OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
