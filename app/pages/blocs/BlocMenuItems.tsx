@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import type { StyleRecord, VisualConfiguration } from '#app/types/config.ts';
+import type { BlocTheme, StyleRecord } from '#app/types/config.ts';
 import type { BlocContentProps, PageRecord } from '#app/types/pages.ts';
 import { filterAction } from '../blocVisibility.ts';
 import { getShellContext } from '../dataContext.ts';
@@ -20,7 +20,7 @@ interface MenuItemsProperties {
 export interface BlocMenuItemsProps
   extends Pick<BlocContentProps<MenuItemsProperties>, 'template' | 'event' | 'customcontext'> {
   page?: PageRecord | undefined;
-  visualConfiguration?: VisualConfiguration | null | undefined;
+  theme?: BlocTheme | null | undefined;
 }
 
 /** A list of links. Clicking one closes the app menu. */
@@ -45,7 +45,7 @@ export function BlocMenuItemsControl(props: BlocMenuItemsProps) {
             className={classNames(itemClassName, item.displayOptions?.isSecondary && 'lightbtn')}
             style={itemStyle}
             onClick={() => showMenu(false)}
-            visualConfiguration={props.visualConfiguration}
+            theme={props.theme}
             page={props.page}
           />
         ))}

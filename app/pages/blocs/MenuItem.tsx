@@ -1,9 +1,10 @@
 import './MenuItem.css';
 import type { CSSProperties, MouseEvent } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { useVisualConfiguration } from '#app/components/theme/VisualConfiguration.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { styleObject } from '#app/helpers/utils.ts';
-import type { StyleRecord, VisualConfiguration } from '#app/types/config.ts';
+import type { BlocTheme, StyleRecord } from '#app/types/config.ts';
 import type { PageRecord } from '#app/types/pages.ts';
 import type { TemplateLink, VisibilityRules } from '#app/types/templates.ts';
 import type { Label } from '#app/types/texts.ts';
@@ -30,11 +31,17 @@ export interface MenuItemProps {
   className?: string | undefined;
   style?: StyleRecord | undefined;
   onClick?: ((event: MouseEvent) => void) | undefined;
-  visualConfiguration?: VisualConfiguration | null | undefined;
+  /** The theme of the bloc around it. */
+  theme?: BlocTheme | null | undefined;
   page?: PageRecord | null | undefined;
 }
 
-export function MenuItem({ item, className, style, onClick, visualConfiguration, page }: MenuItemProps) {
+/** The highlight of the current page's entry, in place of the entry's own colour. */
+const inAccent = { color: undefined };
+
+export function MenuItem({ item, className, style, onClick, theme, page }: MenuItemProps) {
+  const visualConfiguration = useVisualConfiguration();
+  const hasActiveColor = theme?.activeColor || visualConfiguration?.appHeader?.activeColor;
   const { translate, translateBag } = useI18nResource();
   const text = (label: Label | undefined) =>
     typeof label === 'string' ? translate(label) : translateBag(label);
@@ -72,6 +79,7 @@ export function MenuItem({ item, className, style, onClick, visualConfiguration,
       theme={visualConfiguration}
       context={page?.context}
       enableActiveLink
+      activeStyle={hasActiveColor ? inAccent : undefined}
     >
       {content}
     </AppLink>

@@ -1,12 +1,14 @@
 // @vitest-environment jsdom
 import { act, useContext } from 'react';
 import { expect, it, vi } from 'vitest';
+import { VisualConfigurationContextProvider } from '#app/components/theme/VisualConfiguration.tsx';
 import { content, openEvent, signIn } from '#app/testing/fakeEvent.ts';
-import { showPage } from '#app/testing/fakePage.tsx';
+import { renderInEvent, showPage, urlservice } from '#app/testing/fakePage.tsx';
 import { advanceTimers, click, textsOf } from '#app/testing/interactions.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { BlocContent } from '#app/types/templates.ts';
 import { registerItemTemplatePart } from '../items/itemTemplateParts.ts';
+import { BlocMenuItems } from './BlocMenuItems.tsx';
 import { EntityDetailContext } from './EntityDetailContext.ts';
 
 const singleContent = (type: string, properties: OpenRecord, more: Partial<BlocContent> = {}) => [
@@ -38,6 +40,27 @@ it('lists the links visible to the user, and closes the menu on a click', async 
   );
   await click('.links-list > a:last-child');
   expect(store.getState().appMetaData.showMenu).toBe(false);
+});
+
+it('marks the entry of the current page in the accent instead of its own colour', async () => {
+  const entry = (target: string) => ({ label: target, link: { target }, style: { color: 'red' } });
+  const [menu] = singleContent('menuitems', { items: ['allsessions', 'allspeakers'].map(entry) });
+  const frame = { path: '/demo/sessions', urlservice };
+  const configuration = { appHeader: { activeColor: true } };
+  await renderInEvent(
+    openEvent([]),
+    ({ event }) => (
+      <VisualConfigurationContextProvider visualConfiguration={configuration}>
+        <BlocMenuItems template={menu!} event={event} />
+      </VisualConfigurationContextProvider>
+    ),
+    frame,
+  );
+  const links = [...document.querySelectorAll<HTMLElement>('.links-list > a')];
+  expect(links.map(({ className, style }) => [className, style.color])).toEqual([
+    ['iconlink headline selected bloc-accent', ''],
+    ['iconlink headline', 'red'],
+  ]);
 });
 
 it('renders its data with its template and style sheet, and honours noHeader', async () => {

@@ -30,6 +30,8 @@ export interface AppLinkProps {
   theme?: VisualConfiguration | null | undefined;
   /** Highlights the link while its page, or one that belongs to it, is the current one. */
   enableActiveLink?: boolean | undefined;
+  /** Laid over `style` while the link is highlighted. */
+  activeStyle?: CSSProperties | undefined;
   className?: string | undefined;
   role?: string | undefined;
   style?: CSSProperties | undefined;
@@ -48,6 +50,7 @@ export function AppLink({
   datacontext,
   theme,
   enableActiveLink,
+  activeStyle,
   className,
   ariaLabel,
   ...rest
@@ -88,6 +91,7 @@ export function AppLink({
             ? classNames(className, theme?.appHeader?.activeColor && 'selected', 'bloc-accent')
             : attributes.className
         }
+        style={current ? { ...rest.style, ...activeStyle } : rest.style}
         aria-current={current}
       />
     );

@@ -65,7 +65,7 @@ export function AppHeaderContent({ withActions, headerTemplate, ...props }: AppH
         <span className="pagetitle-content">{title}</span>
       </div>
       <div className="menu">
-        <BarLinks template={headerTemplate} event={event} visualConfiguration={visualConfiguration} />
+        <BarLinks template={headerTemplate} event={event} theme={visualConfiguration?.appHeader} />
         {!hideLanguageSelector && <AppHeaderLanguage i18n={props.i18n} />}
       </div>
     </div>

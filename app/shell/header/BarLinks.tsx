@@ -1,4 +1,5 @@
 import { BlocMenuItems } from '#app/pages/blocs/BlocMenuItems.tsx';
+import type { BlocTheme } from '#app/types/config.ts';
 import type { PageInputs } from '#app/types/pages.ts';
 import type { BlocContent, ContentTemplate, PageTemplateConfig } from '#app/types/templates.ts';
 
@@ -8,13 +9,12 @@ export type MenuTemplate = ContentTemplate<PageTemplateConfig>;
 export const getBarContent = (template: MenuTemplate | null | undefined): BlocContent | undefined =>
   template?.config.blocs?.[0]?.content?.[0];
 
-export function BarLinks({
-  template,
-  event,
-  visualConfiguration,
-}: Pick<PageInputs, 'event' | 'visualConfiguration'> & { template: MenuTemplate | null | undefined }) {
+interface BarLinksProps extends Pick<PageInputs, 'event'> {
+  template: MenuTemplate | null | undefined;
+  theme: BlocTheme | undefined;
+}
+
+export function BarLinks({ template, event, theme }: BarLinksProps) {
   const content = getBarContent(template);
-  return (
-    content && <BlocMenuItems template={content} event={event} visualConfiguration={visualConfiguration} />
-  );
+  return content && <BlocMenuItems template={content} event={event} theme={theme} />;
 }

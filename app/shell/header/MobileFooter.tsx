@@ -32,6 +32,6 @@ export const [MobileFooter, hookMobileFooter] = replaceable(MobileFooterControl)
 
 export const MobileFooterContentComponent = ({ footerTemplate, ...props }: MobileFooterProps) => (
   <div className="menu">
-    <BarLinks template={footerTemplate} event={props.event} visualConfiguration={props.visualConfiguration} />
+    <BarLinks template={footerTemplate} event={props.event} theme={props.visualConfiguration?.appFooter} />
   </div>
 );
