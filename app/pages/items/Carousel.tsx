@@ -20,9 +20,28 @@ export interface CarouselSettings {
   autoplay?: boolean;
   /** Milliseconds between two automatic moves. */
   autoplaySpeed?: number;
+  pauseOnHover?: boolean;
   initialSlide?: number;
   /** Centres the current slides instead of aligning them with the start of the row. */
   centerMode?: boolean;
+  /** How much of the neighbours shows on either side of the centred slides, such as "50px". */
+  centerPadding?: string;
+  /** Slides keep their own widths. */
+  variableWidth?: boolean;
+  /** False keeps a mouse from moving the slides. */
+  draggable?: boolean;
+  /** The same for a finger. */
+  swipe?: boolean;
+  /** What differs in windows up to a width in pixels. "unslick" shows all slides, one below the other. */
+  responsive?: { breakpoint: number; settings: CarouselSettings | 'unslick' }[];
+}
+
+/** Lays the settings of the narrowest breakpoint that applies over the others. */
+export function settingsAt(width: number, { responsive = [], ...settings }: CarouselSettings) {
+  const [narrowest] = responsive
+    .filter(({ breakpoint }) => width <= breakpoint)
+    .sort((a, b) => a.breakpoint - b.breakpoint);
+  return narrowest?.settings === 'unslick' ? null : { ...settings, ...narrowest?.settings };
 }
 
 interface CarouselProps {
@@ -49,6 +68,7 @@ const readPosition = (carousel: EmblaCarouselType): Position => ({
 /** Lazy-loads the carousel library. Until it has loaded, the row scrolls natively. */
 function useCarousel(settings: CarouselSettings, slides: number) {
   const { infinite = true, speed = 500, slidesToScroll = 1, initialSlide = 0, centerMode } = settings;
+  const { draggable = true, swipe = true } = settings;
   const row = useRef<HTMLDivElement>(null);
   const [carousel, setCarousel] = useState<EmblaCarouselType>();
   const [position, setPosition] = useState<Position>();
@@ -66,7 +86,11 @@ function useCarousel(settings: CarouselSettings, slides: number) {
         slidesToScroll,
         // The library's duration is not in milliseconds: one unit is about 20 ms.
         duration: speed / 20,
+        watchDrag: (_carousel, { type }) => (type.startsWith('touch') ? swipe : draggable),
       };
+      // Before the slides move, which the row would undo by snapping to the first one.
+      row.current.classList.add('sliding');
+      row.current.scrollLeft = 0;
       instance = createCarousel(row.current, options);
       const update = (changed: EmblaCarouselType) => setPosition(readPosition(changed));
       instance.on('select', update).on('reInit', update);
@@ -78,28 +102,37 @@ function useCarousel(settings: CarouselSettings, slides: number) {
       isCancelled = true;
       instance?.destroy();
     };
-  }, [infinite, speed, slidesToScroll, initialSlide, centerMode, slides]);
+  }, [infinite, speed, slidesToScroll, initialSlide, centerMode, draggable, swipe, slides]);
   return { row, carousel, position };
 }
 
 /** Autoplay pauses while the carousel is hovered, dragged or focused, and is off with reduced motion. */
 function useAutoplay(carousel: EmblaCarouselType | undefined, settings: CarouselSettings) {
-  const { autoplay, autoplaySpeed = 3000 } = settings;
+  const { autoplay, autoplaySpeed = 3000, pauseOnHover = true } = settings;
   useEffect(() => {
     if (!carousel || !autoplay || prefersReducedMotion()) return undefined;
     // Touch screens keep :hover on whatever was tapped last.
     const inUse = matchMedia('(hover: hover)').matches
-      ? ':hover, :focus-within'
+      ? `${pauseOnHover ? ':hover, ' : ''}:focus-within`
       : ':active, :has(:focus-visible)';
     const timer = setInterval(() => {
       if (!document.hidden && !carousel.rootNode().parentElement?.matches(inUse)) carousel.scrollNext();
     }, autoplaySpeed);
     return () => clearInterval(timer);
-  }, [carousel, autoplay, autoplaySpeed]);
+  }, [carousel, autoplay, autoplaySpeed, pauseOnHover]);
 }
 
-/** A row of slides, moved by swiping, by the arrow buttons or by keyboard focus. */
-export function Carousel({ settings = {}, arrowIcon = 'velmar-chevron', children }: CarouselProps) {
+/** A row of slides, moved by swiping, by the arrow buttons or by keyboard focus. Its parent renders it on a resize. */
+export function Carousel({ settings = {}, ...props }: CarouselProps) {
+  const current = settingsAt(window.innerWidth, settings);
+  return current ? <Slides {...props} settings={current} /> : <div>{props.children}</div>;
+}
+
+function Slides({
+  settings,
+  arrowIcon = 'velmar-chevron',
+  children,
+}: CarouselProps & { settings: CarouselSettings }) {
   const { translate } = useI18nResource();
   const { row, carousel, position } = useCarousel(settings, children.length);
   useAutoplay(carousel, settings);
@@ -112,13 +145,23 @@ export function Carousel({ settings = {}, arrowIcon = 'velmar-chevron', children
       onClick={move}
     />
   );
+  const { slidesToShow = 1, centerMode, centerPadding } = settings;
+  const style = {
+    '--slides': slidesToShow,
+    ...(centerMode && centerPadding && { '--carousel-peek': `calc(2 * ${centerPadding})` }),
+  };
   const pages = Array.from({ length: position?.pages ?? 0 }, (_, page) => page);
   return (
     <div className="carousel-frame">
       <div
         ref={row}
-        className={classNames('carousel-row', settings.centerMode && 'centered', carousel && 'sliding')}
-        style={{ '--slides': settings.slidesToShow ?? 1 } as CSSProperties}
+        className={classNames(
+          'carousel-row',
+          centerMode && 'centered',
+          settings.variableWidth && 'natural',
+          carousel && 'sliding',
+        )}
+        style={style as CSSProperties}
       >
         <div className="carousel-track">{children}</div>
       </div>

@@ -5,6 +5,7 @@ import { content, openEvent, template } from '#app/testing/fakeEvent.ts';
 import { showPage } from '#app/testing/fakePage.tsx';
 import { click, textsOf } from '#app/testing/interactions.ts';
 import type { OpenRecord } from '#app/types/records.ts';
+import { type CarouselSettings, settingsAt } from './Carousel.tsx';
 import { type EditableComponentProps, registerEditable } from './editableTexts.tsx';
 
 /** Mocked element widths, since jsdom has no layout. */
@@ -134,4 +135,18 @@ it('shows as many slides as fit, and updates on resize', async () => {
     for (const measure of resized) measure();
   });
   expect(row?.style.getPropertyValue('--slides')).toBe('1');
+});
+
+it.each([
+  [1200, { slidesToShow: 4, dots: true }],
+  [900, { slidesToShow: 2, dots: true }],
+  [600, { slidesToShow: 1, dots: false }],
+  [320, null],
+])('takes the slider settings for a window of %i pixels', (width, expected) => {
+  const responsive: CarouselSettings['responsive'] = [
+    { breakpoint: 600, settings: { slidesToShow: 1, dots: false } },
+    { breakpoint: 900, settings: { slidesToShow: 2 } },
+    { breakpoint: 320, settings: 'unslick' },
+  ];
+  expect(settingsAt(width, { slidesToShow: 4, dots: true, responsive })).toEqual(expected);
 });
