@@ -94,6 +94,11 @@ export interface RegisteredPerson extends Partial<UserDetail> {
   sessionsToRegister?: string[];
 }
 
+export interface CreatedPerson {
+  /** Missing if the server's response, which contains it, was lost. */
+  id?: string | undefined;
+}
+
 /** The record that the steps fill in turn. It is replaced on every change, never mutated. */
 export interface RegistrationData extends PurchaseData {
   registered?: RegisteredPerson;
@@ -105,9 +110,9 @@ export interface RegistrationData extends PurchaseData {
   operation?: 'create' | 'update';
   /**
    * Set once this registration has created its person, who must not be created again. The following steps are about
-   * that person, even if another user is signed in. Null if the server's response, which contains the id, was lost.
+   * that person, even if another user is signed in.
    */
-  createdId?: string | null;
+  created?: CreatedPerson;
   /** The person sent for creation first, if no response has told what became of it. */
   unconfirmed?: RegisteredPerson;
   /**

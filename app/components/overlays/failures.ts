@@ -14,10 +14,15 @@ export const reportSaveFailure =
     throw error;
   };
 
-/** The same for a download. */
+/** Tells the user that something could not be fetched. */
+export function showLoadFailure({ translate }: I18nResource): void {
+  renderToast(translate('error.dataload'), 'error');
+}
+
+/** Returns a rejection handler that does so, and rejects again. */
 export const reportLoadFailure =
-  ({ translate }: I18nResource) =>
+  (texts: I18nResource) =>
   (error: unknown): never => {
-    renderToast(translate('error.dataload'), 'error');
+    showLoadFailure(texts);
     throw error;
   };

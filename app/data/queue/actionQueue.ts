@@ -106,8 +106,6 @@ export class ActionQueue {
   ) => unknown;
   /** Called when another tab has queued messages, whose actions this tab's data therefore lacks. */
   onQueuedByOtherTab?: (dispatch: AppDispatch, getState: GetState) => void;
-  /** Messages whose refusal another tab has received. The caller that undoes them in this tab's data empties the list. */
-  readonly refusedElsewhere: QueuedMessage[] = [];
   /** Called when another tab has sent messages, whose responses this tab's data therefore lacks. */
   onSentByOtherTab?: (dispatch: AppDispatch) => void;
 
@@ -121,6 +119,7 @@ export class ActionQueue {
    * happened while the network was there.
    */
   readonly #withoutResponse = new Map<string, number>();
+  readonly #refusedElsewhere: QueuedMessage[] = [];
   /** The queue that was most recently used or loaded. */
   #current: UserQueue | undefined;
   #running: { userId: string; run: Promise<void> } | undefined;
@@ -132,6 +131,11 @@ export class ActionQueue {
       (dispatch: AppDispatch, getState: GetState) => this.#start(dispatch, getState),
       debounceWait,
     );
+  }
+
+  /** Returns each message once whose refusal another tab has received. The caller undoes them in this tab's data. */
+  takeRefusedElsewhere(): QueuedMessage[] {
+    return this.#refusedElsewhere.splice(0);
   }
 
   /** All pending messages, oldest first, including the one being sent. */
@@ -460,7 +464,7 @@ export class ActionQueue {
     await Promise.all([live.reload(), dead.reload()]);
     const refused = [...live.messages.filter(({ isRefused }) => isRefused), ...dead.messages];
     const refusedIds = new Set(refused.map(({ id }) => id));
-    this.refusedElsewhere.push(...waiting.filter(({ id, isRefused }) => !isRefused && refusedIds.has(id)));
+    this.#refusedElsewhere.push(...waiting.filter(({ id, isRefused }) => !isRefused && refusedIds.has(id)));
     if (listed() !== before) this.#emitCount();
   }
 

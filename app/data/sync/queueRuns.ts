@@ -66,7 +66,7 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
   const { verdicts = [] } = flags;
   return Promise.all([
     followVerdicts(verdicts, dispatch, getState),
-    restoreRefused(actionQueue.refusedElsewhere.splice(0), dispatch, getState),
+    restoreRefused(actionQueue.takeRefusedElsewhere(), dispatch, getState),
     // The two syncs of the event exclude each other, so they run in turn.
     flags.syncEventMessages
       ? dispatch(services.syncEventMessages()).then(syncEvent)
@@ -80,7 +80,7 @@ actionQueue.onQueueProcessed = (_error, flags, dispatch, getState) => {
 actionQueue.onQueuedByOtherTab = (dispatch, getState) => {
   Promise.all([
     restoreUnsent(dispatch, getState),
-    restoreRefused(actionQueue.refusedElsewhere.splice(0), dispatch, getState),
+    restoreRefused(actionQueue.takeRefusedElsewhere(), dispatch, getState),
   ]).catch((error) => logger.error("another tab's actions do not show", error));
 };
 

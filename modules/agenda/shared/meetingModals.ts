@@ -1,10 +1,11 @@
+import { showLoadFailure } from '#app/components/overlays/failures.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { PageDataContext } from '#app/types/pages.ts';
 import type { Meeting } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import { loadNetworking } from '#modules/content/shared/otherFeatures.ts';
-import { reportFailure } from '#modules/content/shared/reportFailure.ts';
 
 type ModalName = 'showMeetingDetail' | 'showMeetingFeedback';
 type ModalArguments = [texts: I18nResource, meeting: Meeting, datacontext: PageDataContext | undefined];
@@ -18,6 +19,6 @@ export const openMeetingModal =
       dispatch(networkingActions[name](...args));
     } catch (error) {
       getLogger('UI').error(`${name} failed`, error);
-      reportFailure(getState());
+      showLoadFailure(getI18nResource(getState()));
     }
   };

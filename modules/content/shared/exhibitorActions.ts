@@ -1,6 +1,8 @@
+import { showLoadFailure } from '#app/components/overlays/failures.ts';
 import { postToFrontApi } from '#app/data/endpoints/endpoints.ts';
 import { meetingApi } from '#app/data/endpoints/meetingApi.ts';
 import { favoriteActions } from '#app/data/queue/favoriteActions.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { createOnce } from '#app/helpers/async/createOnce.ts';
 import type { Meeting } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -8,7 +10,6 @@ import type { AppThunk, CurrentUser } from '#app/types/state.ts';
 import type { I18nResource } from '#app/types/texts.ts';
 import type { MeetingRequestResult } from '#modules/networking/shared/networkingActions.ts';
 import { loadNetworking } from './otherFeatures.ts';
-import { reportFailure } from './reportFailure.ts';
 import { requireAttendee } from './requireAttendee.ts';
 
 export const isFavoriteExhibitor = (user: CurrentUser | null | undefined, exhibitorId: string): boolean =>
@@ -71,7 +72,7 @@ export const exhibitorActions = {
           networkingActions.showMeetingRequest(i18nresource, null, exhibitorId, true, send),
         );
       } catch (error) {
-        reportFailure(getState());
+        showLoadFailure(getI18nResource(getState()));
         throw error;
       }
     },

@@ -1,5 +1,5 @@
 import '#app/data/queue/texts/register.ts';
-import { saveFailureTextKey } from '#app/components/overlays/failures.ts';
+import { saveFailureTextKey, showLoadFailure } from '#app/components/overlays/failures.ts';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { readAgain } from '#app/core/user/readAgain.ts';
 import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
@@ -13,7 +13,6 @@ import type { UserRepository } from '#app/types/database.ts';
 import type { Session } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { loadSurveys } from './otherFeatures.ts';
-import { reportFailure } from './reportFailure.ts';
 import { requireAttendee } from './requireAttendee.ts';
 import { getSessionSurvey, isAllowed } from './sessionHelpers.ts';
 
@@ -159,7 +158,7 @@ export const sessionActions = {
         )
         .catch((error) => {
           logger.error(`the evaluation of session ${session.id} cannot be opened`, error);
-          reportFailure(getState());
+          showLoadFailure(getI18nResource(getState()));
         });
     },
 };

@@ -1,12 +1,13 @@
 /** Opens the modals through which one attendee reaches another. */
 import type { ComponentType } from 'react';
+import { showLoadFailure } from '#app/components/overlays/failures.ts';
 import { actions as messageActions } from '#app/core/messages/userMessages.ts';
+import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { discussionsModule } from '#app/pages/loading/moduleLoader.ts';
 import { PersonDetailModal, type PersonDetailModalProps } from '#app/shell/person/PersonDetailModal.tsx';
 import type { DiscussionThread, Person } from '#app/types/records.ts';
 import type { AppThunk, DismissProps } from '#app/types/state.ts';
-import { reportFailure } from '#modules/content/shared/reportFailure.ts';
 import type { BusinessMeetingArguments, PersonProvider } from './businessMeetings.ts';
 import { AddContactRequest } from './contacts/AddContactRequest.tsx';
 
@@ -23,7 +24,7 @@ const onDemand =
       .then(dispatch)
       .catch((error) => {
         getLogger('UI').error('a networking modal cannot be opened', error);
-        reportFailure(getState());
+        showLoadFailure(getI18nResource(getState()));
       });
   };
 

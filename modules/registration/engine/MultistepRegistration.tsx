@@ -30,7 +30,7 @@ export function MultistepRegistration({ steps, dataupdated, ...inputs }: Multist
   const { user } = inputs;
   const takeOwnMail = useEffectEvent(() => {
     operations.remember(() => ({ ownAnswer: user?.allowNetworking }));
-    if (user?.mail && data.operation === 'create' && data.createdId === undefined)
+    if (user?.mail && data.operation === 'create' && !data.created)
       operations.updateData({ registered: { ...data.registered, mail: user.mail } });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each person

@@ -34,7 +34,7 @@ export function PersonRegistrationUpdate(props: PersonStepProps) {
         props.signedInUser ? (
           <PersonForm
             {...form}
-            key={data.createdId ?? user?.id}
+            key={data.created?.id ?? user?.id}
             user={user}
             getPerson={(changes) => ({
               ...user,

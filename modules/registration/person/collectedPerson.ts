@@ -9,11 +9,11 @@ const mailOf = (person: OpenRecord | undefined) => String(person?.mail ?? '').to
 
 /** The signed-in user's record if the registration is about them: not once it has created somebody else. */
 export function subjectOf(
-  { createdId, saved }: RegistrationData,
+  { created, saved }: RegistrationData,
   user: UserDetail | undefined,
 ): UserDetail | undefined {
-  if (createdId === undefined || !user) return user;
-  const isSubject = createdId === null ? mailOf(user) === mailOf(saved) : user.id === createdId;
+  if (!created || !user) return user;
+  const isSubject = created.id ? user.id === created.id : mailOf(user) === mailOf(saved);
   return isSubject ? user : undefined;
 }
 

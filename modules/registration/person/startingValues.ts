@@ -46,7 +46,7 @@ export function personToCreate(sources: CreationSources): RegisteredPerson {
     return user.mail ? { ...person, mail: user.mail } : person;
   }
   // The defaults must not come back into fields that the user has emptied in a form.
-  if (data.registered && (data.operation || data.createdId !== undefined)) return data.registered;
+  if (data.registered && (data.operation || data.created)) return data.registered;
   const defaults = getDefaultValues(groups, {
     ...defaultValues,
     ...fillRegisteredFromUrl({}, query, entityTemplate, form),

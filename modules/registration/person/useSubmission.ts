@@ -40,7 +40,7 @@ export type Submission = ReturnType<typeof useSubmission>;
 /** Sends a step's person. Once the server accepts, stores the person and moves on, or confirms on the last step. */
 export function useSubmission(props: RegistrationStepProps) {
   const { datasource, data, status, updateData, remember, user, displayLanguage } = props;
-  const { createdId, unconfirmed, unanswered, captchaKeys = [] } = data;
+  const { created, unconfirmed, unanswered, captchaKeys = [] } = data;
   const [state, setState] = useState<Outcome | 'sending'>();
   const setStepInUrl = useQueryKey('registrationstep');
   const isHere = useIsHere();
@@ -143,11 +143,11 @@ export function useSubmission(props: RegistrationStepProps) {
       preferredLanguage: entered.preferredLanguage || displayLanguage,
     };
     // Without their id, only they can change anything, once they have logged in.
-    if (createdId === null && !user)
+    if (created && !created.id && !user)
       return isUnchanged(person) ? succeed(person) : end('alreadyregistered', person);
     await send(person, async () => {
-      if (createdId && !user) {
-        const accepted = { ...person, id: createdId };
+      if (created?.id && !user) {
+        const accepted = { ...person, id: created.id };
         return { response: await sendUpdate(accepted, () => datasource.updatePerson(accepted)), accepted };
       }
       const changes = changedFields(person, saved ?? {});
@@ -160,7 +160,7 @@ export function useSubmission(props: RegistrationStepProps) {
   async function create(entered: RegisteredPerson): Promise<void> {
     const person = { ...entered, preferredLanguage: displayLanguage };
     // The user came back to this step: a second creation would only be refused as a duplicate.
-    if (createdId !== undefined) return isUnchanged(person) ? succeed(person) : update(person, {});
+    if (created) return isUnchanged(person) ? succeed(person) : update(person, {});
     await send(person, async () => {
       const sent = await withLatest(person);
       // Without a network nothing is sent, and a registered user is told so.
@@ -176,8 +176,8 @@ export function useSubmission(props: RegistrationStepProps) {
         });
       // The earlier sending has arrived: its response was lost, and the id with it.
       if (response?.error === 'alreadyexists' && isRepeated(person))
-        return { response: null, accepted: sent, more: { createdId: user?.id ?? null } };
-      return { response, accepted: { ...sent, id: response?.id }, more: { createdId: response?.id } };
+        return { response: null, accepted: sent, more: { created: { id: user?.id } } };
+      return { response, accepted: { ...sent, id: response?.id }, more: { created: { id: response?.id } } };
     });
   }
 
