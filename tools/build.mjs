@@ -8,7 +8,7 @@ import { parseArgs } from 'node:util';
 import { compressFiles } from './compressFiles.mjs';
 import { connectEarly } from './connectEarly.mjs';
 import { inlineScripts } from './inlineScripts.mjs';
-import { installPackages, root, runTool } from './setup.mjs';
+import { buildApp, installPackages, root } from './setup.mjs';
 import { checkStartupSize } from './startupSize.mjs';
 
 const { config } = parseArgs({ options: { config: { type: 'string', default: 'default' } } }).values;
@@ -18,7 +18,7 @@ if (!existsSync(configuration)) {
   process.exit(1);
 }
 installPackages();
-runTool('vite', ['build', '--logLevel', 'warn']);
+await buildApp();
 const stamp = `// The time of this build, for error reports.
 if (window.velmar.config) window.velmar.config.version = '${new Date().toISOString()}';
 `;

@@ -2,6 +2,7 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';
 import { delimiter, dirname, join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
@@ -12,12 +13,13 @@ const isWindows = process.platform === 'win32';
 /** Windows' shell gets one line of text, which blanks and signs such as "&" would cut up. */
 const quoted = (word) => (/^[\w:\\/.=@%,*-]+$/.test(word) ? word : `"${word}"`);
 
-/** Runs a command in the project's folder and returns its exit status. */
-function statusOf(command, args, env = {}) {
+/** Runs a command in the project's folder. Returns its exit status, and its error output if that is piped. */
+function execute(command, args, env = {}, errorOutput = 'inherit') {
   const line = [command, ...args].map((word) => (isWindows ? quoted(word) : word));
   const result = spawnSync(line[0], line.slice(1), {
     cwd: root,
-    stdio: 'inherit',
+    stdio: ['inherit', 'inherit', errorOutput],
+    encoding: 'utf8',
     env: { ...process.env, ...env },
     shell: isWindows,
   });
@@ -25,8 +27,10 @@ function statusOf(command, args, env = {}) {
     console.error(`${command} cannot be run: ${result.error.message}`);
     process.exit(1);
   }
-  return result.status ?? 1;
+  return { status: result.status ?? 1, errors: result.stderr };
 }
+
+const statusOf = (...command) => execute(...command).status;
 
 /** Runs a command in the project's folder; ends this process when it fails. */
 export function run(command, args = [], env = {}) {
@@ -38,6 +42,21 @@ const toolPath = (name) => join(root, 'node_modules', '.bin', name);
 
 /** A tool of the installed packages. */
 export const runTool = (name, args, env) => run(toolPath(name), args, env);
+
+/** Builds the app. Vite refuses to while another build runs in this folder, so this one waits for that. */
+export async function buildApp(options = []) {
+  const args = ['build', '--logLevel', 'warn', ...options];
+  for (let isWaiting = false; ; isWaiting = true) {
+    const { status, errors } = execute(toolPath('vite'), args, {}, 'pipe');
+    if (status === 0 || !errors.includes('Found another Vite build process')) {
+      process.stderr.write(errors);
+      if (status !== 0) process.exit(status);
+      return;
+    }
+    if (!isWaiting) console.log('Waiting for another build in this folder to end …');
+    await setTimeout(2000);
+  }
+}
 
 /** Checks types, lint, import rules and unused code. All of them report before this process ends, if one has failed. */
 export function runQuickChecks() {

@@ -3,7 +3,7 @@ import { createServer } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { installPackages, root, runTool } from './setup.mjs';
+import { buildApp, installPackages, root } from './setup.mjs';
 
 const help = `Starts the local platform with its demo event, and the app on it.
 
@@ -93,12 +93,15 @@ const numbers = Object.fromEntries(
 );
 
 const host = values.host ? networkAddress() : 'localhost';
-const port = await freePort(numbers.port ?? 8080);
+const wantedPort = await freePort(numbers.port ?? 8080);
 installPackages();
 
 // Only a build prefetches its modules for offline use. Its own folder leaves dist/ as "npm run build" wrote it.
 const buildFolder = values.live || values.built ? undefined : join(root, '.cache', 'start');
-if (buildFolder) runTool('vite', ['build', '--logLevel', 'warn', '--outDir', buildFolder]);
+if (buildFolder) await buildApp(['--outDir', buildFolder]);
+
+// Another start may have taken it during the build.
+const port = await freePort(wantedPort);
 
 const { register } = await import('tsx/esm/api');
 register();

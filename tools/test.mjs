@@ -2,7 +2,7 @@
  * `npm test`: types, lint, unit tests, build and browser journeys. Arguments go to the test runner. TEST_SHARD=1/3 runs
  * the first third of the test files, so that several machines can share them.
  */
-import { ensureChromium, installPackages, runQuickChecks, runTool } from './setup.mjs';
+import { buildApp, ensureChromium, installPackages, runQuickChecks, runTool } from './setup.mjs';
 import { checkStartupSize } from './startupSize.mjs';
 
 const options = process.argv.slice(2);
@@ -14,6 +14,6 @@ installPackages();
 const CHROMIUM_PATH = ensureChromium();
 runQuickChecks();
 runTool('vitest', ['run', '--project', 'unit*', ...options]);
-runTool('vite', ['build', '--logLevel', 'warn']);
+await buildApp();
 checkStartupSize();
 runTool('vitest', ['run', '--project', 'e2e', ...workers, ...options], { CHROMIUM_PATH });

@@ -1,6 +1,6 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
-import { isEnabled, type PurchaseNavigation, stepTexts } from './purchaseSteps.ts';
+import { isEnabled, nbSteps, type PurchaseNavigation, stepTexts } from './purchaseSteps.ts';
 
 const icons = [
   'velmar-purchasestep-1',
@@ -35,6 +35,7 @@ export function PersonRegistrationPurchaseHeader({ isFullSize, currentStep }: Pr
               className="stepnumber"
               i18n="registration.personpurchase.stepnumber"
               inject={{ step: index + 1 }}
+              data-total={nbSteps}
             />
             <AppTextLabel className="sticker" i18n={stickerTextKey} />
           </li>
