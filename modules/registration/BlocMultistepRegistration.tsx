@@ -4,7 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { eventFileInputManager } from '#app/forms/files/eventFileInputManager.ts';
-import { useSkippedEntries } from '#app/forms/paged/useSkippedEntries.ts';
+import { IsSkippedContext, useSkippedEntries } from '#app/forms/paged/useSkippedEntries.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import { BlocActions } from '#app/pages/frame/BlocActions.tsx';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
@@ -82,7 +82,7 @@ function useOwnRecord(): UserDetail | undefined {
 }
 
 function Open({ onSend, startAgain, ...props }: OpenProps) {
-  const skipEntries = useSkippedEntries();
+  const { skipEntries, isSkipped } = useSkippedEntries();
   const { template, bloctemplate, i18n } = props;
   const { detail, requestManagers } = props.event;
   const { location } = useRouter().route;
@@ -103,7 +103,7 @@ function Open({ onSend, startAgain, ...props }: OpenProps) {
   const firstContent: (BlocContent & { registerActions?: BlocAction[] }) | undefined =
     bloctemplate.content[0];
   return (
-    <>
+    <IsSkippedContext value={isSkipped}>
       <MultistepRegistration
         {...services}
         steps={properties.steps}
@@ -122,6 +122,6 @@ function Open({ onSend, startAgain, ...props }: OpenProps) {
         dataupdated={(_data, status) => status && setHasNext(status.hasNext)}
       />
       {!hasNext && <BlocActions {...props} actions={firstContent?.registerActions ?? []} />}
-    </>
+    </IsSkippedContext>
   );
 }

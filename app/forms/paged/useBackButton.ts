@@ -1,10 +1,10 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { guardNavigation, type NavigationGuard } from '#app/components/overlays/navigationGuards.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { parseQuery, queryValue, urlWithQuery } from '#app/helpers/urls/queryString.ts';
 import { isSamePage } from '#app/helpers/urls/samePage.ts';
-import { isSkipped } from './useSkippedEntries.ts';
+import { IsSkippedContext } from './useSkippedEntries.ts';
 
 /**
  * Lets the browser's Back button turn to a form's previous page. With a query key, each page gets a history entry, which
@@ -19,6 +19,7 @@ export function useBackButton(
 ) {
   const history = useInjected('router', null)?.history;
   const turn = useEffectEvent(turnTo);
+  const isSkipped = useContext(IsSkippedContext);
 
   const hasEntries = queryKey !== undefined;
   const firstPage = useRef(page);
@@ -33,12 +34,12 @@ export function useBackButton(
     // A form that is shown again may start at a later page, whose entry is there already.
     const pageWithoutKey = startedAt === undefined ? firstPage.current : 0;
     return history.listen(({ action, location }) => {
-      if (action !== 'POP' || isSkipped(history) || !isSamePage(location.pathname, pathname)) return;
+      if (action !== 'POP' || isSkipped() || !isSamePage(location.pathname, pathname)) return;
       const index = Number(pageOf(location) ?? pageWithoutKey);
       // The key may also name what became of the form.
       if (Number.isInteger(index)) turn(index);
     });
-  }, [history, queryKey]);
+  }, [history, queryKey, isSkipped]);
 
   useEffect(() => {
     if (!history || !hasEntries || !isHeld) return undefined;

@@ -1,5 +1,5 @@
-import type { History } from 'history';
-import { useCallback, useEffect } from 'react';
+import type { Location } from 'history';
+import { createContext, useEffect, useRef, useState } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { isSamePage } from '#app/helpers/urls/samePage.ts';
 
@@ -7,39 +7,42 @@ import { isSamePage } from '#app/helpers/urls/samePage.ts';
 const positionOf = (history: object): number =>
   'index' in history ? Number(history.index) : (window.history.state?.idx ?? 0);
 
-/** The position of the first entry of a wizard that is not skipped. */
-const firstEntries = new WeakMap<History, number>();
+/** The entry that was skipped last: two wizards on one page must not both do it. */
+let skipped: Location | undefined;
 
-const firstEntryOf = (history: History): number => firstEntries.get(history) ?? 0;
-
-/** Whether the history is at an entry that Back only passes. */
-export const isSkipped = (history: History): boolean => positionOf(history) < firstEntryOf(history);
+/** Tells the forms of a wizard whether the history is at an entry that Back only passes. */
+export const IsSkippedContext = createContext((): boolean => false);
 
 /**
  * One press of Back skips the entries of a wizard's page whose steps cannot be entered any more: those from before a
- * reload, or of the person who has used it before. Returns a function that adds all entries until now.
+ * reload, or of the person who has used it before. `skipEntries` adds all entries until now.
  */
-export function useSkippedEntries(): () => void {
+export function useSkippedEntries() {
   const { history } = useRouter();
-  const skipEntries = useCallback(() => void firstEntries.set(history, positionOf(history)), [history]);
+  /** The position of the first entry that is not skipped. */
+  const first = useRef(0);
+  const [entries] = useState(() => ({
+    skipEntries() {
+      first.current = positionOf(history);
+    },
+    isSkipped: () => positionOf(history) < first.current,
+  }));
   useEffect(() => {
-    skipEntries();
+    entries.skipEntries();
     const { pathname } = history.location;
     let position = positionOf(history);
-    const stop = history.listen(({ action, location }) => {
+    return history.listen(({ action, location }) => {
       const before = position;
       position = positionOf(history);
       // Those who then choose not to leave the page go on from the entry that Back has reached.
-      if (position > before) firstEntries.set(history, Math.min(firstEntryOf(history), before));
+      if (position > before) first.current = Math.min(first.current, before);
       const isBack = action === 'POP' && position < before;
+      if (!isBack || !entries.isSkipped() || !isSamePage(location.pathname, pathname)) return;
+      if (location === skipped) return;
+      skipped = location;
       // A navigation within a navigation would pass the guards, which ask before typed text is lost.
-      if (isBack && isSkipped(history) && isSamePage(location.pathname, pathname))
-        queueMicrotask(() => history.back());
+      queueMicrotask(() => history.back());
     });
-    return () => {
-      stop();
-      firstEntries.delete(history);
-    };
-  }, [history, skipEntries]);
-  return skipEntries;
+  }, [history, entries]);
+  return entries;
 }
