@@ -72,7 +72,10 @@ it('has an English and a French text for every key written in the code', () => {
   const byFeature = new Map<string | undefined, string[]>();
   for (const path of sources.keys())
     byFeature.set(featureOf(path), [...(byFeature.get(featureOf(path)) ?? []), path]);
-  expect([...sources.values()].flatMap(({ keys }) => keys)).toContain('loading');
+  const allKeys = [...sources.values()].flatMap(({ keys }) => keys);
+  expect(allKeys).toContain('loading');
+  // What any key could end with would hide a renamed text.
+  expect(allKeys.filter((key) => key.startsWith('*'))).toEqual([]);
   expect([...byFeature.values()].flatMap((paths) => keysWithoutText(paths, loadedWith(paths)))).toEqual([]);
 });
 

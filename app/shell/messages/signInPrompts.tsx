@@ -10,16 +10,17 @@ import { useBoundActions } from '#app/pages/useBoundActions.ts';
 /** Prompts shown when a feature requires the user to sign in or register. */
 
 interface PromptProps extends Pick<SignInPromptProps, 'message'> {
-  /** Prefix of the prompt's text keys. */
-  name: string;
+  textKey: string;
+  titleTextKey: string;
+  buttonTextKey: string;
   onAccept(): void;
 }
 
-function Prompt({ name, message = name, onAccept }: PromptProps) {
+function Prompt({ textKey, titleTextKey, buttonTextKey, message = textKey, onAccept }: PromptProps) {
   const { hideMessage } = useBoundActions(messageActions);
   return (
     <div className="appmodal requirelogin">
-      <AppTextLabel i18n={`${name}.title`} component="h2" className="modaltitle bloc-accent" />
+      <AppTextLabel i18n={titleTextKey} component="h2" className="modaltitle bloc-accent" />
       <div className="message">{typeof message === 'string' ? <AppLabel i18n={message} /> : message}</div>
       <div className="actions">
         <button
@@ -29,7 +30,7 @@ function Prompt({ name, message = name, onAccept }: PromptProps) {
             onAccept();
           }}
         >
-          <AppTextLabel i18n={`${name}.button`} />
+          <AppTextLabel i18n={buttonTextKey} />
         </button>
       </div>
     </div>
@@ -41,9 +42,25 @@ export function RequireLogin({ message }: SignInPromptProps) {
   const signIn = () => {
     showLogin().catch((error) => getLogger('UI').error('cannot sign in', error));
   };
-  return <Prompt name="action.requirelogin" message={message} onAccept={signIn} />;
+  return (
+    <Prompt
+      textKey="action.requirelogin"
+      titleTextKey="action.requirelogin.title"
+      buttonTextKey="action.requirelogin.button"
+      message={message}
+      onAccept={signIn}
+    />
+  );
 }
 
 export function RequireRegistration({ message, event }: SignInPromptProps) {
-  return <Prompt name="action.requireregistration" message={message} onAccept={useRegistration(event)} />;
+  return (
+    <Prompt
+      textKey="action.requireregistration"
+      titleTextKey="action.requireregistration.title"
+      buttonTextKey="action.requireregistration.button"
+      message={message}
+      onAccept={useRegistration(event)}
+    />
+  );
 }

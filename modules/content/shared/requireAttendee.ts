@@ -1,19 +1,39 @@
 import { loginActions, registrationActions } from '#app/core/messages/userMessageService.ts';
 import type { AppThunk, CurrentUser } from '#app/types/state.ts';
 
+/** Why each action needs an attendee. */
+const reasons = {
+  attendeetoexhibitormeeting: {
+    loginTextKey: 'attendeetoexhibitormeeting.requirelogin',
+    registrationTextKey: 'attendeetoexhibitormeeting.requireregistration',
+  },
+  contactdetail: {
+    loginTextKey: 'contactdetail.requirelogin',
+    registrationTextKey: 'contactdetail.requireregistration',
+  },
+  sessionevaluation: {
+    loginTextKey: 'sessionevaluation.requirelogin',
+    registrationTextKey: 'sessionevaluation.requireregistration',
+  },
+  sessionfavorite: {
+    loginTextKey: 'sessionfavorite.requirelogin',
+    registrationTextKey: 'sessionfavorite.requireregistration',
+  },
+};
+
 /**
  * Returns the user if they are signed in and registered for the event. Otherwise opens the matching prompt at the
- * anchor, with the text "<textPrefix>.requirelogin" or "<textPrefix>.requireregistration".
+ * anchor.
  */
 export const requireAttendee =
-  (textPrefix: string, anchor: Element | null | undefined): AppThunk<CurrentUser | undefined> =>
+  (action: keyof typeof reasons, anchor: Element | null | undefined): AppThunk<CurrentUser | undefined> =>
   (dispatch, getState) => {
     const { currentUser } = getState().user;
     if (currentUser?.detail.id && currentUser.detail.isRegistered) return currentUser;
     dispatch(
       currentUser
-        ? registrationActions.notifyRequireRegistration(`${textPrefix}.requireregistration`, anchor)
-        : loginActions.notifyRequireLogin(`${textPrefix}.requirelogin`, anchor),
+        ? registrationActions.notifyRequireRegistration(reasons[action].registrationTextKey, anchor)
+        : loginActions.notifyRequireLogin(reasons[action].loginTextKey, anchor),
     );
     return undefined;
   };

@@ -17,6 +17,14 @@ import { DirectUrlForm, UploadArea } from './assetSources.tsx';
 import { FolderBar } from './FolderBar.tsx';
 import { type AssetNotices, useAssetFolder } from './useAssetFolder.ts';
 
+const deletion = {
+  file: { title: 'eventassets.confirmdelete.title', message: 'eventassets.confirmdelete.message' },
+  folder: {
+    title: 'eventassets.confirmdeletefolder.title',
+    message: 'eventassets.confirmdeletefolder.message',
+  },
+};
+
 export interface AssetsCatalogProps extends AssetNotices {
   popovermgr: PopoverManagerHandle;
   datasource: AssetsDatasource;
@@ -67,9 +75,6 @@ function AssetsCatalog(props: AssetsCatalogProps & DismissProps<string | null>) 
     void upload(event.dataTransfer.files[0]);
   }
 
-  const confirm = (prefix: string) =>
-    confirmModal(popovermgr, { title: `${prefix}.title`, message: `${prefix}.message` });
-
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the file input does the same without a pointer
     <div data-displaymode={props.displaymode} onDragOver={(event) => event.preventDefault()} onDrop={drop}>
@@ -116,11 +121,11 @@ function AssetsCatalog(props: AssetsCatalogProps & DismissProps<string | null>) 
                 onSelect={({ uri }) => setSelected(uri)}
                 onPreview={({ uri }) => openInSystemBrowser(uri)}
                 onRemove={async (file) =>
-                  (await confirm('eventassets.confirmdelete')) && store.removeFile(file)
+                  (await confirmModal(popovermgr, deletion.file)) && store.removeFile(file)
                 }
                 onOpenFolder={({ blobFilePath }) => open(blobFilePath)}
                 onDeleteFolder={async (entry) =>
-                  (await confirm('eventassets.confirmdeletefolder')) && store.removeFolder(entry)
+                  (await confirmModal(popovermgr, deletion.folder)) && store.removeFolder(entry)
                 }
               />
             ))}

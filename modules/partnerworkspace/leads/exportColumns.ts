@@ -33,21 +33,12 @@ const leadColumns = [
 ];
 
 /** The columns that end every export of people. `personPath` leads from the exported record to its person. */
-export const personColumnLabels = (
-  translate: Translate,
-  textPrefix: 'partnerwrk.scans' | 'partnerwrk.meetings',
-  personPath: string,
-): ColumnLabels =>
-  Object.fromEntries(
-    personProperties.map((name) => [
-      `${personPath}.${name}`,
-      translate(`${textPrefix}.export.column.person${name.toLowerCase()}`),
-    ]),
-  );
+export const personColumnLabels = (labelOf: (column: string) => string, personPath: string): ColumnLabels =>
+  Object.fromEntries(personProperties.map((name) => [`${personPath}.${name}`, labelOf(name.toLowerCase())]));
 
 export const leadColumnLabels = (translate: Translate): ColumnLabels => ({
   ...Object.fromEntries(
     leadColumns.map((name) => [name, translate(`partnerwrk.scans.export.column.${name.toLowerCase()}`)]),
   ),
-  ...personColumnLabels(translate, 'partnerwrk.scans', 'Person'),
+  ...personColumnLabels((name) => translate(`partnerwrk.scans.export.column.person${name}`), 'Person'),
 });

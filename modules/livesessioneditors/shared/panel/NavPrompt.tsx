@@ -10,21 +10,23 @@ import { useInjected } from '#app/helpers/injectedContext.ts';
 export interface NavPromptProps {
   /** There is unsaved work. */
   when: boolean;
-  /** The prefix of the question's text keys. */
-  title?: string;
 }
+
+const question = {
+  title: 'actions.confirmleavepage.title',
+  message: 'actions.confirmleavepage.message',
+};
 
 const ignoresPrompt = ({ state }: Location) =>
   (state as { ignoreNavPrompt?: boolean } | null)?.ignoreNavPrompt === true;
 
 /** Asks before a navigation, a reload or the enclosing `CanCloseHandler` discards unsaved work. */
-export function NavPrompt({ when, title = 'actions.confirmleavepage' }: NavPromptProps) {
+export function NavPrompt({ when }: NavPromptProps) {
   const popovermgr = useInjected('popovermgr');
   const container = useContext(CanCloseContext);
   const isConfirmed = useRef(false);
 
-  const canClose = async () =>
-    !when || confirmModal(popovermgr, { title: `${title}.title`, message: `${title}.message` });
+  const canClose = async () => !when || confirmModal(popovermgr, question);
   const onClosing = useEffectEvent(canClose);
   useEffect(() => container?.register(() => onClosing()), [container]);
 

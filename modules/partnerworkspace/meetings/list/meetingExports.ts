@@ -39,7 +39,10 @@ export const downloadMeetings = (rm: RequestManagers, exhibitorId: string, texts
     { order: [{ by: 'MeetingCreationDate', desc: true }] },
     {
       ...labelsOf(meetingColumns, texts),
-      ...personColumnLabels(texts.translate, 'partnerwrk.meetings', 'MeetingPersons.Person'),
+      ...personColumnLabels(
+        (name) => texts.translate(`partnerwrk.meetings.export.column.person${name}`),
+        'MeetingPersons.Person',
+      ),
     },
   );
 
