@@ -16,12 +16,10 @@ test.each([
   [true, 'meetinginvite', { meeting: { id: 'm', timeslots: null } }],
   [false, 'meetingrequest', {}],
   [false, 'meetingrequest', null],
-  [false, 'meetingrequest', { timeslots: [null] }],
   [false, 'meetingrequest', { timeslots: [{ ...slot, endDate: 'soon' }] }],
   [false, 'meetingrequest', { timeslots: [{ ...slot, startDate: '2026-12-27 10:00 (;date:now)' }] }],
   [false, 'meetingrequest', { timeslots: [{ ...slot, startDate: `${slot.startDate}\n;date:now` }] }],
   [false, 'meetingrequest', { timeslots: [slot], selection: {} }],
-  [false, 'meetingrequest', { timeslots: [slot], capacity: { toString: 1 } }],
   [false, 'meetinginvite', { meeting: { id: 'm', location: {} } }],
   [false, 'meetinginvite', { timeslots: [slot] }],
   [false, 'poll', { timeslots: [slot] }],
@@ -29,6 +27,15 @@ test.each([
   expect(parseExtendedFields(JSON.stringify({ type, payload }))).toEqual(
     isValid ? { type, payload } : undefined,
   );
+});
+
+test('extended fields may have holes, and counts as text', () => {
+  const timeslots = [null, { ...slot, capacity: '2' }];
+  const payload = { timeslots, capacity: { toString: 1 } };
+  expect(parseExtendedFields({ type: 'meetingrequest', payload })).toEqual({
+    type: 'meetingrequest',
+    payload: { timeslots: [{ ...slot, capacity: 2 }] },
+  });
 });
 
 test.each(['{', 'null', '[]', ''])('%j holds no extended fields', (json) => {

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import * as shapes from '#app/data/requests/declaredShapes.ts';
 import type { Meeting, OpenRecord } from '#app/types/records.ts';
 
 /** A meeting request or invitation travels as JSON text in the `extendedFields` of a discussion message. */
@@ -78,11 +79,25 @@ const isInvitation = shape({
       endDate: optional(date),
       location: optional(text),
       timeslots: optional(
-        listOf(shape({ ...span, roomName: optional(text), room: optional(shape({ name: optional(text) })) })),
+        listOf(
+          shape({
+            ...span,
+            endDate: optional(date),
+            roomName: optional(text),
+            room: optional(shape({ name: optional(text) })),
+          }),
+        ),
       ),
     }),
   }),
 });
+
+/** Counts may be written as text, and lists have holes. */
+const capacity = [shapes.number, 'capacity'] as [shapes.Shape, string];
+const tidyFields = shapes.recordOf([
+  shapes.recordOf(capacity, [shapes.listOf(shapes.recordOf(capacity)), 'timeslots']),
+  'payload',
+]);
 
 /**
  * Reads the JSON text, or the already parsed record. Another attendee wrote it: anything but a well-formed request
@@ -91,8 +106,8 @@ const isInvitation = shape({
 export function parseExtendedFields(json: unknown): MessageExtendedFields | undefined {
   if (!json) return undefined;
   try {
-    const fields = typeof json === 'string' ? JSON.parse(json) : json;
-    return isRequest(fields) || isInvitation(fields) ? fields : undefined;
+    const fields = tidyFields(typeof json === 'string' ? JSON.parse(json) : json);
+    return isRequest(fields) || isInvitation(fields) ? (fields as MessageExtendedFields) : undefined;
   } catch {
     return undefined;
   }

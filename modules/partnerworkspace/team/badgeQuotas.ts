@@ -1,3 +1,4 @@
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { BadgeQuotaInfo, ExhibitorAccount, ExhibitorAccountRole } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 import type { PersonKind } from '../shared/partnerApi.ts';
@@ -29,7 +30,7 @@ export function quotasByKind(products: readonly BadgeQuotaInfo[]): Quota[] {
 }
 
 export const kindOfProduct = (products: readonly BadgeQuotaInfo[], productId: string | null | undefined) =>
-  products.find(({ id }) => id === productId)?.kind;
+  products.find(({ id }) => sameId(id, productId))?.kind;
 
 export const titleOfKind = (personKinds: readonly PersonKind[], kind: string): LanguageBag | string =>
   personKinds.find(({ code }) => code === kind)?.title ?? kind;
