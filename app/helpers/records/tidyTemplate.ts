@@ -13,6 +13,7 @@ const numbers = new Set([
   ...['minCarouselItems', 'itemColumns', 'itemMargin', 'itemWidth', 'pageSize', 'defaultStatus'],
   ...['itemspace', 'columnspace', 'nbcolumns', 'nbmessage', 'nbselectedmessages', 'cycledelay'],
   ...['refreshdelay', 'refreshInterval', 'timeslotAssignMode', 'sendRequestAgainMinutesDelay'],
+  'exhibitorsSessionsExportMode',
 ]);
 
 /** Changes the template in place. */

@@ -1,6 +1,7 @@
 import '../texts/register.ts';
 import { partnerFrontApi } from '#app/data/endpoints/partnerFrontApi.ts';
 import { eventInstant } from '#app/helpers/eventTime.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Meeting } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { I18nResource } from '#app/types/texts.ts';
@@ -24,7 +25,7 @@ export async function findMeeting(
 ): Promise<Meeting | undefined> {
   const query = { filters: { id: { $eq: id } }, selects };
   const { data } = await partnerFrontApi.getExhibitorMeetings(rm, exhibitorId, query);
-  return data.find((meeting) => meeting.id === id);
+  return data.find((meeting) => sameId(meeting.id, id));
 }
 
 /** Whether somebody has decided otherwise than this user does now. Accepting the same slot twice does no harm. */

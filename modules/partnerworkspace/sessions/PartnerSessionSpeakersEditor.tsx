@@ -2,6 +2,7 @@ import { DynamicFieldWrapper } from '#app/forms/editors/DynamicFieldWrapper.tsx'
 import { fieldElementId, isLocked } from '#app/forms/editors/editorProps.ts';
 import type { FieldEditorProps } from '#app/forms/formTypes.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Person } from '#app/types/records.ts';
 import { PersonPicker } from '../pickers/PersonPicker.tsx';
 import { partnerApi } from '../shared/partnerApi.ts';
@@ -23,7 +24,8 @@ export function PartnerSessionSpeakersEditor(props: FieldEditorProps) {
   const id = fieldElementId(props);
 
   function add(person: Person) {
-    if (!speakers.some((speaker) => speaker.id === person.id)) onChange(field.key, [...speakers, person]);
+    if (!speakers.some((speaker) => sameId(speaker.id, person.id)))
+      onChange(field.key, [...speakers, person]);
   }
   async function addMember() {
     if (await addAccount()) accounts.retry();
@@ -43,7 +45,7 @@ export function PartnerSessionSpeakersEditor(props: FieldEditorProps) {
           onRemove={({ person }) =>
             onChange(
               field.key,
-              speakers.filter((speaker) => speaker.id !== person.id),
+              speakers.filter((speaker) => !sameId(speaker.id, person.id)),
             )
           }
           // The wizard can create administrators.

@@ -1,4 +1,5 @@
 import type { getFrontDataSource } from '#app/data/requests/frontDataSource.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { OwnSession } from './InlineSessionItem.tsx';
 
 type SessionSource = Pick<ReturnType<typeof getFrontDataSource<OwnSession>>, 'query'>;
@@ -14,5 +15,5 @@ export async function latestSession(
 ): Promise<OwnSession> {
   const filter = { expression: { name: 'id', op: 'eq', val: listed.id } };
   const sessions = await source.query(filter, expansions);
-  return sessions?.find(({ id }) => id === listed.id) ?? listed;
+  return sessions?.find(({ id }) => sameId(id, listed.id)) ?? listed;
 }
