@@ -1,9 +1,18 @@
 import { expect, test } from 'vitest';
-import { normalizeScores, questionsOf, shareOfYes } from './surveyStats.ts';
+import {
+  normalizeScores,
+  questionsOf,
+  type SessionEvaluationData,
+  sessionEvaluation,
+  shareOfYes,
+} from './surveyStats.ts';
 
 test('pairs a question with the definition of its key, or else of its position', () => {
   const fields = ['rating', 'topic', 'text'].map((key) => ({ key, type: 'text' }));
-  const questions = questionsOf({ template: { fields }, evaluation: { fields: { text: {}, renamed: {} } } });
+  const evaluation = { fields: { text: {}, unanswered: null, renamed: {} } };
+  const questions = questionsOf(
+    sessionEvaluation({ template: { fields }, evaluation }) as SessionEvaluationData,
+  );
   expect(questions.map(({ survey }) => survey?.key)).toEqual(['text', 'topic']);
 });
 

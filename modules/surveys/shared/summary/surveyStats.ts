@@ -33,7 +33,7 @@ export interface SessionEvaluationData {
 }
 
 export const sessionEvaluation = recordOf(
-  [template, 'template'],
+  [template, 'template evaluation'],
   [recordOf([date, 'creationDate']), 'evaluation'],
 );
 
