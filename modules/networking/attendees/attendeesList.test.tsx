@@ -32,9 +32,10 @@ test('the list is requested again when the consent reaches the server during the
 test.each([
   ['the directory', [{ id: 'bo' }], 'Results: 1'],
   ['an offer to join in place of an empty one', [], 'Activate the networking'],
+  ['an offer to join in place of a list of themselves', [{ id: 'al' }], 'Activate the networking'],
 ])('who has not joined the networking gets %s', async (_what, page, text) => {
   await renderBloc('attendeeslist', {
-    user: { isRegistered: true, allowNetworking: false },
+    user: { id: 'al', isRegistered: true, allowNetworking: false },
     event: { configuration: { networking: { hasNetworking: true } } },
     properties: { template: { type: 'div' } },
     api: ({ path }) => (path.includes('person/front/query') ? { page, totalCount: page.length } : undefined),

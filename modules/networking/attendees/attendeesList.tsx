@@ -2,6 +2,7 @@
 import { type ComponentType, useEffect, useMemo } from 'react';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { actionQueue, getQueuedByType } from '#app/data/queue/actionQueueService.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { ListFeature, ListFeatureProps, ListState } from '#app/lists/blocs/listFeature.ts';
 import type { EntityListProperties } from '#app/lists/listTypes.ts';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
@@ -64,10 +65,13 @@ function withoutWidgets(template: AttendeesProps['template']): AttendeesProps['t
   };
 }
 
-/** Some platforms list nobody for a person who has not joined the networking. */
+/** Some platforms list nobody, or only the user, for a person who has not joined the networking. */
 function mayJoinInstead({ event, user, blocState }: AttendeesProps): boolean {
-  if (!blocState || blocState.loading || blocState.hasFailed || blocState.totalCount) return false;
+  if (!blocState || blocState.loading || blocState.hasFailed) return false;
   const person = user.currentUser?.detail;
+  const { totalCount, items } = blocState;
+  const isAlone = totalCount === 1 && items?.some(({ id }) => sameId(String(id), person?.id));
+  if (totalCount && !isAlone) return false;
   const isEligible = checkIfNetworkingAllowed(event.detail?.configuration?.networking, person, false);
   return isEligible && person?.allowNetworking !== true && !blocState.filters?.searchtext;
 }
