@@ -20,7 +20,7 @@ it.each([
     totalCount: 1,
   });
   expect(onEventClock({ id: 'p', sessions: [session()] }, timeZone)).toEqual({ id: 'p', sessions: [read] });
-  const meeting = { id: 'm', meetingPersons: [], ...slotFrom(date) };
+  const meeting = { id: 'm', meetingPersons: null, ...slotFrom(date) };
   expect(onEventClock({ data: [meeting] }, timeZone)).toEqual({
     data: [{ ...meeting, ...slotFrom(expected) }],
   });

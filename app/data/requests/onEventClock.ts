@@ -20,7 +20,7 @@ function convert(span: Span | null | undefined, timeZone: string): void {
 function convertRecord(record: Scheduled | null | undefined, timeZone: string): void {
   // A slot that is offered for a meeting has no record around it, and is sent back as it came.
   if (!record?.id) return;
-  if (record.meetingPersons) convert(record, timeZone);
+  if ('meetingPersons' in record) convert(record, timeZone);
   if (Array.isArray(record.timeslots)) for (const slot of record.timeslots) convert(slot, timeZone);
   if (Array.isArray(record.sessions)) for (const session of record.sessions) convertRecord(session, timeZone);
 }
