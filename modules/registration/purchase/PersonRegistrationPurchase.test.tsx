@@ -440,7 +440,7 @@ describe('the return from the provider', () => {
 
   it('leads back to the tickets with all that the link to the shop has brought', async () => {
     const { history } = await openShop({
-      search: '?discount=HALF&partnerinvitation=i1&action=canceled&orderid=7',
+      search: '?discount=HALF&partnerinvitation=i1&action=canceled&orderid=7&CN=Zoe&SHASIGN=1f',
     });
     await press('.paymentmessage .lightbtn');
     expect(history.location.search).toBe('?discount=HALF&partnerinvitation=i1&purchasestep=0');

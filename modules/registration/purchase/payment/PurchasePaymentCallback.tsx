@@ -10,6 +10,7 @@ import { PurchaseStep, stepKey } from '../purchaseSteps.ts';
 import { PaymentMessage } from './PaymentMessage.tsx';
 import {
   idInTexts,
+  linkQuery,
   outcomeOf,
   PaymentReturnAction,
   type ReturnOutcome,
@@ -67,10 +68,10 @@ export function PurchasePaymentCallback({
   trackActions,
 }: RegistrationStepProps) {
   const { history } = useRouter();
-  // The provider has added keys of its own to the URL that the buyer left from.
+  // The provider has added keys of its own to the URL that the buyer left from, which is forgotten by a reload.
   const [shopQuery] = useState(() => {
     const left = findUnfinishedPayment(event.id);
-    return withoutReturn(left ? new URL(left.returnUrl).search : location.search);
+    return left ? withoutReturn(new URL(left.returnUrl).search) : linkQuery(location.search);
   });
   const returned = readPaymentReturn(location.search, event.id);
   const { action, orderId, verdict } = returned;

@@ -1,4 +1,5 @@
 import { sameId } from '#app/helpers/records/ids.ts';
+import { pickFields } from '#app/helpers/records/pickFields.ts';
 import {
   decodeOnce,
   parseQuery,
@@ -35,6 +36,15 @@ export function withoutReturn(search: string): string {
   const kept = Object.entries(parseQuery(search)).filter(([key]) => !returnKeys.has(key.toLowerCase()));
   return stringifyQuery(Object.fromEntries(kept));
 }
+
+const linkKeys = /^(discount|partnerinvitation|utm_.+)$/;
+
+/**
+ * The part of a return's query that comes from the link to the shop. Any other key may be the provider's, which would
+ * add it a second time at the next payment: the server would not accept that return.
+ */
+export const linkQuery = (search: string): string =>
+  stringifyQuery(pickFields(parseQuery(search), (key) => linkKeys.test(key)));
 
 /**
  * An order id of a URL as it may appear in texts whose scripts run, where no escaping is safe for every place in the
