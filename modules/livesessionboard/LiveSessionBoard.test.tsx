@@ -80,7 +80,9 @@ it.each([
   await waitFor(() => expect(named(name)).not.toEqual([]));
   await click(named(name)[0]!);
   await waitFor(() => expect(named(next)).toHaveLength(left));
-  fireEvent.click(named(next)[0]!, { detail: 2 });
+  // A mouse counts its clicks, so the test may take its time.
+  const secondClick = { bubbles: true, cancelable: true, detail: 2, pointerType: 'mouse' };
+  fireEvent(named(next)[0]!, new PointerEvent('click', secondClick));
   expect(changes).toEqual([change]);
 });
 

@@ -38,7 +38,7 @@ function isRepeated(click: MouseEvent): boolean {
 
 /** Whether something else is now where the first press was: the next item, another page, or what a dialog had covered. */
 const isReplaced = () =>
-  !first || controlAt(document.elementFromPoint?.(first.clientX, first.clientY)) !== pressed;
+  !first || !pressed || controlAt(document.elementFromPoint?.(first.clientX, first.clientY)) !== pressed;
 
 /** A quick second press is meant for what the first one has hit. On anything that has replaced it, it is a mishap. */
 function watch(click: MouseEvent): void {
