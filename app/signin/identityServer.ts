@@ -23,7 +23,9 @@ export class ServerError extends Error {
 const timeout = 10_000;
 
 export async function fetchJson<T>(url: string, init?: RequestInit): Promise<T> {
-  const response = await fetch(url, { signal: AbortSignal.timeout(timeout), ...init }).then(fromPlatform);
+  const received = await fetch(url, { signal: AbortSignal.timeout(timeout), ...init });
+  // The protocol refuses in JSON. A page is a network's or a proxy's, which must not end anybody's sign-in.
+  const response = await fromPlatform(received, false);
   if (response.status < 200 || response.status > 204) throw new ServerError(response);
   return response.json();
 }

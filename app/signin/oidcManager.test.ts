@@ -279,14 +279,8 @@ describe('a start with an expired token', () => {
     },
     {
       response: 'a web page',
-      fault: { status: 404, isWebPage: true },
-      staysSignedIn: true,
-      renewed: false,
-    },
-    {
-      response: 'a refusal as a web page',
       fault: { status: 400, isWebPage: true },
-      staysSignedIn: false,
+      staysSignedIn: true,
       renewed: false,
     },
     { response: { status: 400 }, fault: { status: 400 }, staysSignedIn: false, renewed: false },

@@ -75,7 +75,10 @@ async function attempt(
   const request = new AbortController();
   let response: Response | undefined;
   try {
-    response = await withTimeout(fetch(url, { signal: request.signal, ...init }).then(fromPlatform), timeout);
+    response = await withTimeout(
+      fetch(url, { signal: request.signal, ...init }).then((received) => fromPlatform(received)),
+      timeout,
+    );
   } catch (error) {
     if (errorProperty(error, 'code') === webViewAuthErrorCode)
       return { status: webViewAuthErrorCode, statusText: '', token };

@@ -86,22 +86,20 @@ it('opens empty from corrupt JSON, which the next save overwrites', async () => 
   expect(adapter.files.get('db')).toContain('"text":1');
 });
 
-it("opens empty from another version's form, where the syncs would add every record again", async () => {
+it("keeps each record of another version's form once, where no key was stored", async () => {
   const adapter = memoryAdapter();
-  const data = [{ id: 'a', text: 1 }];
-  const collections = ['entries', 'dates'].map((name) => ({ name, uniqueNames: ['id'], data }));
-  adapter.files.set('db', JSON.stringify({ collections }));
+  const data = [
+    { id: 'a', text: 1 },
+    { id: 'b', text: 1 },
+    { id: 'a', text: 2 },
+  ];
+  adapter.files.set('db', JSON.stringify({ collections: [{ name: 'entries', uniqueNames: ['id'], data }] }));
   const db = createDatabase('db', adapter);
   await db.load();
-  const added = db.addCollection<Entry>('new', 'id');
   const entries = db.addCollection<Entry>('entries', 'id');
-  for (const collection of [added, entries, entries]) collection.upsert({ id: 'a', text: 2 });
-  expect(db.addCollection('dates').data).toEqual([]);
-  expect(entries.data).toEqual([{ id: 'a', text: 2 }]);
-  await db.save();
-  expect(JSON.parse(adapter.files.get('db') ?? '').collections).toMatchObject(
-    ['entries', 'dates', 'new'].map((name) => ({ name })),
-  );
+  expect(entries.data.map(({ text }) => text)).toEqual([2, 1]);
+  db.addCollection<Entry>('entries', 'id').upsert({ id: 'b', text: 3 });
+  expect(entries.data.map(({ text }) => text)).toEqual([2, 3]);
 });
 
 it('runs one save at a time, with the latest changes', async () => {

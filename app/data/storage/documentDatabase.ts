@@ -183,9 +183,9 @@ class DocumentDatabase implements LocalDatabase {
   addCollection<T>(name: string, uniqueField?: keyof T & string): Collection<T> {
     const stored = this.#collections.get(name) as unknown as RecordCollection<T> | undefined;
     if (stored?.uniqueField || (stored && !uniqueField)) return stored;
-    // Another version has stored it: without the key, each sync would add its records once more. It starts anew.
-    if (stored) for (const collection of this.#collections.values()) collection.clear();
     const added = new RecordCollection<T>(name, uniqueField);
+    // Another version has stored it without the key, and maybe a record several times.
+    for (const record of stored?.data ?? []) added.upsert(record);
     this.#collections.set(name, added as unknown as RecordCollection<never>);
     return added;
   }
