@@ -66,7 +66,7 @@ export function startJourney(
       throw new Error('No Chromium found: name its program in CHROMIUM_PATH');
     }
     [journey.sandbox, browser] = await Promise.all([
-      startSandbox({ pages: 'built', ...options }),
+      startSandbox({ pages: 'built', untidy: process.env.UNTIDY, ...options }),
       chromium.launch({ executablePath, args: browserArgs }),
     ]);
   });

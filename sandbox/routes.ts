@@ -5,6 +5,7 @@ import type { LiveHub } from './live/liveHub.ts';
 import type { Entity } from './model.ts';
 import type { EventStore, PlatformStore } from './store.ts';
 import { strictResponse } from './strict.ts';
+import { untidy } from './untidy.ts';
 
 /** An error response: {message}, plus the platform's error code where the app expects one. */
 export class ApiError extends Error {
@@ -77,6 +78,7 @@ export interface ApiServices {
   notify(eventId: string, personId: string): void;
   liveHub: LiveHub;
   strict: boolean;
+  untidy: string | undefined;
 }
 
 async function readBody(request: Parameters<typeof text>[0]): Promise<unknown> {
@@ -161,7 +163,7 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
     const body = await readBody(ctx.req);
     ctx.state.body = body;
 
-    const result = await found.handle({
+    const response = await found.handle({
       platform,
       origin: ctx.URL.origin,
       language: languageOf(ctx),
@@ -185,10 +187,13 @@ export function serveRoutes(base: string, routes: Routes, services: ApiServices,
         if (typeof personId === 'string') services.notify(this.event.detail.id, personId);
       },
     });
-    if (result instanceof Response) {
-      ctx.body = result;
+    if (response instanceof Response) {
+      ctx.body = response;
       return;
     }
+    const result = services.untidy
+      ? untidy(ctx.path, JSON.parse(JSON.stringify(response ?? {})), services.untidy)
+      : response;
     ctx.type = 'application/json';
     ctx.body = services.strict ? strictResponse(ctx, result) : JSON.stringify(result ?? {});
   };

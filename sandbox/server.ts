@@ -39,6 +39,8 @@ export interface SandboxOptions extends Omit<DemoOptions, 'baseUrl'> {
    * records in its local time without an offset, refuses with web pages, and has only the hub "/companion".
    */
   strict?: boolean;
+  /** Writes the responses as years of editing leave them (`untidy.ts`). Another text changes other fields. */
+  untidy?: string | undefined;
   /** Content to serve in place of the demo. */
   platform?(baseUrl: string): Platform;
 }
@@ -157,6 +159,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     notify: (eventId, personId) => hub.send(personRoom(eventId, personId), 'usernotification'),
     liveHub: hub.live,
     strict,
+    untidy: options.untidy,
   };
   const app = new Koa();
   app.on('error', (error: NodeJS.ErrnoException) => {

@@ -25,8 +25,8 @@ export interface DemoAppOptions {
   event: string;
   /** Absent for a visitor. */
   personId?: string | undefined;
-  /** May change the JSON of each response. */
-  onResponse?(path: string, json: unknown): void;
+  /** May change the JSON of each response in place, or return another one. */
+  onResponse?(path: string, json: unknown): unknown;
 }
 
 /**
@@ -54,8 +54,8 @@ function stubNetwork(
       if (!onResponse || !response.headers.get('content-type')?.includes('json')) return response;
       const json = await response.json();
       const { pathname, search } = new URL(url, origin);
-      onResponse(pathname + search, json);
-      return Response.json(json, { status: response.status });
+      const changed = onResponse(pathname + search, json);
+      return Response.json(changed ?? json, { status: response.status });
     } finally {
       pending--;
       onActivity();
@@ -120,7 +120,10 @@ export async function openDemoApp(sandbox: Sandbox, { event, personId, onRespons
       </ProvideInjected>
     </Provider>,
   );
-  await vi.waitUntil(() => host.querySelector('#main-content'), { timeout: settleTimeout });
+  const isOpen = () =>
+    host.querySelector('#main-content') &&
+    (!personId || store.getState().user.currentUser?.data.lastsyncs.findOne({ key: 'fullsync' }));
+  await vi.waitUntil(isOpen, { timeout: settleTimeout });
 
   return {
     /** Opens the page and returns its element once it has settled. */

@@ -3,9 +3,9 @@ import { type Random, randomFor } from '#sandbox/demo/random.ts';
 
 /** Makes holes in the records of a response, the same ones for the same seed. */
 
-/** Fields that identify a record, or decide who may see it, and a survey's forms, which are templates. */
+/** Fields that identify a record, or decide who may see it and whether it counts, and a survey's forms, which are templates. */
 const kept =
-  /^(id|entityName|.*Id|.*template|validFrom|lastUpdate(Date)?|allowNetworking|isRegistered|kinds|forKinds|roles|exhibitorAccounts)$/i;
+  /^(id|entityName|.*Id|.*template|validFrom|lastUpdate(Date)?|allowNetworking|isRegistered|kinds|forKinds|roles|exhibitorAccounts|status)$/i;
 /** The fields that integrations fill with another type, beside objects and lists. Others are only absent or null. */
 const mistyped = /^(title|description|(first|last)?name|company|jobTitle|mail|.*Date|timeZone)$/;
 

@@ -8,6 +8,7 @@ import { LogLevels } from '#app/helpers/loggingLevels.ts';
 import { writeTabText } from '#app/helpers/storage/keyValueStorage.ts';
 import { textsOf } from '#app/testing/interactions.ts';
 import { renderInApp } from '#app/testing/renderInApp.tsx';
+import { defaultTemplates } from '#modules/livesession/shared/defaultTemplates.ts';
 import type { LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
 import { withLiveShapes } from '#modules/livesession/shared/liveShapes.ts';
 import { LiveSessionContent } from '#modules/livesession/shared/player/LiveSessionContent.tsx';
@@ -139,6 +140,18 @@ it.each(Object.entries(openingSteps))(
     expect(problems).toEqual([]);
   },
 );
+
+it.each(Object.entries(defaultTemplates))('reads a new %s as it was written', (_kind, builders) => {
+  const { template, attendee, secondscreen } = builders;
+  const step = {
+    ...openingSteps.travel,
+    template: template?.(['en']),
+    attendeeBehavior: attendee?.(['en']),
+    secondScreenBehavior: secondscreen?.(['en']),
+  };
+  const live = withLiveShapes({ id: 'l1', liveSessionSteps: [structuredClone(step)] });
+  expect(live.liveSessionSteps).toEqual([step]);
+});
 
 it.each(Object.entries(screens))('keeps an unreadable step from ending the %s', async (_name, render) => {
   const { travel, wishes } = openingSteps;

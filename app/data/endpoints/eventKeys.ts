@@ -1,11 +1,10 @@
 import type { EventKeyInfo } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch } from '#app/types/state.ts';
-import { path } from './endpoints.ts';
 
 /** `key` is the event's tiny URL. */
 export const getEventIdFromKey = (rm: RequestManagers, key: string) =>
-  rm.apiFront.getJson<EventKeyInfo>(path`event/${key}`);
+  rm.apiFront.getJson<EventKeyInfo>(`event/${encodeURIComponent(key)}`);
 
 /** In-memory cache of event ids, by tiny URL. */
 

@@ -31,12 +31,22 @@ export const date: Shape = (value) => {
   return typeof value === 'number' ? new Date(value).toISOString() : value;
 };
 
+/** An object whose names are data, such as languages. */
+export const mapOf =
+  (shape: Shape): Shape =>
+  (value) => {
+    if (!isObject(value)) return undefined;
+    for (const name of Object.keys(value)) {
+      value[name] = shape(value[name]);
+      if (value[name] === undefined) delete value[name];
+    }
+    return value;
+  };
+
+const bag = mapOf(text);
+
 /** A text, or one for each language. One without any text is there to be filled, so it stays. */
-export const label: Shape = (value) => {
-  if (!isObject(value)) return text(value);
-  for (const language of Object.keys(value)) value[language] = text(value[language]);
-  return value;
-};
+export const label: Shape = (value) => bag(value) ?? text(value);
 
 /** What organisers have built or set. */
 export const template: Shape = (value) => tidyTemplate(value) ?? undefined;

@@ -2,8 +2,9 @@ import { tidyTemplate } from '#app/helpers/records/tidyTemplate.ts';
 import type { FilterExpression } from '#app/types/filters.ts';
 import type { EntityTemplate, RecordStub } from '#app/types/records.ts';
 import type { EventRequestManager } from '#app/types/requests.ts';
-import { defaultPostHeaderForJsonData, entityQueryExpandsArgsFromOptions } from './apiClient.ts';
+import { defaultPostHeaderForJsonData } from './apiClient.ts';
 import { type Shape, withShape } from './declaredShapes.ts';
+import { entityQueryExpandsArgsFromOptions } from './entityQueryArguments.ts';
 
 /** First-generation data source: queries one entity collection of an event, filtered on the server. */
 

@@ -1,5 +1,4 @@
 import { getLogger } from '#app/helpers/logging.ts';
-import { tidyTemplate } from '#app/helpers/records/tidyTemplate.ts';
 import type {
   Collection,
   EventRepository,
@@ -122,29 +121,30 @@ function newUserData(eventId: string, userId: string): UserRepository {
 }
 
 /** Format 1 has templates as they came. They are shown until the next sync replaces them. */
-function tidyFormat1(
-  { lastsyncs }: Pick<EventRepository, 'lastsyncs'>,
+async function tidyFormat1<R extends EventRepository | WebsiteRepository>(
+  repository: R,
   collections: Collection<unknown>[],
-): void {
-  if (lastsyncs.findOne({ key: 'coresync' })?.format === dataFormat) return;
+): Promise<R> {
+  if (!repository.hasData || repository.lastsyncs.findOne({ key: 'coresync' })?.format === dataFormat)
+    return repository;
+  const { tidyTemplate } = await import('#app/helpers/records/tidyTemplate.ts');
   for (const { data } of collections) data.forEach(tidyTemplate);
+  return repository;
 }
 
-function initEvent(repository: EventRepository): EventRepository {
+function initEvent(repository: EventRepository): Promise<EventRepository> {
   attachCollections(repository, repository.db, eventCollections);
-  const { eventDetail, templates, fieldtemplates, surveys } = repository;
-  tidyFormat1(repository, [eventDetail, templates, fieldtemplates, surveys]);
   repository.hasData = repository.templates.count() > 0;
   repository.hasFullData = repository.fieldtemplates.count() > 0;
-  return repository;
+  const { eventDetail, templates, fieldtemplates, surveys } = repository;
+  return tidyFormat1(repository, [eventDetail, templates, fieldtemplates, surveys]);
 }
 
-function initWebsite(repository: WebsiteRepository): WebsiteRepository {
+function initWebsite(repository: WebsiteRepository): Promise<WebsiteRepository> {
   attachCollections(repository, repository.db, websiteCollections);
-  tidyFormat1(repository, [repository.websiteDetail, repository.templates]);
   repository.hasData = repository.templates.count() > 0;
   repository.hasFullData = repository.hasData;
-  return repository;
+  return tidyFormat1(repository, [repository.websiteDetail, repository.templates]);
 }
 
 async function initUser(repository: UserRepository): Promise<UserRepository> {
@@ -158,10 +158,10 @@ async function initUser(repository: UserRepository): Promise<UserRepository> {
 /** Sets `ready`. A fresh repository skips loading and ignores the stored data. */
 function open<R extends EventRepository | WebsiteRepository | UserRepository>(
   repository: R,
-  init: (repository: R) => R | Promise<R>,
+  init: (repository: R) => Promise<R>,
   fresh = false,
 ): R {
-  const ready = fresh ? Promise.resolve(init(repository)) : load(repository.db).then(() => init(repository));
+  const ready = fresh ? init(repository) : load(repository.db).then(() => init(repository));
   return Object.assign(repository, { ready });
 }
 

@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest';
+import { createDemoPlatform } from '#sandbox/demo/index.ts';
+import { untidy } from '#sandbox/untidy.ts';
 import { tidyTemplate } from './tidyTemplate.ts';
 
 const conditions = [
@@ -36,4 +38,15 @@ it.each([
   ],
 ])('reads %s', (_what, template, expected) => {
   expect(tidyTemplate(template)).toStrictEqual(expected);
+});
+
+it('reads the demo’s templates alike, however years of editing have left them', () => {
+  const templates = createDemoPlatform({ baseUrl: 'http://localhost' }).events.map((event) => [
+    event.templates,
+    event.fieldTemplates,
+    event.entities.survey,
+    event.detail.configuration,
+  ]);
+  const read = (json: unknown) => tidyTemplate(structuredClone(json));
+  expect(read(untidy('template', templates, 'edited'))).toEqual(read(templates));
 });

@@ -7,14 +7,16 @@
 /** In conditions, and in what a form sets, null is a value of its own. */
 const literals = new Set(['val', 'value', 'or', 'where', 'conditionalClasses']);
 
-/** Sizes, counts and delays. */
-const numbers = new Set([
-  ...['min', 'max', 'size', 'ratio', 'maxLength', 'maxChars', 'maxItems', 'minSelected', 'maxSelected'],
-  ...['minCarouselItems', 'itemColumns', 'itemMargin', 'itemWidth', 'pageSize', 'defaultStatus'],
-  ...['itemspace', 'columnspace', 'nbcolumns', 'nbmessage', 'nbselectedmessages', 'cycledelay'],
-  ...['refreshdelay', 'refreshInterval', 'timeslotAssignMode', 'sendRequestAgainMinutesDelay'],
-  'exhibitorsSessionsExportMode',
-]);
+/** Sizes, counts, delays, and codes such as the 1 of a switch that is on. */
+const numbers = new Set(
+  [
+    'min max size ratio weight maxLength maxChar maxChars maxItems minSelected maxSelected minCarouselItems pageSize',
+    'itemColumns itemMargin itemWidth itemspace columnspace nbcolumns nbmessage nbselectedmessages',
+    'cycledelay refreshdelay refreshInterval sendRequestAgainMinutesDelay',
+    'defaultStatus timeslotAssignMode exhibitorsSessionsExportMode showQuota showEndDate skipOrderTemplate',
+    'notifyOnInvitedRegistration notifyOnInvitedComing',
+  ].flatMap((names) => names.split(' ')),
+);
 
 /** Changes the template in place. */
 export function tidyTemplate<T>(template: T): T {
@@ -28,8 +30,8 @@ export function tidyTemplate<T>(template: T): T {
       if (literals.has(name)) continue;
       if (value === null) delete fields[name];
       else if (typeof value === 'object') tidyTemplate(value);
-      // The values of a list are chosen by their keys, which records store as text.
-      else if (name === 'key' && typeof value === 'number') fields[name] = String(value);
+      // Records name ids and the keys of values as text.
+      else if ((name === 'key' || name === 'id') && typeof value === 'number') fields[name] = String(value);
       else if (typeof value === 'string' && numbers.has(name) && value.trim() && !Number.isNaN(Number(value)))
         fields[name] = Number(value);
     }

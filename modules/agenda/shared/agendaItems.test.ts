@@ -72,7 +72,8 @@ test.each([
   ['2026-06-12T09:00:00', undefined, [12, 13]],
   ['2026-06-12T23:00:00Z', '2026-06-13T01:00:00Z', [12, 13]],
   ['2026-06-12T09:00:00', '2999-12-31T00:00:00', expect.objectContaining({ length: 1000 })],
-  [undefined, undefined, []],
+  [undefined, '2026-06-14T08:00:00', [12, 13, 14]],
+  [undefined, undefined, [12, 13]],
 ])('an event from %s to %s has the days %j', (startDate, endDate, days) => {
   const sessions = ['13T23:30', '12T10:00'].map((start) => ({
     id: start,

@@ -5,15 +5,14 @@ import { getDays, sortableTime } from './sortableTime.ts';
 
 type Dates = Pick<EventDetail, 'startDate' | 'endDate' | 'timeZone'>;
 
-/** The start of each day of the event. Without an end, it lasts until the day of its last session. */
+/** The start of each day of the event. Its first and last session tell what the event itself leaves out. */
 export function eventDays(detail: Dates | null | undefined, sessions: readonly Session[] = []): Dayjs[] {
-  if (!detail?.startDate) return [];
-  const { startDate, endDate, timeZone } = detail;
+  const { startDate, endDate, timeZone } = detail ?? {};
+  const starts =
+    startDate && endDate ? [] : sessions.flatMap(({ timeslots }) => timeslots?.[0]?.startDate ?? []);
+  starts.sort((a, b) => sortableTime(a) - sortableTime(b));
+  const first = startDate ?? starts[0];
+  if (!first) return [];
   const dayOf = (date: DateText) => dayjs(eventClockText(date, timeZone)).startOf('day');
-  const starts = endDate ? [] : sessions.flatMap(({ timeslots }) => timeslots?.[0]?.startDate ?? []);
-  const end = starts.reduce(
-    (last, date) => (sortableTime(date) > sortableTime(last) ? date : last),
-    startDate,
-  );
-  return getDays(dayOf(startDate), dayOf(endDate ?? end));
+  return getDays(dayOf(first), dayOf(endDate ?? starts.at(-1) ?? first));
 }

@@ -1,4 +1,4 @@
-import { isObject, label, listOf, type Shape, text } from '#app/data/requests/declaredShapes.ts';
+import { isObject, label, listOf, number, type Shape, text } from '#app/data/requests/declaredShapes.ts';
 import type { LiveSession } from './liveRecords.ts';
 
 /** Not its properties: "background" is an area elsewhere. */
@@ -17,7 +17,8 @@ const shapes = new Map([
   ...fields(record, 'config'),
   ...fields(style, 'style itemStyle'),
   ...fields(label, 'title question text html'),
-  ...fields(text, 'stepKind showAs backgroundImage customCSS customCSSClass src fontFamily scale'),
+  ...fields(number, 'maxSelected minSelection maxSelection timeout'),
+  ...fields(text, 'id stepKind showAs backgroundImage customCSS customCSSClass src fontFamily scale'),
 ]);
 
 function withLiveFields<T extends object>(value: T): T {

@@ -1,4 +1,4 @@
-import { date, recordOf, template } from '#app/data/requests/declaredShapes.ts';
+import { date, listOf, mapOf, number, recordOf, template } from '#app/data/requests/declaredShapes.ts';
 import { numberText } from '#app/helpers/texts/numberText.ts';
 import type { DateText, EntityFieldTemplate, EntityTemplate } from '#app/types/records.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
@@ -32,9 +32,18 @@ export interface SessionEvaluationData {
   evaluation?: SurveyStatsSummary | null;
 }
 
+const fieldStats = recordOf(
+  [number, 'count nullCount average trueCount falseCount'],
+  [mapOf(number), 'repartition'],
+  [listOf(recordOf([number, 'score'])), 'words'],
+);
+
 export const sessionEvaluation = recordOf(
-  [template, 'template evaluation'],
-  [recordOf([date, 'creationDate']), 'evaluation'],
+  [template, 'template'],
+  [
+    recordOf([date, 'creationDate'], [number, 'count evaluation'], [mapOf(fieldStats), 'fields']),
+    'evaluation',
+  ],
 );
 
 export interface SurveyQuestion {
