@@ -89,6 +89,11 @@ it.each<[string, Ages | null, { waits: boolean; sync?: 'forced' | 'unforced' }]>
 
 it.each([
   ['unreachable', new TypeError('no network'), true],
+  [
+    "behind a proxy's page",
+    new Response('<h1>No', { status: 403, headers: { 'content-type': 'text/html' } }),
+    true,
+  ],
   ['refusing it', new Response(null, { status: 403 }), false],
 ])('with the server %s, data of last week opens: %o %s', async (_case, failure, opens) => {
   stubSignIn(fakeSignIn());

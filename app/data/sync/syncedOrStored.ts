@@ -1,7 +1,13 @@
 import { getLogger } from '#app/helpers/logging.ts';
 
-/** The server denies the content. Any other failure is treated as the server being unreachable. */
-const isClientError = (error: unknown): boolean => error instanceof Response && error.status < 500;
+/**
+ * The server denies the content. Any other failure is treated as the server being unreachable, and so is a web page,
+ * since a proxy may have sent it.
+ */
+const isDenied = (error: unknown): boolean =>
+  error instanceof Response &&
+  error.status < 500 &&
+  !error.headers.get('content-type')?.includes('text/html');
 
 /** How long to wait for the sync before showing stale data, in milliseconds. A congested network may hang. */
 const syncTimeout = 10_000;
@@ -18,7 +24,7 @@ export async function syncedOrStored<T>(sync: Promise<T>, stored: T, isComplete:
   try {
     return await Promise.race([sync, fallback]);
   } catch (error) {
-    if (isClientError(error)) throw error;
+    if (isDenied(error)) throw error;
     getLogger('Data').warn('the content opens as it is on the device', error);
     return stored;
   } finally {
