@@ -1,4 +1,4 @@
-import { fromPlatform } from '#app/helpers/fromPlatform.ts';
+import { fromPlatform, isWebPage } from '#app/helpers/fromPlatform.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { ApiCallOptions, OidcHandle } from '#app/types/requests.ts';
 
@@ -41,6 +41,7 @@ interface AuthFailure {
   statusText: string;
   /** The token that was rejected. */
   token: string | undefined;
+  isPage?: boolean;
 }
 
 export async function callApi(call: ApiCall, policy: ClientPolicy): Promise<Response> {
@@ -50,9 +51,10 @@ export async function callApi(call: ApiCall, policy: ClientPolicy): Promise<Resp
   const second = await attempt(call, policy);
   if (second instanceof Response) return second;
 
-  const { status, statusText } = second;
-  if (status === 401) policy.onUnauthenticated?.();
-  else policy.onUnauthorized?.();
+  const { status, statusText, isPage } = second;
+  // The identity server has just renewed the token, so a page may be a proxy's, which must not sign anybody out.
+  if (status !== 401) policy.onUnauthorized?.();
+  else if (!isPage) policy.onUnauthenticated?.();
   if (status === webViewAuthErrorCode) throw new Error('La loose de Edge....');
   const reason = status === 401 ? 'Unauthorized' : 'Forbidden';
   throw new Error(`${reason} response from server : ${statusText} while calling ${call.url}`);
@@ -91,7 +93,7 @@ async function attempt(
     throw new Error(`request timeout (${timeout}ms)`);
   }
   const { status, statusText } = response;
-  if (renewOn.includes(status)) return { status, statusText, token };
+  if (renewOn.includes(status)) return { status, statusText, token, isPage: isWebPage(response) };
   // Callers use the response's status to distinguish permanent failures from retryable ones.
   if (status >= 400) throw response;
   return response;

@@ -41,6 +41,14 @@ const respondWith = (...statuses: number[]) => {
   for (const status of statuses) fetchMock.mockResolvedValueOnce(new Response('', { status }));
 };
 
+test("a proxy's pages with status 401 sign nobody out", async () => {
+  const page = () => new Response('<h1>No', { status: 401, headers: { 'content-type': 'text/html' } });
+  fetchMock.mockImplementation(async () => page());
+  await expect(getEventJson('e', 'path')).rejects.toThrow('Unauthorized response from server');
+  expect(logout).not.toHaveBeenCalled();
+  expect(renewal).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   { statuses: [403, 200], logouts: 0, failure: undefined },
   { statuses: [403, 403], logouts: 0, failure: 'Forbidden response from server' },

@@ -1,3 +1,4 @@
+import { isWebPage } from '#app/helpers/fromPlatform.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 
 /**
@@ -5,9 +6,7 @@ import { getLogger } from '#app/helpers/logging.ts';
  * since a proxy may have sent it.
  */
 const isDenied = (error: unknown): boolean =>
-  error instanceof Response &&
-  error.status < 500 &&
-  !error.headers.get('content-type')?.includes('text/html');
+  error instanceof Response && error.status < 500 && !isWebPage(error);
 
 /** How long to wait for the sync before showing stale data, in milliseconds. A congested network may hang. */
 const syncTimeout = 10_000;
