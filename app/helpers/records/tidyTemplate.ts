@@ -21,12 +21,13 @@ const numbers = new Set(
 /** Changes the template in place. */
 export function tidyTemplate<T>(template: T): T {
   if (Array.isArray(template)) {
-    const entries = template.filter((entry) => entry !== null);
-    if (entries.length < template.length) template.splice(0, template.length, ...entries);
-    template.forEach(tidyTemplate);
+    if (template.includes(null))
+      template.splice(0, template.length, ...template.filter((entry) => entry !== null));
+    for (const entry of template) if (typeof entry === 'object') tidyTemplate(entry);
   } else if (typeof template === 'object' && template !== null) {
     const fields = template as Record<string, unknown>;
-    for (const [name, value] of Object.entries(fields)) {
+    for (const name of Object.keys(fields)) {
+      const value = fields[name];
       if (literals.has(name)) continue;
       if (value === null) delete fields[name];
       else if (typeof value === 'object') tidyTemplate(value);
