@@ -39,7 +39,7 @@ function setProperty({ style }: HTMLElement, name: string, value: string): void 
 }
 
 /**
- * A ref of the element that scrolls a step. It tells the app's style sheets what is behind the step's content, whoever
+ * A ref of the element that scrolls a step. It tells the app's style sheets what is behind the step's content, whatever
  * has painted it: the sticky parts cover what scrolls beneath them, and scroll too where there is no plain colour.
  */
 export function followBackground(holder: HTMLElement | null): (() => void) | undefined {
