@@ -2,7 +2,8 @@ import { type Random, randomFor } from './demo/random.ts';
 
 /**
  * Writes the JSON of a response as years of editing and imports leave it, without changing what it says: null in place of
- * nothing, holes in the lists of templates, numbers as text and keys as numbers. The same seed gives the same response.
+ * nothing, holes in the lists of templates, numbers as text, keys as numbers, and the programme's dates with the offset of
+ * another zone. The same seed gives the same response.
  */
 
 type Fields = Record<string, unknown>;
@@ -35,6 +36,16 @@ function untidyNumber(value: unknown): unknown {
   return typeof value === 'string' && /^[1-9]\d{0,8}$/.test(value) ? Number(value) : value;
 }
 
+const wallClock = /^\d{4}-\d\d-\d\dT[\d:.]+$/;
+const twoHours = 7_200_000;
+
+/** The demo's events are in the time zone of the machine. */
+const withOtherOffset = (date: string): string =>
+  new Date(new Date(date).getTime() + twoHours).toISOString().replace('Z', '+02:00');
+
+const isProgrammeDate = (field: string, value: unknown): value is string =>
+  /^(start|end)Date$/.test(field) && typeof value === 'string' && wallClock.test(value);
+
 export function untidy(path: string, json: unknown, seed: string): unknown {
   const known = fieldsByName(json);
   const random: Random = randomFor(`${seed} ${path}`);
@@ -45,6 +56,7 @@ export function untidy(path: string, json: unknown, seed: string): unknown {
       if (hasHoles && name && random.chance(0.5)) entries.splice(random.int(0, entries.length), 0, null);
       return entries;
     }
+    if (isProgrammeDate(name, value)) return withOtherOffset(value);
     if (!isObject(value)) return untidyNumber(value);
     const written = Object.entries(value).map(([field, entry]) => [
       field,
