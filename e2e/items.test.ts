@@ -37,13 +37,15 @@ test.each([
   ['fr', desktop],
 ])('items have no serious accessibility violations (%s, %o)', async (language, viewport) => {
   const page = await journey.open(`/${language}/`, { viewport });
+  // While a page fades in, its texts have little contrast.
+  const expectNoViolations = () => expect.poll(() => seriousA11yViolations(page)).toEqual([]);
   for (const [item, detail] of [
     ['.session a', '.sessiondetailpage'],
     ['a.speaker', '.persondetailpage'],
   ] as const) {
-    expect(await seriousA11yViolations(page)).toEqual([]);
+    await expectNoViolations();
     await page.locator(item).first().click();
     await page.locator(`${detail} a:visible`).first().waitFor();
   }
-  expect(await seriousA11yViolations(page)).toEqual([]);
+  await expectNoViolations();
 });
