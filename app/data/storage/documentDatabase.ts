@@ -37,12 +37,13 @@ class RecordCollection<T> implements Collection<T> {
   }
 
   findOne(fields: Partial<T>): T | undefined {
-    const names = Object.keys(fields) as (keyof T)[];
+    const names = Object.keys(fields) as (keyof T & string)[];
+    const ids = new Set(names.filter(isIdField));
     const matches = (record: T) =>
-      names.every((name) =>
-        isIdField(name as string)
-          ? sameId(record[name] as string, fields[name] as string)
-          : record[name] === fields[name],
+      names.every(
+        (name) =>
+          record[name] === fields[name] ||
+          (ids.has(name) && sameId(record[name] as string, fields[name] as string)),
       );
     const key = this.#keyOf(fields);
     if (key == null) return this.#records.find(matches);
