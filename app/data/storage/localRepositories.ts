@@ -127,8 +127,13 @@ async function tidyFormat1<R extends EventRepository | WebsiteRepository>(
 ): Promise<R> {
   if (!repository.hasData || repository.lastsyncs.findOne({ key: 'coresync' })?.format === dataFormat)
     return repository;
-  const { tidyTemplate } = await import('#app/helpers/records/tidyTemplate.ts');
-  for (const { data } of collections) data.forEach(tidyTemplate);
+  try {
+    const { tidyTemplate } = await import('#app/helpers/records/tidyTemplate.ts');
+    for (const { data } of collections) data.forEach(tidyTemplate);
+  } catch (error) {
+    // Without a network just after an update, the event opens all the same.
+    getLogger('Data').warn('stored templates are shown as they came', error);
+  }
   return repository;
 }
 
