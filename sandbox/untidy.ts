@@ -56,7 +56,7 @@ export function untidy(path: string, json: unknown, seed: string): unknown {
       if (hasHoles && name && random.chance(0.5)) entries.splice(random.int(0, entries.length), 0, null);
       return entries;
     }
-    if (isProgrammeDate(name, value)) return withOtherOffset(value);
+    if (!hasHoles && isProgrammeDate(name, value)) return withOtherOffset(value);
     if (!isObject(value)) return untidyNumber(value);
     const written = Object.entries(value).map(([field, entry]) => [
       field,
