@@ -7,7 +7,11 @@
  */
 (() => {
   const companionUrl = 'https://companion.example.com';
-  // The identity server sends the browser back to the companion's own host.
+  // The identity server sends the browser back to the companion's own host. It must allow these URLs, or no event opens:
+  //   redirect URIs             https://companion.example.com/oidc/en/signin/callback/silent/
+  //                             https://companion.example.com/oidc/en/signin/callback/popup/
+  //   post-logout redirect URI  https://companion.example.com/oidc/en/signedout/frontchannel/
+  // and the same with each other language of your events in place of "en".
   const callbacksOnCompanion = true;
 
   const config = {
