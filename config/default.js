@@ -25,8 +25,6 @@
     poweredByUrl: 'https://www.example.com',
     // The host of the links in badges' QR codes: "http://badge.example.com/e/<event>/<badge>".
     shortLinkHost: 'badge.example.com',
-    // Where the platform publishes the number of the newest version, which browsers then offer.
-    storageUrl: 'https://storage.example.com',
     // What the mentions and hashtags of tweets link to.
     tweetSiteUrl: 'https://twitter.com',
     // The key of Application Insights; empty for none.
