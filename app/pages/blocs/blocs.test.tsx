@@ -173,3 +173,9 @@ it('renders an entity with its templates and an action bar', async () => {
   expect(history.location.pathname + history.location.search).toBe('/demo/sessions?room=La%20Nef');
   vi.useRealTimers();
 });
+
+it('shows the "Powered by" credit as plain text if the configuration names no website', async () => {
+  await showPage(singleContent('poweredby', {}));
+  expect(textsOf('.bloc-poweredby')).toEqual(['Powered by velmar']);
+  expect(document.querySelector('.bloc-poweredby a')).toBeNull();
+});

@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { AppLink } from '#app/pages/links/AppLink.tsx';
+import { PoweredByLink } from '#app/pages/links/PoweredByLink.tsx';
 import { replaceable } from '#app/pages/replaceable.tsx';
 import type { LanguageBag } from '#app/types/texts.ts';
 import { ShellBoundary } from '../ShellBoundary.tsx';
@@ -56,12 +56,12 @@ function MenuFooter({ text }: { text: LanguageBag | undefined }) {
   const { translateBag } = useI18nResource();
   return (
     <div className="menufooter">
-      <AppLink className="poweredby" link={{ url: window.velmar?.config?.poweredByUrl }}>
+      <PoweredByLink className="poweredby">
         <div className="hflex">
           powered by <i className="icon velmar-velmar-logo" />
         </div>
         {translateBag(text)}
-      </AppLink>
+      </PoweredByLink>
     </div>
   );
 }
