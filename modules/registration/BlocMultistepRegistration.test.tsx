@@ -357,6 +357,15 @@ describe('a signed-in user', () => {
     expect({ allowNetworking: false, ...sent[1] }).toMatchObject({ allowNetworking: false });
   });
 
+  it('is asked before they leave while an unchanged form is being sent', async () => {
+    const responses = [new Promise(() => {})];
+    const { history } = await show([formStep('personupdate')], { user: { id: 'leaving' }, responses });
+    await press('Validate');
+    await act(async () => history.push('/demo/elsewhere'));
+    await press('No');
+    expect(history.location.pathname).toBe('/demo/');
+  });
+
   it('gets the defaults of a later form too, in place of what the first has collected', async () => {
     const withWave = (wave: number) => formStep('personupdate', { properties: { defaultValues: { wave } } });
     const { sent } = await show([withWave(1), withWave(2)], {

@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import type { PagedEntityFormProps } from '#app/forms/paged/PagedEntityForm.tsx';
 import { captchaKeys, captchaPage } from '#app/forms/recaptcha/captchaKeys.ts';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -89,6 +90,7 @@ export function PersonFormStep({
           <div className="sending">
             <AppTextLabel component="div" className="message" i18n="registration.sending" />
             <Loader />
+            <LeaveGuard when />
           </div>
         )}
         {outcome && <OutcomeMessage outcome={outcome} usescripts={usescripts} onRetry={showFormAgain} />}
