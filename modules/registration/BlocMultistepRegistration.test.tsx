@@ -333,6 +333,23 @@ describe('a signed-in user', () => {
     expect(sent).toMatchObject([{ allowNetworking: true }]);
   });
 
+  it('is taken at the answer that they give in the form after the networking offer', async () => {
+    const networking = { key: 'allowNetworking', type: 'bool', labels: { en: 'Networking' } };
+    const steps = [formStep('personupdatedata'), { type: 'personsenddata' as const }];
+    const { sent, store } = await show(steps, {
+      user: { id: 'undecided', allowNetworking: null },
+      eventData: { fieldtemplates: [{ entityName: 'person', template: { fields: [networking] } }] },
+      form: { groups: [{ fields: [{ key: 'allowNetworking', type: 'field' }] }] },
+      responses: [{}],
+    });
+    await act(() => store.dispatch(actionQueueActions.allowNetworking(true)));
+    await click(await screen.findByRole('checkbox', { name: 'Networking', checked: true }));
+    await press('Validate');
+    await press('Register');
+    await screen.findByRole('alert');
+    expect(sent).toMatchObject([{ allowNetworking: false }]);
+  });
+
   it.each([
     ['registers somebody and logs in as them', true],
     ['registers nobody else', false],

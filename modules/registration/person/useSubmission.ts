@@ -190,7 +190,13 @@ export function useSubmission(props: RegistrationStepProps) {
 
     /** Stores the person for a later step to send. */
     keep(registered: RegisteredPerson, operation: RegistrationData['operation']) {
-      updateData({ registered, saved, operation, completedStep: status.currentStep });
+      updateData({
+        registered,
+        saved,
+        operation,
+        completedStep: status.currentStep,
+        ownAnswer: user?.allowNetworking,
+      });
       moveOn(props);
     },
   };
