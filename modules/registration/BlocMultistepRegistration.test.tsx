@@ -374,6 +374,21 @@ describe('a signed-in user', () => {
     expect({ allowNetworking: false, ...sent[1] }).toMatchObject({ allowNetworking: false });
   });
 
+  it('sends again after a lost response without undoing what has changed elsewhere', async () => {
+    const user = { id: 'again', allowNetworking: true };
+    const { sent } = await show([formStep('personupdatedata'), { type: 'personsenddata' }], {
+      user,
+      latest: { ...user, allowNetworking: false },
+      responses: [new Response(null, { status: 504 }), {}],
+    });
+    await fill(await input('Company'), 'Engines');
+    await press('Validate');
+    await press('Register');
+    await press('Retry');
+    await screen.findByText('You are registred !');
+    expect(sent[1]).toMatchObject({ company: 'Engines', allowNetworking: false });
+  });
+
   it('is asked before they leave while an unchanged form is being sent', async () => {
     const responses = [new Promise(() => {})];
     const { history } = await show([formStep('personupdate')], { user: { id: 'leaving' }, responses });

@@ -120,7 +120,7 @@ export interface RegistrationData extends PurchaseData {
    * they answer the networking offer, which appears at a login.
    */
   ownAnswer?: boolean | null | undefined;
-  /** The fields of the updates whose responses were lost: the platform may have taken them or not. */
+  /** The changes of the updates whose responses were lost: the platform may have taken them or not. */
   unanswered?: RegisteredPerson;
   /** The person's fields that hold a captcha's token, which the platform accepts once. */
   captchaKeys?: string[];

@@ -104,11 +104,15 @@ export function useSubmission(props: RegistrationStepProps) {
       remember(({ sentTokens = [] }) => ({ sentTokens: [...sentTokens, ...tokens] }));
   }
 
-  async function sendUpdate(sent: RegisteredPerson, request: () => Promise<PersonResponse | null>) {
+  async function sendUpdate(
+    sent: RegisteredPerson,
+    changes: RegisteredPerson,
+    request: () => Promise<PersonResponse | null>,
+  ) {
     spendTokens(sent);
     return request().catch((error) => {
       if (!isRefusal(error))
-        remember((known) => ({ unanswered: { ...known.unanswered, ...without(captchaKeys, sent) } }));
+        remember((known) => ({ unanswered: { ...known.unanswered, ...without(captchaKeys, changes) } }));
       throw error;
     });
   }
@@ -145,14 +149,15 @@ export function useSubmission(props: RegistrationStepProps) {
     // Without their id, only they can change anything, once they have logged in.
     if (created && !created.id && !user)
       return isUnchanged(person) ? succeed(person) : end('alreadyregistered', person);
+    const changes = { ...changedFields(person, saved ?? {}), ...own };
     await send(person, async () => {
       if (created?.id && !user) {
         const accepted = { ...person, id: created.id };
-        return { response: await sendUpdate(accepted, () => datasource.updatePerson(accepted)), accepted };
+        const response = await sendUpdate(accepted, changes, () => datasource.updatePerson(accepted));
+        return { response, accepted };
       }
-      const changes = changedFields(person, saved ?? {});
-      const sent = valuesOf({ ...changes, ...fields, ...own }, await withLatest(person, own));
-      const response = await sendUpdate(sent, () => datasource.updateMe(sent));
+      const sent = valuesOf({ ...changes, ...fields }, await withLatest(person, own));
+      const response = await sendUpdate(sent, changes, () => datasource.updateMe(sent));
       return { response, accepted: { ...person, ...sent } };
     });
   }
