@@ -18,7 +18,13 @@ interface LiveSessionDataProps extends LiveSource {
 /** Holds a live's data while the player is shown: its definition, its last state and this device's answers. */
 export function LiveSessionData({ children, isPreview, ...source }: LiveSessionDataProps) {
   const [received, setReceived] = useState<LiveSessionState>();
-  useLiveStates(source.eventid, source.livesessionid, setReceived);
+  useLiveStates(source.eventid, source.livesessionid, (state) => {
+    setReceived(state);
+    const { liveSessionStepId, data } = state.detail ?? {};
+    const hasAnswered = mine.answers.some((answer) => answer.liveSessionStepId === liveSessionStepId);
+    // Not every hub tells of a reset otherwise.
+    if (data?.total === 0 && hasAnswered) ownMoment().then(mine.reload);
+  });
   const [outdated, setOutdated] = useState<LiveSessionState>();
   const livesessionstate = received === outdated ? undefined : received;
   const { value: livesession, failure, reload: reloadLive } = useLiveDefinition(source, livesessionstate);

@@ -81,6 +81,25 @@ it('keeps a vote accepted while the answers load, and forgets it after a reset',
   await screen.findByLabelText('Because');
 });
 
+it('offers the vote again after a reset, but not when a state was late', async () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  const counted = { liveSessionStepId: 'ClosedQuestion', answer: { selected: ['a'] } };
+  const getMyAnswers = vi
+    .fn()
+    .mockResolvedValueOnce([])
+    .mockResolvedValueOnce([counted])
+    .mockResolvedValue([]);
+  await play([step('ClosedQuestion', { isActive: true })], { getMyAnswers });
+  const sendNoVotes = () => sendState({ liveSessionStepId: 'ClosedQuestion', data: { total: 0 } });
+  await sendNoVotes();
+  await vote();
+  await sendNoVotes();
+  await expect.poll(() => getMyAnswers.mock.calls.length).toBe(2);
+  expect(textsOf('.user-answer li')).toEqual(['Because']);
+  await sendNoVotes();
+  await screen.findByLabelText('Because');
+});
+
 it('takes a vote for sent when only the response was lost', async () => {
   const addAnswers = vi.fn().mockRejectedValue(new Error('offline'));
   const counted = { liveSessionStepId: 'ClosedQuestion', answer: { selected: ['a'] } };
