@@ -15,15 +15,18 @@ test('a live runs on a hub that tells its states only', async () => {
   }) as unknown as StoredLive;
   // The speaker may not read the access code.
   sandbox.faults.push({ path: 'secondscreenpwd', status: 403, times: 0 });
-  const [phone, wall, board] = await Promise.all([
+  const [phone, board] = await Promise.all([
     journey.open(`/livesession/${liveIds.opening}`),
-    journey.open(`/livesessionwall/${liveIds.opening}?_chromeless=1`, { viewport: desktop }),
     journey.open(`/livesessionboard/${liveIds.opening}`, { viewport: desktop }),
   ]);
+  await signInFromPrompt(board, 'Inès');
+  await board.locator('.livesessionboard-toolbar').waitFor();
+  const wall = await journey.open(`/livesessionwall/${liveIds.opening}?_chromeless=1`, {
+    device: board.context(),
+  });
   await wall.getByLabel('Please enter the access code:').fill('2468');
   await button(wall, 'Open the second screen').click();
   await wall.getByText('This live session is closed.').waitFor();
-  await signInFromPrompt(board, 'Inès');
 
   // The phone learns of this step when it starts.
   await callLive(sandbox, live.id, 'POST add/OpenTextQuestion', {
@@ -42,6 +45,10 @@ test('a live runs on a hub that tells its states only', async () => {
   await button(phone, 'Send').tap();
   await button(board.locator('.opentextanswer', { hasText: 'A bridge?' }), 'Publish').click();
   await wall.locator('.livemessage', { hasText: 'A bridge?' }).waitFor();
+  await button(board, 'Show').click();
+  await wall.locator('.shownquestion', { hasText: 'A bridge?' }).waitFor();
+  await button(board, 'Hide the question').click();
+  await wall.locator('.shownquestion').waitFor({ state: 'detached' });
   await button(board.locator('.livesessionboard-toolbar'), 'Stop').click();
   await phone.getByText('No question at the moment').waitFor();
 });

@@ -1,6 +1,11 @@
 import type { RequestManagers } from '#app/types/requests.ts';
-import type { LiveSession, LiveSessionStep } from '#modules/livesession/shared/liveRecords.ts';
+import type {
+  LiveSession,
+  LiveSessionStep,
+  SecondScreenData,
+} from '#modules/livesession/shared/liveRecords.ts';
 import { liveSessionApi as api, jsonText } from '#modules/livesession/shared/liveSessionApi.ts';
+import { secondScreenChannel } from '#modules/livesession/shared/secondScreenChannel.ts';
 import type { JsonEditing } from '#modules/livesessioneditors/shared/panel/EditJsonButton.tsx';
 
 /** The title and the status are present only when they were edited, and the access code when it is known. */
@@ -30,7 +35,13 @@ export function createBoardDatasource(rm: RequestManagers, eventId: string, live
     addStep: bound(api.addStep),
     setAnswerStatus: bound(api.setAnswerStatus),
     getAnswers: bound(api.getAnswers),
-    sendToSecondScreen: bound(api.sendToSecondScreen),
+    sendToSecondScreen: (stepId: string, data: SecondScreenData) => {
+      // Not every hub passes the data on.
+      const channel = secondScreenChannel(liveSessionId);
+      channel.postMessage(data);
+      channel.close();
+      return api.sendToSecondScreen(rm, liveSessionId, stepId, data);
+    },
     stepResult: bound(api.getStepResult),
     updateStep: ({ id, title, template, attendeeBehavior, secondScreenBehavior }: LiveSessionStep) =>
       api.updateStep(rm, liveSessionId, id, title, template, attendeeBehavior, secondScreenBehavior),

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { throttled } from '#app/helpers/async/rateLimit.ts';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import type { LiveSource } from '../data/liveDatasource.ts';
@@ -9,6 +9,7 @@ import { LiveFailure, LiveLoader } from '../shared/display/LiveMessage.tsx';
 import type { LiveSessionState, SecondScreenData } from '../shared/liveRecords.ts';
 import { liveView } from '../shared/liveView.ts';
 import { SecondScreen } from '../shared/secondScreen/SecondScreen.tsx';
+import { secondScreenChannel } from '../shared/secondScreenChannel.ts';
 import { useLiveStates } from '../shared/useLiveStates.ts';
 import { AccessCodeGate } from './AccessCodeGate.tsx';
 
@@ -31,6 +32,11 @@ function FollowedSecondScreen(source: LiveSource) {
     inTurn(reload);
   });
   useLiveRealtime(source, { onRefreshLive: reload, onReceiveWallState: setWallData });
+  useEffect(() => {
+    const channel = secondScreenChannel(livesessionid);
+    channel.onmessage = ({ data }) => setWallData(data);
+    return () => channel.close();
+  }, [livesessionid]);
 
   if (!livesession) return failure ? <LiveFailure failure={failure} onRetry={reload} /> : <LiveLoader />;
   const { isActive, step, ended } = liveView(livesession, state);
