@@ -19,18 +19,15 @@ export const plainSpelling = (text: string): string =>
     .replace(/[øłđßıØŁĐẞ]/g, (letter) => plainLetters[letter] ?? letter)
     .replace(apostrophes, "'");
 
-/** Folds what doesn't matter in a search: case, accents, commas, hyphens, and the kinds of apostrophes and blanks. */
+/**
+ * Folds what doesn't matter in a search: case, accents, the punctuation between words, and the kinds of apostrophes. What
+ * belongs to a word stays, as in "C++", "R&D" and "2.0".
+ */
 export const foldText = (text: string): string =>
   removeDiacritics(plainSpelling(text))
-    .replace(/[“”„]/g, '"')
-    .replace(/[\s,;‐‑–-]+/g, ' ')
+    .replace(/\.(?!\w)/g, ' ')
+    .replace(/[\s,;:!?"“”„«»()[\]/‐‑–—-]+/g, ' ')
     .trim();
-
-/** A typed text, folded like the texts in which it is sought, and without the punctuation around it. */
-function foldTyped(typed: string): string {
-  const folded = foldText(typed);
-  return folded.replace(edges, '') || folded;
-}
 
 const wordsOf = (folded: string): string[] => folded.match(/[\p{L}\p{M}\p{N}]+/gu) ?? [];
 
@@ -41,7 +38,7 @@ export const isNameField = (field: string) => /(^|\.)(first|last)name$/.test(fie
  * typed one as it is. People are also found by several words in any order, each of which begins a word of their names.
  */
 export function foldedSearch(typed: string) {
-  const wanted = foldTyped(typed);
+  const wanted = foldText(typed);
   const words = wordsOf(wanted);
   return (texts: readonly string[], names: readonly string[] = []): boolean => {
     if (!wanted || texts.some((text) => text.includes(wanted))) return true;
