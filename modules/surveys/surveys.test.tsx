@@ -310,3 +310,13 @@ it('a teaser on a session’s page opens that session’s survey, whose end page
   await waitFor(() => expect(textsOf('.endpage')).toEqual(['good']));
   expect(sent(requests)).toMatchObject([{ first: 'good', relatedKind: 'Session', relatedTo: 'talk' }]);
 });
+
+it('a teaser shows as soon as a sync has brought its survey', async () => {
+  const { store, eventData } = await renderBloc('teasersurvey', {
+    properties: { scope: 'Event' },
+    content: { actions: [{ label: { en: 'Answer' } }] },
+  });
+  eventData.surveys.insert(surveyWith());
+  act(() => void store.dispatch({ type: 'EVENT_SETDATA', payload: eventData }));
+  expect(textsOf('.bottom-actions button')).toEqual(['Answer']);
+});

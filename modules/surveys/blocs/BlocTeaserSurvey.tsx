@@ -1,5 +1,6 @@
 import type { MouseEvent } from 'react';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
+import { useEventData } from '#app/data/storage/useLocalData.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
@@ -8,7 +9,7 @@ import { getItemNode } from '#app/pages/items/itemNode.ts';
 import { getBlocTemplate } from '#app/pages/pageService.ts';
 import type { BlocContentProps, BlocDataInit } from '#app/types/pages.ts';
 import type { ItemTemplateConfig } from '#app/types/templates.ts';
-import { type SurveySettings, type SurveyTarget, teaserTarget } from './findSurvey.ts';
+import { type SurveySettings, teaserTarget } from './findSurvey.ts';
 import { surveyActions } from './surveyActions.ts';
 import { useSurvey } from './useSurvey.ts';
 
@@ -16,17 +17,16 @@ interface TeaserProperties extends SurveySettings {
   template?: string | ItemTemplateConfig;
 }
 
-interface TeaserState extends SurveyTarget {
+interface TeaserState {
   itemtemplate?: ItemTemplateConfig | undefined;
 }
 
 export const blocTeaserSurveyData: BlocDataInit<TeaserProperties, TeaserState> = (
-  page,
+  _page,
   blocState,
   content,
   { event: { data } },
 ) => {
-  if (data) Object.assign(blocState, teaserTarget(data, content.properties ?? {}, page.context));
   blocState.itemtemplate = getBlocTemplate(data, content);
 };
 
@@ -34,12 +34,15 @@ export const blocTeaserSurveyData: BlocDataInit<TeaserProperties, TeaserState> =
 export function BlocTeaserSurvey(props: BlocContentProps<TeaserProperties, TeaserState>) {
   const { blocState = {}, template, bloctemplate, theme } = props;
   const dispatch = useAppDispatch();
-  const { survey } = useSurvey(blocState.survey, template.properties?.surveyId);
+  const { properties } = template;
+  const { context } = props.page;
+  const target = useEventData((data) => teaserTarget(data, properties ?? {}, context), [properties, context]);
+  const { survey } = useSurvey(target?.survey, properties?.surveyId);
   if (!survey) return <div className="empty" />;
 
   const { node, customCSS } = getItemNode(blocState.itemtemplate);
   const open = ({ currentTarget }: MouseEvent) =>
-    dispatch(surveyActions.evaluate(currentTarget, survey, blocState.scope, blocState.scopeid));
+    dispatch(surveyActions.evaluate(currentTarget, survey, target?.scope, target?.scopeid));
   return (
     <DynamicBloc {...props} onActionClick={open}>
       <BlocTitle {...props} onActionClick={open} />
