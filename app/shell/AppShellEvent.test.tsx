@@ -8,11 +8,11 @@ import type { AppShellEventProps } from './shellTypes.ts';
 
 const requireAuthenticationForContent = true;
 
-const openProtected = (user: object | null, path = '/demo') =>
+const openProtected = (user: object | null, path = '/demo', base = '/:eventtinyurl') =>
   renderInApp(
     (inputs) => (
       <Route
-        path="/:eventtinyurl"
+        path={base}
         render={(route) => <AppShellEvent {...({ ...inputs, ...route } as AppShellEventProps)} />}
       />
     ),
@@ -35,10 +35,11 @@ it.each([
 });
 
 it.each([
-  ['/demo/unregister?badgeid=b1', 'Unregister from event'],
-  ['/demo/unsuscribenotifications?badgeid=b1', 'Disable notifications'],
-])('a protected event opens %s, a link of its e-mails, without a sign-in', async (path, title) => {
-  await openProtected(null, path);
+  ['/demo/unregister?badgeid=b1', '/:eventtinyurl', 'Unregister from event'],
+  ['/demo/unsuscribenotifications?badgeid=b1', '/:eventtinyurl', 'Disable notifications'],
+  ['/Demo/unregister?badgeid=b1', '/', 'Unregister from event'],
+])('a protected event opens %s, a link of its e-mails, without a sign-in', async (path, base, title) => {
+  await openProtected(null, path, base);
   await screen.findByRole('heading', { name: title });
   expect(document.querySelector('.nouserloggedpage')).toBeNull();
 });

@@ -54,8 +54,8 @@ export function AppShellRestrictedEvent(props: AppShellEventProps) {
           </header>
         )}
         <Switch location={props.location}>
-          {publicRoutes.map(({ path, render }) => (
-            <Route key={path} path={path} exact render={(route) => render({ ...props, ...route })} />
+          {publicRoutes.map(({ path, exact, render }) => (
+            <Route key={path} path={path} exact={exact} render={(route) => render({ ...props, ...route })} />
           ))}
           <Route
             render={() => (

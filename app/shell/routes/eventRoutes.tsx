@@ -125,16 +125,12 @@ function Redirect({ to }: { to: Partial<Path> }) {
 }
 
 /** In a build for one event, shared links and printed QR codes still begin with the event's name. */
-const withoutEventName = (event: EventDetail | null | undefined): RouteEntry => ({
-  render(props) {
-    const { pathname, search, hash } = props.location;
-    const [, name = '', rest] = /^\/([^/]+)\/*(.*)/.exec(pathname) ?? [];
-    return name.toLowerCase() === event?.tinyUrl?.toLowerCase() ? (
-      <Redirect to={{ pathname: `/${rest}`, search, hash }} />
-    ) : (
-      notFound.render(props)
-    );
-  },
+const withoutEventName = (name: string): RouteEntry => ({
+  path: `/${name.replace(/\W/gu, '\\$&')}`,
+  isPublic: true,
+  render: ({ location: { pathname, search, hash } }) => (
+    <Redirect to={{ pathname: pathname.replace(/^\/[^/]+\/*/, '/'), search, hash }} />
+  ),
 });
 
 /**
@@ -155,6 +151,7 @@ export function computeEventRoutes(basePath: string, event: EventDetail | null |
   return [
     ...below(base),
     ...(languages.length > 1 ? languages.flatMap((code) => below(`${base}/${code}`, code)) : []),
-    base ? notFound : withoutEventName(event),
+    ...(!base && event?.tinyUrl ? [withoutEventName(event.tinyUrl)] : []),
+    notFound,
   ];
 }
