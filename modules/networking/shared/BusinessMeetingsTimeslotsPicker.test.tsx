@@ -17,6 +17,7 @@ it("books an exhibitor's slots up to its quota, and keeps those that are in use"
     slot('01T09:00', { booked: true, used: true }),
     slot('01T09:30', { booked: true }),
     slot('01T10:00', { capacity: 4 }),
+    slot('01T11:00', { startDate: null }),
   ];
   const onCompleted = vi.fn();
   const { history } = await renderInApp(

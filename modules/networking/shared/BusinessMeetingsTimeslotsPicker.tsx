@@ -52,7 +52,7 @@ type PickerProps = MeetingModeProps | BookingModeProps;
 
 function withKeys(received: unknown): BusinessMeetingTimeslot[] {
   const slots: BusinessMeetingTimeslot[] = Array.isArray(received) ? received : [];
-  return slots.map((slot) => ({ ...slot, key: slotKey(slot) }));
+  return slots.filter(({ startDate }) => startDate).map((slot) => ({ ...slot, key: slotKey(slot) }));
 }
 
 const fetchExhibitorSlots = async (managers: RequestManagers, exhibitorId: string) =>
