@@ -83,7 +83,7 @@ export const templateIcons = `
   drum dumbbell ear earth euro eye eye-off factory ferris-wheel fingerprint-pattern fish flag flame flask-conical
   flower folder folder-open footprints forklift fuel gamepad-2 gavel gem ghost gift glass-water glasses globe-lock
   graduation-cap guitar hammer hand-heart hand-helping handshake hard-hat hash headphones headset heart-handshake
-  heart-pulse history hospital hotel house ice-cream-cone id-card image images inbox infinity info key keyboard
+  heart-pulse history home hospital hotel house ice-cream-cone id-card image images inbox infinity info key keyboard
   lamp landmark languages laptop laptop-minimal layers layout-grid leaf library life-buoy lightbulb link list list-checks
   locate lock lock-open log-in log-out luggage mail mail-open map map-pin map-pin-house martini medal megaphone message-circle
   message-square mic microscope milestone moon mountain mouse-pointer-click move music navigation network newspaper

@@ -16,7 +16,7 @@ import {
 import { visualConfiguration } from '../templates/visualConfiguration.ts';
 import { type Bag, bag } from '../text.ts';
 
-const homeEntry = menuEntry(bag('Home', 'Accueil'), 'house', { target: 'home' });
+const homeEntry = menuEntry(bag('Home', 'Accueil'), 'home', { target: 'home' });
 
 /** The page that a private event shows to users who are not signed in or not registered. */
 const nouserlogged = (event: DemoEvent): Config => {
