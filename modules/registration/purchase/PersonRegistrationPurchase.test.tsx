@@ -18,6 +18,7 @@ import {
   shownTotal,
   type,
 } from './fakeShop.ts';
+import { forgetPayment } from './payment/unfinishedPayment.ts';
 
 const text = () => document.querySelector('.personpurchase')?.textContent;
 const retry = async () => {
@@ -398,6 +399,17 @@ describe('Back from the provider', () => {
     await press('.paymentmessage .lightbtn');
     expect(currentStep()).toBe('Your selection');
     expect([sent('order/front').length, sent('order/front/validate').length]).toEqual([1, 0]);
+  });
+
+  it('sells more, instead of an order that has been paid since', async () => {
+    vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
+    await openShop();
+    await toSummary();
+    await next();
+    // The page of the return has had the order validated.
+    forgetPayment('e1');
+    await restorePage();
+    expect(currentStep()).toBe('Your selection');
   });
 });
 

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
 import { isRefusal } from '#app/helpers/refusal.ts';
 import { useIsHere } from '../../engine/useIsHere.ts';
@@ -14,7 +14,7 @@ const refusal = (errors: OrderError[]): Submission => ({ status: 'refused', erro
 
 /** Creates the order. Only a press calls `createOrder`, never a view, which may be mounted any number of times. */
 export function useOrderSubmission(
-  { data, clearData, datasource, event, properties }: RegistrationStepProps,
+  { data, clearData, datasource, event, properties, startAgain }: RegistrationStepProps,
   request: OrderRequest,
 ) {
   const [submission, setSubmission] = useState<Submission | undefined>(() => {
@@ -24,20 +24,21 @@ export function useOrderSubmission(
   const isHere = useIsHere();
 
   /** The buyer is back from the provider without its redirect. */
-  const comeBack = useCallback(
-    () =>
-      setSubmission((current) => {
-        const order = current?.status === 'accepted' ? current.order : undefined;
-        return order?.kind === 'redirect' ? { status: 'unfinished', order } : current;
-      }),
-    [],
-  );
+  const comeBack = () =>
+    setSubmission((current) => {
+      const order = current?.status === 'accepted' ? current.order : undefined;
+      return order?.kind === 'redirect' ? { status: 'unfinished', order } : current;
+    });
+  /** Back on the provider's page may restore this page as it was left, although the order has been paid since. */
+  const onPageShow = useEffectEvent(({ persisted }: PageTransitionEvent) => {
+    if (persisted && submission && 'order' in submission && submission.order.kind === 'redirect')
+      startAgain();
+  });
   useEffect(() => {
-    /** Back on the provider's page may restore this page as it was left. */
-    const onPageShow = ({ persisted }: PageTransitionEvent) => persisted && comeBack();
-    window.addEventListener('pageshow', onPageShow);
-    return () => window.removeEventListener('pageshow', onPageShow);
-  }, [comeBack]);
+    const listener = (event: PageTransitionEvent) => onPageShow(event);
+    window.addEventListener('pageshow', listener);
+    return () => window.removeEventListener('pageshow', listener);
+  }, []);
 
   const failedAs = (status: 'unsent' | 'lost') => (error: unknown) => {
     getLogger('UI').error(`the order is ${status}`, error);
