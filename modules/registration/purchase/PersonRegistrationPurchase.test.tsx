@@ -435,6 +435,46 @@ describe('the return from the provider', () => {
     expect(sent('order/front/validate').map(({ body }) => body.orderID)).toEqual(Array(4).fill('7'));
   });
 
+  it('leads the shop back to the question until the server has answered, and asks once for each visit', async () => {
+    vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
+    const responses = [failure(503), failure(400), paid];
+    const { sent, history } = await openShop({
+      network: (call) => (call.route === 'order/front/validate' ? responses.shift() : call.serve()),
+    });
+    await toSummary();
+    await next();
+    act(() => history.replace(search));
+    await settle();
+    expect(find('.lightbtn')).toBeNull();
+    act(() => history.push('/demo/registration/tickets'));
+    await settle();
+    expect(history.location.search).toBe(search);
+    expect(find('.lightbtn')?.textContent, 'a refusal may be for good').toBe('Back to the tickets');
+    act(() => history.back());
+    await settle();
+    expect(text()).toContain('The payment is being validated');
+    expect(sent('order/front/validate')).toHaveLength(2);
+    await retry();
+    expect(text()).toContain('Your order 7 of an amount of $12.50 has been processed');
+  });
+
+  it('does not take the return of an earlier order, which Back passes, for that of an unfinished one', async () => {
+    vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
+    const responses = [paid, failure(503)];
+    const { history } = await openShop({
+      search,
+      network: (call) => (call.route === 'order/front/validate' ? responses.shift() : call.serve()),
+    });
+    await press('.paymentmessage .lightbtn');
+    await toSummary();
+    await next();
+    act(() => history.back());
+    await settle();
+    act(() => history.push('/demo/registration/tickets'));
+    await settle();
+    expect(text()).toContain('Your order RN-1001 is waiting for its payment.');
+  });
+
   it.each([
     ['accepted', 'Thanks, order 7!'],
     ['payerapproved', 'Your order 7 of an amount of $12.50 has been processed'],

@@ -1,10 +1,12 @@
 import './PersonRegistrationPurchase.css';
-import type { ComponentType } from 'react';
+import { type ComponentType, useEffect } from 'react';
+import { useRouter } from '#app/components/router.tsx';
 import { useNextVisit } from '#app/forms/useNextVisit.ts';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { parseQuery } from '#app/helpers/urls/queryString.ts';
 import { scrollPageToTop } from '#app/pages/page/scrollPageToTop.ts';
+import { useIsHere } from '../engine/useIsHere.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { StepTitle } from '../steps/StepTitle.tsx';
 import { CreateBasket } from './basket/CreateBasket.tsx';
@@ -15,6 +17,7 @@ import { PersonRegistrationPurchaseFooter } from './PersonRegistrationPurchaseFo
 import { PersonRegistrationPurchaseHeader } from './PersonRegistrationPurchaseHeader.tsx';
 import { PurchasePayment } from './payment/PurchasePayment.tsx';
 import { PurchasePaymentCallback } from './payment/PurchasePaymentCallback.tsx';
+import { findUnfinishedPayment } from './payment/unfinishedPayment.ts';
 import { PurchaseStep, type PurchaseStepProps, stepKey, stepTexts } from './purchaseSteps.ts';
 import { PurchaseSummary } from './summary/PurchaseSummary.tsx';
 import { usePurchaseNavigation } from './usePurchaseNavigation.ts';
@@ -30,14 +33,27 @@ const subSteps: ComponentType<PurchaseStepProps>[] = [
 
 /** The step that sells tickets: a wizard of its own, or the outcome of a payment that the user returns from. */
 export function PersonRegistrationPurchase(props: RegistrationStepProps) {
-  const isReturn = Boolean(parseQuery(props.location.search).action);
+  const { history } = useRouter();
+  const isHere = useIsHere();
+  const { location, event } = props;
+  const { search } = location;
+  // Until the server has answered whether an order is paid, every way into the shop leads back to the question.
+  const returned = parseQuery(search).action ? search : findUnfinishedPayment(event.id)?.unansweredReturn;
+  const isReturn = Boolean(returned);
+  useEffect(() => {
+    if (returned && returned !== search && isHere()) history.replace(returned);
+  }, [returned, search, isHere, history]);
   useNextVisit(isReturn, props.startAgain, stepKey);
   const { customCSSClass } = props.step.step;
   return (
     <div
       className={classNames('registrationstep personpurchase', isReturn && 'paymentcallback', customCSSClass)}
     >
-      {isReturn ? <PurchasePaymentCallback {...props} /> : <PurchaseWizard {...props} />}
+      {returned ? (
+        <PurchasePaymentCallback {...props} location={{ ...location, search: returned }} />
+      ) : (
+        <PurchaseWizard {...props} />
+      )}
     </div>
   );
 }

@@ -1,8 +1,10 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useState } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
+import { IsSkippedContext } from '#app/forms/paged/useSkippedEntries.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { isRefusal } from '#app/helpers/refusal.ts';
 import { parseQuery, urlWithQuery } from '#app/helpers/urls/queryString.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
@@ -18,7 +20,7 @@ import {
   withoutReturn,
 } from './paymentReturn.ts';
 import { StartAgainButton } from './StartAgainButton.tsx';
-import { findUnfinishedPayment, forgetPayment } from './unfinishedPayment.ts';
+import { findUnfinishedPayment, forgetPayment, rememberPayment } from './unfinishedPayment.ts';
 import { useOrderValidation } from './useOrderValidation.ts';
 
 const logger = getLogger('UI');
@@ -68,6 +70,7 @@ export function PurchasePaymentCallback({
   trackActions,
 }: RegistrationStepProps) {
   const { history } = useRouter();
+  const isSkipped = useContext(IsSkippedContext);
   // The provider has added keys of its own to the URL that the buyer left from, which is forgotten by a reload.
   const [shopQuery] = useState(() => {
     const left = findUnfinishedPayment(event.id);
@@ -96,9 +99,15 @@ export function PurchasePaymentCallback({
   const hasActionText = actionTextKey && translate(actionTextKey, undefined, '');
   // After any other failure the buyer may still pay for the order.
   const isOver = outcome === 'paid' || outcome === 'canceled' || ['canceled', 'back'].includes(action);
+  const unansweredReturn = outcome === 'unknown' ? location.search : undefined;
   useEffect(() => {
+    const left = findUnfinishedPayment(event.id);
     if (isOver) forgetPayment(event.id);
-  }, [isOver, event.id]);
+    // Back may pass the return of an earlier order.
+    else if (left && !isSkipped()) rememberPayment(event.id, { ...left, unansweredReturn });
+  }, [isOver, unansweredReturn, event.id, isSkipped]);
+  // A refusal may be for good, and the shop leads back here.
+  const canLeave = outcome !== 'unknown' || isRefusal(validation.error);
   function startAgain() {
     forgetPayment(event.id);
     history.push(urlWithQuery({ ...location, search: shopQuery }, { [stepKey]: PurchaseStep.Basket }));
@@ -122,7 +131,7 @@ export function PurchasePaymentCallback({
             <AppTextLabel i18n="actions.retry" />
           </button>
         )}
-        {outcome !== 'unknown' && <StartAgainButton onClick={startAgain} />}
+        {canLeave && <StartAgainButton onClick={startAgain} />}
       </PaymentMessage>
     </div>
   );

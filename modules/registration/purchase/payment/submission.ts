@@ -8,6 +8,8 @@ export interface OnlineOrder {
   redirect: PaymentRedirect;
   /** Where the provider sends the buyer back to. */
   returnUrl: string;
+  /** The query with which the provider has done so, until the server has answered whether the order is paid. */
+  unansweredReturn?: string | undefined;
 }
 
 export type AcceptedOrder =
