@@ -28,7 +28,7 @@ export function BlocMultistepRegistration(props: Props) {
   const [hasSent, setHasSent] = useState(false);
   const onSend = useCallback(() => setHasSent(true), []);
   const [visits, setVisits] = useState(1);
-  function startAgain() {
+  function openAfresh() {
     setHasSent(false);
     setVisits(visits + 1);
   }
@@ -48,7 +48,7 @@ export function BlocMultistepRegistration(props: Props) {
         {isClosed ? (
           <Closed {...props} />
         ) : (
-          <Open key={visits} {...props} onSend={onSend} startAgain={startAgain} />
+          <Open key={visits} {...props} onSend={onSend} openAfresh={openAfresh} />
         )}
       </div>
     </DynamicBloc>
@@ -68,7 +68,7 @@ function Closed(props: Props) {
 
 interface OpenProps extends Props {
   onSend(): void;
-  startAgain(): void;
+  openAfresh(): void;
 }
 
 /**
@@ -81,7 +81,7 @@ function useOwnRecord(): UserDetail | undefined {
   return useMemo(() => record && { ...record }, [JSON.stringify(record)]);
 }
 
-function Open({ onSend, startAgain, ...props }: OpenProps) {
+function Open({ onSend, openAfresh, ...props }: OpenProps) {
   const { skipEntries, isSkipped } = useSkippedEntries();
   const { template, bloctemplate, i18n } = props;
   const { detail, requestManagers } = props.event;
@@ -117,7 +117,7 @@ function Open({ onSend, startAgain, ...props }: OpenProps) {
         isFullSize={Boolean(template.fullsize)}
         location={location}
         userUTM={window.velmar?.utm}
-        startAgain={startAgain}
+        openAfresh={openAfresh}
         skipEntries={skipEntries}
         dataupdated={(_data, status) => status && setHasNext(status.hasNext)}
       />

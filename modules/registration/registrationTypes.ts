@@ -174,7 +174,7 @@ export interface RegistrationInputs {
   location: RouteLocation;
   userUTM: UtmValues | undefined;
   /** Opens the registration afresh, for the next person. */
-  startAgain(): void;
+  openAfresh(): void;
   /** From now on, Back skips the steps until here. */
   skipEntries(): void;
   trackActions?(category: string, action: string, label: unknown): void;

@@ -47,7 +47,7 @@ export function useSubmission(props: RegistrationStepProps) {
   const outcome = state === 'sending' ? undefined : state;
   const isConfirmed = outcome?.kind === 'confirmed';
   useBackLeaves(props, isConfirmed);
-  useNextVisit(isConfirmed || outcome?.kind === 'alreadyregistered', props.startAgain);
+  useNextVisit(isConfirmed || outcome?.kind === 'alreadyregistered', props.openAfresh);
 
   // Back returns to the form.
   const isUnaccepted = Boolean(outcome && !isConfirmed);

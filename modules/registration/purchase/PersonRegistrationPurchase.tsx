@@ -43,7 +43,7 @@ export function PersonRegistrationPurchase(props: RegistrationStepProps) {
   useEffect(() => {
     if (returned && returned !== search && isHere()) history.replace(returned);
   }, [returned, search, isHere, history]);
-  useNextVisit(isReturn, props.startAgain, stepKey);
+  useNextVisit(isReturn, props.openAfresh, stepKey);
   const { customCSSClass } = props.step.step;
   return (
     <div

@@ -33,11 +33,11 @@ export function usePurchaseNavigation(props: RegistrationStepProps) {
   const order = useOrderSubmission(props, request);
   const { createOrder, forget } = order;
 
-  function startAgain() {
+  function openAfresh() {
     forget();
-    props.startAgain();
+    props.openAfresh();
   }
-  const isNextVisit = useNextVisit(isConfirmed(order.submission), startAgain, stepKey);
+  const isNextVisit = useNextVisit(isConfirmed(order.submission), openAfresh, stepKey);
   const submission = isNextVisit ? undefined : order.submission;
 
   // Once an order is on its way, the browser's Back button must not lead to a second one.

@@ -14,7 +14,7 @@ export function FreeContentStep(props: RegistrationStepProps) {
   const { customCSSClass, properties } = props.step.step;
   const { css, template, html } = properties ?? {};
   const values = useInjectedValues(data);
-  useNextVisit(!status.hasNext, props.startAgain);
+  useNextVisit(!status.hasNext, props.openAfresh);
   return (
     <div className={classNames('registrationstep freecontentstep', customCSSClass)}>
       <CustomStyle style={css} />

@@ -11,7 +11,7 @@ import { useInjectedValues } from './useInjectedValues.ts';
 /** The closing message of a registration, with its links. */
 export function PersonCreateFinal(props: RegistrationStepProps) {
   useBackLeaves(props, true);
-  useNextVisit(true, props.startAgain);
+  useNextVisit(true, props.openAfresh);
   const { step } = props.step;
   const actions = step.properties?.registerActions ?? step.registerActions ?? [];
   return (

@@ -14,7 +14,7 @@ const refusal = (errors: OrderError[]): Submission => ({ status: 'refused', erro
 
 /** Creates the order. Only a press calls `createOrder`, never a view, which may be mounted any number of times. */
 export function useOrderSubmission(
-  { data, clearData, datasource, event, properties, startAgain }: RegistrationStepProps,
+  { data, clearData, datasource, event, properties, openAfresh }: RegistrationStepProps,
   request: OrderRequest,
 ) {
   const [submission, setSubmission] = useState<Submission | undefined>(() => {
@@ -32,7 +32,7 @@ export function useOrderSubmission(
   /** Back on the provider's page may restore this page as it was left, although the order has been paid since. */
   const onPageShow = useEffectEvent(({ persisted }: PageTransitionEvent) => {
     if (persisted && submission && 'order' in submission && submission.order.kind === 'redirect')
-      startAgain();
+      openAfresh();
   });
   useEffect(() => {
     const listener = (event: PageTransitionEvent) => onPageShow(event);
