@@ -28,6 +28,9 @@ function changeDate(record: unknown, format: SinceFormat): string | undefined {
   return (format === 'instant' && dates.find(hasOffset)) || dates[0];
 }
 
+/** Whether a record tells only in local time when it has changed. */
+export const isDatedLocally = (record: unknown): boolean => !hasOffset(changeDate(record, 'instant') ?? '');
+
 /** The date text of the latest change; empty if the records are not dated. */
 export function latestChange(records: readonly unknown[], format: SinceFormat): string {
   // Date strings from one server sort chronologically, which avoids parsing each of them.

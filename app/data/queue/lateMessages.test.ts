@@ -84,7 +84,7 @@ const feedbackOf = (event: EventStore, userId: string) =>
 const cases: Record<string, Case> = {
   'consent to networking': {
     act: () => actions.allowNetworking(true),
-    elsewhere: (event, id) => event.put('person', { id, allowNetworking: false }),
+    elsewhere: (event, id) => event.put('person', { id, allowNetworking: false, hasArrived: true }),
     stored: (event, id) => event.get('person', id)?.allowNetworking,
     holds: { 'the action': true, 'the other change': false },
   },
@@ -265,7 +265,8 @@ function datesInZone(hours: number): void {
 
 it.each(
   Object.entries(cases).flatMap(([what, row]) => [
-    { what, row, platform: 'ahead of UTC', hours: 13 },
+    // People are dated in UTC, where that would be a later refusal.
+    ...(what === 'consent to networking' ? [] : [{ what, row, platform: 'ahead of UTC', hours: 13 }]),
     { what, row, platform: 'behind UTC', hours: -10 },
   ]),
 )('$what: the action holds if it was the last one, on a platform $platform', async ({ row, hours }) => {
@@ -324,6 +325,20 @@ it.each(contested)('%s: what is changed elsewhere between two tries holds', asyn
   minutesAgo(0);
   await send();
   expect({ stored: row.stored(event, user.userId) }).toMatchObject({ stored: row.holds['the other change'] });
+});
+
+it('does not make those visible who have refused since, where dates have no offset', async () => {
+  const event = sandbox.platform.event('demo')!;
+  const user = await signIn();
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() - quarter);
+  await user.dispatch(actions.profileInfos({ company: 'Oak & Elm' }));
+  await user.dispatch(actions.allowNetworking(true));
+  clock.mockRestore();
+  event.put('person', { id: user.userId, allowNetworking: false });
+  datesInZone(0);
+  await actionQueue.processQueue(user.dispatch, user.getState);
+  expect(event.get('person', user.userId)?.allowNetworking).toBe(false);
+  await vi.waitFor(() => expect(user.state.user.currentUser?.detail.allowNetworking).toBe(false));
 });
 
 it('takes the parts of an answer that were sent before for its own', async () => {

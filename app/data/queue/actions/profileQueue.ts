@@ -1,3 +1,4 @@
+import { isDatedLocally } from '#app/data/changeDates.ts';
 import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
 import { changedFields, isSameValue, valuesOf } from '#app/helpers/records/mergeChanges.ts';
@@ -5,12 +6,11 @@ import { fullName } from '#app/helpers/records/personName.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
-import { actionQueue } from '../appActionQueue.ts';
 import { contactOrder, correlationIds } from '../correlationIds.ts';
 import { heldBefore, mergeLate, readFirst, unlessOverruled } from '../lateMessages.ts';
 import { currentEventId, notifyUserDataChanged, requireUser } from '../queueAction.ts';
 import { queueHandlers, type Send, type SendContext } from '../queueHandlers.ts';
-import type { AppQueueMessage, QueuePayloads } from '../queueMessages.ts';
+import type { AppQueueMessage } from '../queueMessages.ts';
 import { changedSettings, type SettingsChange, settingsChange } from '../settingsChange.ts';
 
 /** Updates the signed-in user's record in both the store and their database. */
@@ -177,21 +177,22 @@ const ownFields = /^(allowNetworking|preferences|notificationPreferences|validFr
  * The record has one date for all its fields. If others have changed something else in it, such as at a check-in, that
  * date doesn't tell when the user has last answered.
  */
-function hasOtherChanges(latest: UserDetail, known: UserDetail | undefined): boolean {
-  const typed = actionQueue.queue.flatMap(({ payload }) =>
-    Object.keys((payload as Partial<QueuePayloads['userprofileinfos']> | null)?.personInfos ?? {}),
+const hasOtherChanges = (latest: UserDetail, known: UserDetail | undefined): boolean =>
+  Object.entries(changedFields(latest, known ?? latest)).some(
+    ([key, value]) => !isSameValue(value, null) && !ownFields.test(key),
   );
-  return Object.entries(changedFields(latest, known ?? latest)).some(
-    ([key, value]) => !isSameValue(value, null) && !ownFields.test(key) && !typed.includes(key),
-  );
-}
 
 export const handlers = queueHandlers({
   allownetworking: {
     send: unlessOverruled(
       async (rm, change, context) => {
         const latest = await readOwnRecord(rm, change, context);
-        return hasOtherChanges(latest, context.data?.userDetail.data[0]) ? undefined : latest;
+        // In doubt nobody becomes visible.
+        if (!change.allowNetworking)
+          return hasOtherChanges(latest, context.data?.userDetail.data[0]) ? undefined : latest;
+        if (!isDatedLocally(latest)) return latest;
+        // `validFrom` is in UTC, without saying so. Without the id, it counts even if this device has set it.
+        return { allowNetworking: latest.allowNetworking, validFrom: `${latest.validFrom}Z` };
       },
       ({ allowNetworking }) => allowNetworking,
       (rm, { allowNetworking: isAllowed }) => personApi.allownetworking(rm, isAllowed),
