@@ -288,15 +288,17 @@ it('adds to what another device has chosen for the same lead, and sends its othe
 
 it('sends a corrected survey answer with what another device has answered, and with nothing else', async () => {
   const about = { surveyId: event().put('survey', { id: 'twice' }).id, relatedTo: 'S1' };
-  event().put('surveyanswer', { ...about, personId: ids.ada, stars: 5, comment: 'Fine' });
+  const before = { stars: 5, computed: 1 };
+  event().put('surveyanswer', { ...about, ...before, personId: ids.ada, comment: 'Fine' });
   const questions = ['stars', 'comment'].map((key) => ({ key }));
   await ada.dispatch(
-    surveyActions.sendSurvey('twice', { stars: 4 }, 'Session', 'S1', { stars: 5 }, questions),
+    surveyActions.sendSurvey('twice', { ...before, stars: 4 }, 'Session', 'S1', before, questions),
   );
   await run();
   expect(sandbox.requests.at(-1)?.body).toEqual({
     stars: 4,
     comment: 'Fine',
+    computed: 1,
     relatedKind: 'Session',
     relatedTo: 'S1',
     creationDate: expect.any(String),

@@ -36,7 +36,9 @@ export async function sendAnswer(
   await answersDb.save();
 
   const texts = textSeparators(questions);
-  const about = { surveyId, relatedTo, relatedToKind, questions: questions?.map(({ key }) => key) };
+  // An answer also has computed values, which are not among the questions.
+  const keys = questions && [...questions.map(({ key }) => key), ...Object.keys(answer)];
+  const about = { surveyId, relatedTo, relatedToKind, questions: keys };
   return {
     type: 'surveyanswer',
     payload: { eventId, personId, ...about, answer, earlier, sent, texts, answerDate },
