@@ -1,6 +1,7 @@
 import '../shared/actionButtons.css';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { claimClick } from '#app/components/controls/claimClick.ts';
+import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
@@ -28,7 +29,10 @@ function FavoriteButton({ exhibitorId, className, showLabel }: FavoriteButtonPro
     <AsyncButton
       className={classNames(className, isFavorite && 'checked')}
       aria-label={showLabel ? undefined : text}
-      onClick={(event) => dispatch(exhibitorActions.toggleFavorite(exhibitorId, claimClick(event)))}
+      onClick={(event) => {
+        ignoreSecondClick();
+        return dispatch(exhibitorActions.toggleFavorite(exhibitorId, claimClick(event)));
+      }}
     >
       <i className={isFavorite ? 'velmar-star' : 'velmar-star-outline'} aria-hidden />{' '}
       {showLabel && <span>{text}</span>}

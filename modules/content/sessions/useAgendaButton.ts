@@ -1,5 +1,6 @@
 import type { MouseEvent } from 'react';
 import { claimClick } from '#app/components/controls/claimClick.ts';
+import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { useIsOpen } from '#app/components/overlays/useIsOpen.ts';
@@ -38,6 +39,7 @@ export function useAgendaButton(session: Session, onFailure: (code: number) => v
   }
   const handler = (act: (anchor: Element) => Promise<unknown>) => (event: MouseEvent) => {
     const anchor = claimClick(event);
+    ignoreSecondClick();
     run(() => act(anchor));
   };
   return {

@@ -2,6 +2,7 @@ import './actionButtons.css';
 import './LikeBar.css';
 import { type MouseEvent, useReducer } from 'react';
 import { claimClick } from '#app/components/controls/claimClick.ts';
+import { ignoreSecondClick } from '#app/components/controls/ignoreSecondClick.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -30,6 +31,7 @@ export function LikeBar({ message, className, label, isLiked, onToggle, hideLike
   const [, forceUpdate] = useReducer((count: number) => count + 1, 0);
 
   const toggle = (event: MouseEvent) => {
+    ignoreSecondClick();
     onToggle(claimClick(event), liked).catch((error) =>
       getLogger('UI').error(`the like of message ${message.id} was not saved`, error),
     );
