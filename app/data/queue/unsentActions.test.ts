@@ -4,7 +4,7 @@ import { useDevice } from '#app/testing/fakeUser.ts';
 import type { AppDispatch, AppState } from '#app/types/state.ts';
 import { actionQueue } from './appActionQueue.ts';
 import type { AppQueueMessage } from './queueMessages.ts';
-import { getUnsent, whileQueuing, withUnsentActions } from './unsentActions.ts';
+import { getRefused, getUnsent, whileQueuing, withUnsentActions } from './unsentActions.ts';
 
 beforeEach(() => void useDevice());
 afterEach(() => vi.unstubAllGlobals());
@@ -33,4 +33,13 @@ it.each<[what: string, readUnsent: (eventId: string) => Promise<unknown>]>([
   const unsent = readUnsent(what);
   setTimeout(written.resolve, 10);
   expect(await unsent).toMatchObject([message]);
+});
+
+it('keeps what an earlier visitor has written from the next one', async () => {
+  const message = { type: 'surveyanswer', payload: { eventId: 'shared' } };
+  await actionQueue.enqueue(message, dispatch, getState, false);
+  const own = actionQueue.queue.at(-1)!;
+  for (const refused of [own, { ...own, id: 'earlier', visit: 'earlier' }])
+    await actionQueue.dismiss(refused);
+  expect(getRefused()).toMatchObject([{ id: own.id }]);
 });

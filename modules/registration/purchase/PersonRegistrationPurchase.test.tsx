@@ -297,6 +297,14 @@ describe('placing the order', () => {
     expect(sent('order/front')).toHaveLength(product === 'workshop' ? 1 : 0);
   });
 
+  it('places no order for what has sold out since the summary appeared', async () => {
+    const { desk, sent } = await openShop({ properties: billingOnly });
+    await toSummary();
+    desk.put('product', { id: 'workshop', stock: 0 });
+    await next();
+    expect([find('.ordererrormessage') !== null, sent('order/front')]).toEqual([true, []]);
+  });
+
   it('says that nothing was ordered when the last check of the price is lost', async () => {
     let isOffline = false;
     const { sent } = await openShop({

@@ -8,10 +8,12 @@ import '#app/data/sync/queueRuns.ts';
 import { requestsTo, signInPerson, useDevice } from '#app/testing/fakeUser.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
-import type { AppThunk } from '#app/types/state.ts';
+import type { AppState, AppThunk } from '#app/types/state.ts';
 import { type Sandbox, startSandbox } from '#sandbox/server.ts';
 import { ids, testPlatform } from '#sandbox/testPlatform.ts';
 import { actionQueue, actions, getQueuedByType } from '../actionQueueService.ts';
+import { queueHandlers } from '../queueHandlers.ts';
+import type { QueuedMessage } from '../queueMessages.ts';
 import { getRefusedOf, resend } from '../refusedActions.ts';
 import { contactRequestActions } from './contactRequestActionsQueue.ts';
 import { discussionThreadActions } from './discussionThreadActions.ts';
@@ -498,6 +500,16 @@ it.each([
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + actionQueue.messageRetryDelay);
   await run();
   expect([actionQueue.getQueueCount(), event().get(kind, id)?.status]).toEqual([0, 'Declined']);
+});
+
+it('gives a handler the local data of its message’s own event only', async () => {
+  const send = vi.fn();
+  const { registerdevice } = queueHandlers({ registerdevice: { send } });
+  const data = { eventId: 'e1' };
+  const getState = () => ({ user: { currentUser: { data } } }) as AppState;
+  for (const eventId of ['E1', 'e2'])
+    await registerdevice?.({ payload: { eventId } } as QueuedMessage, {}, ada.dispatch, getState);
+  expect(send.mock.calls.map(([, , context]) => context.data)).toEqual([data, undefined]);
 });
 
 it('answers a survey that bypasses the queue also if the earlier answer is refused', async () => {
