@@ -16,7 +16,7 @@ it('offers a retry for a page, a modal and a part of an item whose code is missi
   await page.route(isMissing, (route) => route.abort());
   const retry = button(page, 'Retry');
 
-  missing.add('/assets/');
+  missing.add('/assets/module.sessions');
   await openProgramme(page);
   await retry.waitFor();
   missing.clear();

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { camille } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from '../accessibility.ts';
 import { desktop, phone, signIn, startJourney, waitForApp } from '../browser.ts';
@@ -18,17 +18,12 @@ async function openAt(path: string, viewport = phone): Promise<Page> {
   return page;
 }
 
-async function expectAccessible(page: Page): Promise<void> {
-  await page.locator('.myspace-modules > [style*=opacity]').last().waitFor({ state: 'detached' });
-  await page
-    .locator('.mepage')
-    .evaluate((root) =>
-      Promise.allSettled(root.getAnimations({ subtree: true }).map(({ finished }) => finished)),
-    );
-  expect(await seriousA11yViolations(page)).toEqual([]);
-}
+/** While the page fades in, its texts have little contrast. */
+const expectAccessible = (page: Page) => expect.poll(() => seriousA11yViolations(page)).toEqual([]);
 
 test('on a phone the user edits their profile, then reads a discussion without dead history entries', async () => {
+  const unedited = { notificationPreferences: null, ...storedUser() };
+  onTestFinished(() => void journey.sandbox.platform.events[0]?.put('person', unedited));
   const page = await openAt('/en/me');
   await page.getByRole('button', { name: 'Edit: My profile' }).tap();
   await page.getByLabel('Organisation').fill('<b>Quai</b> Nord');
