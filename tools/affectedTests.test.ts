@@ -16,6 +16,7 @@ const sources = {
   'modules/a/a.test.tsx': '',
   'modules/b/module.b.ts': '',
   'modules/b/b.test.tsx': '',
+  'modules/texts.test.ts': "import.meta.glob('/modules/**/*.ts')",
 };
 
 test.each([
@@ -25,5 +26,5 @@ test.each([
   ['app/pages/moduleLoader.ts', ['app/pages/page.test.tsx']],
   ['app/pages/loading/asyncBlocs.ts', ['app/pages/loading/tables.test.ts']],
 ])('a change of %s selects the tests that run it', (changed, tests) => {
-  expect(affectedTests(sources, [changed])).toEqual(tests);
+  expect(affectedTests(sources, [changed])).toEqual([...tests, 'modules/texts.test.ts']);
 });

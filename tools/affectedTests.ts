@@ -13,7 +13,7 @@ const longTest = 'sandbox/demo/imperfectRecords.test.tsx';
 /**
  * The unit tests that a change can break: they import a changed file at any distance, or render it through the entry of
  * a feature module beside them. On-demand imports of other code don't count: the module loader's lead from every page
- * to every feature.
+ * to every feature. Tests that find files through `import.meta.glob` are always among them.
  */
 export function affectedTests(sources: Record<string, string>, changed: string[]): string[] {
   const tests = Object.keys(sources).filter(isUnitTest);
@@ -25,7 +25,10 @@ export function affectedTests(sources: Record<string, string>, changed: string[]
       importers.set(to, [...(importers.get(to) ?? []), path]);
     }
   }
-  const reached = new Set(changed);
+  const reached = new Set([
+    ...changed,
+    ...tests.filter((path) => sources[path]?.includes('import.meta.glob')),
+  ]);
   // The set grows while it is iterated.
   for (const path of reached) {
     for (const importer of importers.get(path) ?? []) reached.add(importer);

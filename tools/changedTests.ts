@@ -19,8 +19,4 @@ const tests = changesAll
   ? []
   : affectedTests(Object.fromEntries(sources.map((path) => [path, readFileSync(path, 'utf8')])), changed);
 
-if (changesAll || tests.length > 0) {
-  runTool('vitest', ['run', '--project', 'unit', ...tests, ...process.argv.slice(2)]);
-} else {
-  console.log('No unit test imports what has changed.');
-}
+runTool('vitest', ['run', '--project', 'unit', ...tests, ...process.argv.slice(2)]);
