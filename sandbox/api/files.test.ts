@@ -35,4 +35,7 @@ it('stores a file behind a renewable token, and gives it back to its owner only'
   expect([(await fetch(url)).status, await (await fetch(url + sas)).text()]).toEqual([403, 'hello']);
   const others = eventFileInputManager(await requestsOf(ids.bo));
   await expect(others.getFileAccess('Person', 'cv', ids.ada)).rejects.toMatchObject({ status: 403 });
+
+  sandbox.platform.events[0]?.put('speakertaskanswer', { id: 'answer', slides: { url } });
+  expect(await files.getFileAccess('SpeakerTask', 'slides', 'answer')).toMatchObject({ url });
 });

@@ -69,7 +69,10 @@ export function withStoredFiles(call: ApiCall, changes: Record<string, unknown>,
 
 /** A private file is for the person who uploaded it. Of a localizable field, the first language's is returned. */
 function readAccess({ event, params, caller, platform }: ApiCall) {
-  const value = event.get(String(params.entity).toLowerCase(), params.id)?.[params.field ?? ''];
+  const kind = String(params.entity).toLowerCase();
+  // A speaker's task is read by the id of its answer, which holds the file.
+  const record = event.get(kind, params.id) ?? event.get(`${kind}answer`, params.id);
+  const value = record?.[params.field ?? ''];
   const file = [value, ...Object.values(value ?? {})].filter(isRecord).find(({ url }) => url);
   if (!file) throw new ApiError(404, `The field "${params.field}" holds no file.`);
   const storage = blobStorageOf(platform);
