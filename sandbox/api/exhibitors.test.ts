@@ -23,9 +23,22 @@ it('turns a request to an exhibitor into a meeting with its staff', async () => 
   const ask = (request: unknown) => post(camille, 'front', 'meeting/exhibitor', { exhibitorId, request });
   const request = { type: 'meetingrequest', payload: { location: 'A4' } };
   expect((await ask(request)).status).toBe(400);
-  expect(await (await ask(JSON.stringify(request))).json()).toMatchObject({
+  const meeting = await (await ask(JSON.stringify(request))).json();
+  expect(meeting).toMatchObject({
     location: 'A4',
-    meetingPersons: [{ personId: camille }, { personId: noe, status: 'Requested' }],
+    meetingPersons: [
+      { personId: camille, status: 'Requested' },
+      { personId: noe, status: 'Requested' },
+    ],
+  });
+
+  const exhibitorAccounts = [{ id: meeting.meetingPersons[1].exhibitorAccountId, isOptional: false }];
+  const path = `partner/${exhibitorId}/meeting/${meeting.id}/accept`;
+  expect(await (await post(noe, 'front', path, { exhibitorAccounts })).json()).toMatchObject({
+    meetingPersons: [
+      { personId: noe, status: 'Accepted' },
+      { personId: camille, status: 'Accepted' },
+    ],
   });
 });
 

@@ -34,7 +34,7 @@ function requestMeeting({ event, me, fields }: ApiCall): Entity {
     request: fields.request ?? undefined,
     status: 'Requested',
     meetingPersons: [
-      { id: crypto.randomUUID(), personId: me.id, status: 'Accepted', isOwner: true },
+      { id: crypto.randomUUID(), personId: me.id, status: 'Requested', isOwner: true },
       {
         id: crypto.randomUUID(),
         personId: account.personId,

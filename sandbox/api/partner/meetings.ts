@@ -193,7 +193,11 @@ function update(call: ApiCall, meeting: Entity) {
 
 const accept = changeMeeting((call, meeting) => {
   if (!isOpen(meeting)) throw new ApiError(400, 'This meeting was canceled or declined.');
-  return { ...update(call, meeting), status: 'Accepted' };
+  const changes = update(call, meeting);
+  const meetingPersons = changes.meetingPersons.map((entry) =>
+    entry.isOwner ? { ...entry, status: 'Accepted' } : entry,
+  );
+  return { ...changes, meetingPersons, status: 'Accepted' };
 });
 
 const cancel = changeMeeting(() => ({ status: 'Canceled' }));
