@@ -57,16 +57,14 @@ export function stockOf(event: EventStore, product: Entity): number | undefined 
 export const findDiscount = (event: EventStore, code: string | undefined) =>
   event.all('discountcode').find((discount) => discount.code === code?.toUpperCase());
 
-/** The discount and the VAT are rounded per line, not per ticket. */
+/** The discount and the VAT are rounded per ticket, as in the prices that the shop lists. */
 function priceOf(event: EventStore, { items = [] }: OrderBody, percentOff: number) {
   const total = { net: 0, vat: 0 };
   for (const { productId, quantity } of items) {
     const product = event.get('product', productId);
-    const net = Math.round(
-      (Math.round(Number(product?.price ?? 0) * 100) * quantity * (100 - percentOff)) / 100,
-    );
-    total.net += net;
-    total.vat += Math.round((net * Math.round(Number(product?.vat ?? 0) * 100)) / 10_000);
+    const net = Math.round((Math.round(Number(product?.price ?? 0) * 100) * (100 - percentOff)) / 100);
+    total.net += net * quantity;
+    total.vat += Math.round((net * Math.round(Number(product?.vat ?? 0) * 100)) / 10_000) * quantity;
   }
   return { ...total, gross: total.net + total.vat };
 }
