@@ -133,7 +133,7 @@ export const ownTexts = {
     'meetingrequest.message': 'Your message *',
     'meetingrequest.messagerequired': 'Please write a message.',
     'meetingrequest.picktimeslot': 'Choose a time slot',
-    'meetingrequest.timeslotrequired': 'Please choose a place, then at least one time slot.',
+    'meetingrequest.timeslotrequired': 'Please add at least one time slot, after choosing a place.',
     'meetingrequest.timeslots.empty.noavailabletimeslot':
       'No time slot is available. Please contact the organisers.',
     'meetingrequest.timeslots.empty.targetnotavailable': 'This attendee is not available in your time slots.',
@@ -447,7 +447,7 @@ export const ownTexts = {
     'meetingrequest.message': 'Votre message *',
     'meetingrequest.messagerequired': 'Veuillez écrire un message.',
     'meetingrequest.picktimeslot': 'Choisissez un créneau',
-    'meetingrequest.timeslotrequired': 'Veuillez choisir un lieu, puis au moins un créneau.',
+    'meetingrequest.timeslotrequired': 'Veuillez ajouter au moins un créneau, après avoir choisi un lieu.',
     'meetingrequest.timeslots.empty.noavailabletimeslot':
       'Aucun créneau n’est disponible. Veuillez contacter les organisateurs.',
     'meetingrequest.timeslots.participantunavailable': 'Cette personne n’est pas disponible',
