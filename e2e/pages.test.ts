@@ -153,7 +153,7 @@ test('a carousel plays on from its last slides to its first', async () => {
   }
 });
 
-test('a text without a style sheet has space above its headings and between the columns of its data', async () => {
+test('a text without a style sheet has space above its headings and between the columns of its tables', async () => {
   const page = await journey.open('/en/content/text');
   const boxOf = (text: string) =>
     page.getByText(text, { exact: true }).evaluate((element) => {
@@ -163,8 +163,7 @@ test('a text without a style sheet has space above its headings and between the 
     });
   expect((await boxOf('Prices')).top - (await boxOf('Doors')).bottom).toBeGreaterThan(12);
   expect((await boxOf('Free')).left - (await boxOf('Wednesday')).right).toBeGreaterThan(12);
-  // Without header cells, a table only places what it holds.
-  expect((await boxOf('and its text')).left - (await boxOf('A photo')).right).toBeLessThan(4);
+  expect((await boxOf('and its text')).left - (await boxOf('A photo')).right).toBeGreaterThan(12);
 });
 
 test.each([
