@@ -40,7 +40,11 @@ const placed = Object.entries(layouts).map(([name, layout]) =>
   content(name, 'htmlcontent', { html: same('<p>Text</p>') }, { ...titled(same(name)), layout }),
 );
 
+const speakers = (id: string, properties?: Config) =>
+  content(id, 'teaserspeakers', { template: 'plainspeaker', ...properties });
+
 const pages = {
+  columns: [speakers('default'), speakers('five', { itemsLayout: 'col5' })],
   long: list(5000, { itemsLayout: 'col1' }),
   centred: carousel(12, { arrows: false, dots: true, initialSlide: 5, centerMode: true }),
   text: content('text', 'htmlcontent', {
@@ -61,6 +65,8 @@ const journey = startJourney({
       const config = { blocs: [bloc(name, [contents].flat())] };
       platform.events[0]?.templates.push(template('companion', 'contentpage', name, config));
     }
+    const plainspeaker = { template: node('div', '', { fields: [field('lastname')] }) };
+    platform.events[0]?.templates.push(template('companion', 'template', 'plainspeaker', plainspeaker));
     return platform;
   },
 });
@@ -164,6 +170,29 @@ test('a text without a style sheet has space above its headings and between the 
   expect((await boxOf('Prices')).top - (await boxOf('Doors')).bottom).toBeGreaterThan(12);
   expect((await boxOf('Free')).left - (await boxOf('Wednesday')).right).toBeGreaterThan(12);
   expect((await boxOf('and its text')).left - (await boxOf('A photo')).right).toBeGreaterThan(12);
+});
+
+test('items without a style sheet are in two columns or one where more would be too narrow', async () => {
+  const page = await journey.open('/en/content/columns');
+  const columns = () =>
+    page
+      .locator('.velmar-items')
+      .evaluateAll((lists) =>
+        lists.map(
+          ({ children }) => new Set([...children].map((item) => (item as HTMLElement).offsetLeft)).size,
+        ),
+      );
+  for (const [width, expected] of [
+    [390, [1, 2]],
+    [768, [3, 2]],
+    [1280, [3, 5]],
+  ] as const) {
+    await page.setViewportSize({ width, height: 800 });
+    await expect.poll(columns, { message: `${width} px` }).toEqual(expected);
+  }
+  await page.addStyleTag({ content: 'html { font-size: 200% }' });
+  await page.setViewportSize(phone);
+  await expect.poll(columns).toEqual([1, 1]);
 });
 
 test.each([
