@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { createDemoPlatform } from '#sandbox/demo/index.ts';
 import {
+  action,
   bloc,
   type Config,
   content,
@@ -44,6 +45,16 @@ const speakers = (id: string, properties?: Config) =>
   content(id, 'teaserspeakers', { template: 'plainspeaker', ...properties });
 
 const pages = {
+  beside: content(
+    'beside',
+    'htmlcontent',
+    { html: same('<p>Text</p>') },
+    {
+      ...titled(same('Workshops')),
+      layout: { header: { position: 'left', size: 'small' } },
+      actions: [action(same('See all the workshops'), { target: 'home' })],
+    },
+  ),
   columns: [speakers('default'), speakers('five', { itemsLayout: 'col5' })],
   long: list(5000, { itemsLayout: 'col1' }),
   centred: carousel(12, { arrows: false, dots: true, initialSlide: 5, centerMode: true }),
@@ -193,6 +204,13 @@ test('items without a style sheet are in two columns or one where more would be 
   await page.addStyleTag({ content: 'html { font-size: 200% }' });
   await page.setViewportSize(phone);
   await expect.poll(columns).toEqual([1, 1]);
+});
+
+test('a title beside its content has a line of its own, and its action the next', async () => {
+  const page = await journey.open('/en/content/beside', { viewport: desktop });
+  const title = await page.getByRole('heading', { name: 'Workshops' }).boundingBox();
+  const actions = await page.locator('.header-actions').boundingBox();
+  expect(actions?.y).toBeGreaterThan((title?.y ?? 0) + (title?.height ?? 0));
 });
 
 test.each([
