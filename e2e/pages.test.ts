@@ -213,6 +213,17 @@ test('a title beside its content has a line of its own, and its action the next'
   expect(actions?.y).toBeGreaterThan((title?.y ?? 0) + (title?.height ?? 0));
 });
 
+test('two logos leave room for the search on a phone', async () => {
+  const templates = journey.sandbox.platform.events[0]?.templates ?? [];
+  const look = templates.find(({ tinyUrl }) => tinyUrl === 'visualconfig')?.config as Config;
+  const logo = "data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg' width='400' height='60'/>";
+  look.appHeader = { logo, companylogo: { url: 'https://company.example', logo } };
+  const page = await journey.open();
+  const search = await page.getByRole('button', { name: 'Search' }).boundingBox();
+  const company = await page.locator('.company-logo img').boundingBox();
+  expect((company?.x ?? 0) + (company?.width ?? 0)).toBeLessThanOrEqual(search?.x ?? 0);
+});
+
 test.each([
   [desktop, { small: [0, 75], half: [50, 50], large: [70, 30], tall: [0, 100], phoneleft: [0, 100] }],
   [phone, { small: [0, 100], tall: [0, 100], phoneleft: [0, 50], phoneright: [50, 50] }],
