@@ -60,7 +60,7 @@ async function hearsNothingOfHisPayment({ page }: Day) {
 }
 
 async function learnsThatHeHasPaid({ page }: Day) {
-  await page.locator('.tone-unknown button').click();
+  await button(page, 'Retry').click();
   await page.locator('.tone-success', { hasText: '€4.75' }).waitFor();
 }
 

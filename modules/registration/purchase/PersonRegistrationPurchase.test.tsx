@@ -445,7 +445,7 @@ describe('the return from the provider', () => {
 
   it('leads the shop back to the question until the server has answered, and asks once for each visit', async () => {
     vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
-    const responses = [failure(503), failure(400), paid];
+    const responses = [failure(503), failure(503), paid];
     const { sent, history } = await openShop({
       network: (call) => (call.route === 'order/front/validate' ? responses.shift() : call.serve()),
     });
@@ -457,7 +457,7 @@ describe('the return from the provider', () => {
     act(() => history.push('/demo/registration/tickets'));
     await settle();
     expect(history.location.search).toBe(search);
-    expect(find('.lightbtn')?.textContent, 'a refusal may be for good').toBe('Back to the tickets');
+    expect(find('.lightbtn')?.textContent, 'it may never answer').toBe('Back to the tickets');
     act(() => history.back());
     await settle();
     expect(text()).toContain('The payment is being validated');

@@ -4,7 +4,6 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { IsSkippedContext } from '#app/forms/paged/useSkippedEntries.ts';
 import { getLogger } from '#app/helpers/logging.ts';
-import { isRefusal } from '#app/helpers/refusal.ts';
 import { parseQuery, urlWithQuery } from '#app/helpers/urls/queryString.ts';
 import type { RegistrationStepProps } from '../../registrationTypes.ts';
 import { useMoneyFormat } from '../order/useMoneyFormat.ts';
@@ -72,10 +71,8 @@ export function PurchasePaymentCallback({
   const { history } = useRouter();
   const isSkipped = useContext(IsSkippedContext);
   // The provider has added keys of its own to the URL that the buyer left from, which is forgotten by a reload.
-  const [shopQuery] = useState(() => {
-    const left = findUnfinishedPayment(event.id);
-    return left ? withoutReturn(new URL(left.returnUrl).search) : linkQuery(location.search);
-  });
+  const [left] = useState(() => findUnfinishedPayment(event.id));
+  const shopQuery = left ? withoutReturn(new URL(left.returnUrl).search) : linkQuery(location.search);
   const returned = readPaymentReturn(location.search, event.id);
   const { action, orderId, verdict } = returned;
 
@@ -101,13 +98,12 @@ export function PurchasePaymentCallback({
   const isOver = outcome === 'paid' || outcome === 'canceled' || ['canceled', 'back'].includes(action);
   const unansweredReturn = outcome === 'unknown' ? location.search : undefined;
   useEffect(() => {
-    const left = findUnfinishedPayment(event.id);
     if (isOver) forgetPayment(event.id);
     // Back may pass the return of an earlier order.
     else if (left && !isSkipped()) rememberPayment(event.id, { ...left, unansweredReturn });
-  }, [isOver, unansweredReturn, event.id, isSkipped]);
-  // A refusal may be for good, and the shop leads back here.
-  const canLeave = outcome !== 'unknown' || isRefusal(validation.error);
+  }, [isOver, unansweredReturn, event.id, left, isSkipped]);
+  // The shop leads back here until the server has answered, which it may never do.
+  const canLeave = outcome !== 'unknown' || (hasFailed && left?.unansweredReturn);
   function startAgain() {
     forgetPayment(event.id);
     history.push(urlWithQuery({ ...location, search: shopQuery }, { [stepKey]: PurchaseStep.Basket }));
