@@ -466,22 +466,25 @@ describe('the return from the provider', () => {
     expect(text()).toContain('Your order 7 of an amount of $12.50 has been processed');
   });
 
-  it('does not take the return of an earlier order, which Back passes, for that of an unfinished one', async () => {
-    vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
-    const responses = [paid, failure(503)];
-    const { history } = await openShop({
-      search,
-      network: (call) => (call.route === 'order/front/validate' ? responses.shift() : call.serve()),
-    });
-    await press('.paymentmessage .lightbtn');
-    await toSummary();
-    await next();
-    act(() => history.back());
-    await settle();
-    act(() => history.push('/demo/registration/tickets'));
-    await settle();
-    expect(text()).toContain('Your order RN-1001 is waiting for its payment.');
-  });
+  it.each(['accepted', 'canceled'])(
+    'does not take the return of an earlier order (%s), which Back passes, for that of an unfinished one',
+    async (action) => {
+      vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => {});
+      const responses = [paid, failure(503)];
+      const { history } = await openShop({
+        search: search.replace('accepted', action),
+        network: (call) => (call.route === 'order/front/validate' ? responses.shift() : call.serve()),
+      });
+      await press('.paymentmessage .lightbtn');
+      await toSummary();
+      await next();
+      act(() => history.back());
+      await settle();
+      act(() => history.push('/demo/registration/tickets'));
+      await settle();
+      expect(text()).toContain('Your order RN-1001 is waiting for its payment.');
+    },
+  );
 
   it.each([
     ['accepted', 'Thanks, order 7!'],

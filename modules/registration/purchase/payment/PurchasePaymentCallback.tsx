@@ -98,9 +98,10 @@ export function PurchasePaymentCallback({
   const isOver = outcome === 'paid' || outcome === 'canceled' || ['canceled', 'back'].includes(action);
   const unansweredReturn = outcome === 'unknown' ? location.search : undefined;
   useEffect(() => {
-    if (isOver) forgetPayment(event.id);
     // Back may pass the return of an earlier order.
-    else if (left && !isSkipped()) rememberPayment(event.id, { ...left, unansweredReturn });
+    if (isSkipped()) return;
+    if (isOver) forgetPayment(event.id);
+    else if (left) rememberPayment(event.id, { ...left, unansweredReturn });
   }, [isOver, unansweredReturn, event.id, left, isSkipped]);
   // The shop leads back here until the server has answered, which it may never do.
   const canLeave = outcome !== 'unknown' || (hasFailed && left?.unansweredReturn);
