@@ -35,7 +35,7 @@ const titles = [
   'Night air belongs to everyone',
   'A forest in town',
   'Rain-garden at C-12',
-  '“Keynote”: water, C++ & web 2.0 (hall 2)',
+  '“Keynote”: ‘water’ | C++ & web 2.0 (hall 2)',
 ];
 const people = ['Mary Ann/Smith', 'Jean Pierre/Lefèvre', 'Na/Li', 'Elina/Nassar', 'Siân/O’Hara (Bell)'];
 
@@ -46,8 +46,8 @@ it.each([
   ['c 12', titles[3]],
   ['the  rain garden', ''],
   ['Rain‑Garden', titles[3]],
-  ['keynote water', titles[4]],
-  ['Web 2.0/hall 2. ', titles[4]],
+  ['keynote water c', titles[4]],
+  ['...Web 2.0/hall 2. ', titles[4]],
   ['c+', titles[4]],
   ['Mary Smith', people[0]],
   ['Lefèvre Jean-Pierre', people[1]],

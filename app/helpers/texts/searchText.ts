@@ -25,8 +25,8 @@ export const plainSpelling = (text: string): string =>
  */
 export const foldText = (text: string): string =>
   removeDiacritics(plainSpelling(text))
-    .replace(/\.(?!\w)/g, ' ')
-    .replace(/[\s,;:!?"“”„«»()[\]/‐‑–—-]+/g, ' ')
+    .replace(/\B[.']|[.']\B/g, ' ')
+    .replace(/[\s,;:!?…|·•"“”„«»()[\]/‐‑–—-]+/g, ' ')
     .trim();
 
 const wordsOf = (folded: string): string[] => folded.match(/[\p{L}\p{M}\p{N}]+/gu) ?? [];
