@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { createDemoPlatform } from '#sandbox/demo/index.ts';
 import {
   action,
@@ -216,6 +216,8 @@ test('a title beside its content has a line of its own, and its action the next'
 test('two logos leave room for the search on a phone', async () => {
   const templates = journey.sandbox.platform.events[0]?.templates ?? [];
   const look = templates.find(({ tinyUrl }) => tinyUrl === 'visualconfig')?.config as Config;
+  const { appHeader } = look;
+  onTestFinished(() => void Object.assign(look, { appHeader }));
   const logo = "data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg' width='400' height='60'/>";
   look.appHeader = { logo, companylogo: { url: 'https://company.example', logo } };
   const page = await journey.open();
