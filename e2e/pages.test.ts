@@ -61,7 +61,7 @@ const pages = {
   text: content('text', 'htmlcontent', {
     html: same(
       '<p>Doors</p><h3>Prices</h3><table><tr><th>Wednesday</th><td>Free</td></tr></table>' +
-        '<table><tr><td>A photo</td><td>and its text</td></tr></table>',
+        '<table><tr><td rowspan="2">A photo</td><td>Its title</td></tr><tr><td>and its text</td></tr></table>',
     ),
   }),
   playing: carousel(6, { autoplay: true, autoplaySpeed: 600, speed: 200, dots: true }),
