@@ -141,7 +141,9 @@ test.each([
     expect(
       sentByA('discussionmessage')
         .slice(-3)
-        .map(({ text }) => text),
+        .map(({ text }) => text)
+        // A text that got no response lets the next one pass.
+        .sort(),
     ).toEqual(['Merci !', 'Quand êtes-vous libre ?', title]);
     expect(sentByA('discussionmessage').filter(({ text }) => text === 'Merci !')).toHaveLength(1);
     expect(
