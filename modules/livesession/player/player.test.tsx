@@ -93,6 +93,7 @@ it('offers the vote again after a reset, but not when a state was late', async (
   const sendNoVotes = () => sendState({ liveSessionStepId: 'ClosedQuestion', data: { total: 0 } });
   await sendNoVotes();
   await vote();
+  await screen.findByText('You answered:');
   await sendNoVotes();
   await expect.poll(() => getMyAnswers.mock.calls.length).toBe(2);
   expect(textsOf('.user-answer li')).toEqual(['Because']);
