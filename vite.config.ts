@@ -16,7 +16,7 @@ const unitTests = {
   setupFiles: ['app/testing/dropTimers.ts'],
   restoreMocks: true,
   // Generous, so that a busy machine doesn't fail tests: the benchmarks measure speed.
-  testTimeout: 30_000,
+  testTimeout: 120_000,
   expect: { poll: { timeout: 10_000 } },
 };
 

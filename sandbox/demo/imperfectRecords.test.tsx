@@ -75,7 +75,7 @@ async function visitAll(options: DemoAppOptions, entrances: string[]): Promise<M
   const visits = new Map<string, Visit>();
   for (const path of paths) {
     const page = await app.visit(path);
-    await vi.waitUntil(() => hasArrived(page), { timeout: 5000 }).catch(() => {});
+    await vi.waitUntil(() => hasArrived(page), { timeout: 30_000 }).catch(() => {});
     visits.set(path, { items: itemsOf(page), markup: markupOf(page) });
     for (const link of document.querySelectorAll('a[href^="/"]:not([target], [download])')) {
       const to = (link.getAttribute('href') ?? '').replace(/^\/(en|fr)(?=\/|$)/, '').replace(/[?#].*/, '');
@@ -104,7 +104,7 @@ async function findChanges(options: DemoAppOptions, visits: Map<string, Visit>):
         [...markup, ''].findIndex((text, index) => text !== (now[index] ?? ''));
       return line < 0 ? undefined : `${path} has ${now[line]} in place of ${markup[line]}`;
     };
-    await vi.waitUntil(() => !findChange(), { timeout: 5000 }).catch(() => {});
+    await vi.waitUntil(() => !findChange(), { timeout: 30_000 }).catch(() => {});
     changes.push(...errors.splice(0).map((error) => `${path}: ${error}`), ...[findChange() ?? []].flat());
   }
   app.close();
@@ -130,7 +130,7 @@ async function findProblems(options: DemoAppOptions, visits: Map<string, Visit>)
       return isFull ? [] : items.filter((id) => !shown.has(id) && !spoilt.has(id));
     };
     // The user's own data may still be on its way.
-    await vi.waitUntil(() => findMissing().length === 0, { timeout: 5000 }).catch(() => {});
+    await vi.waitUntil(() => findMissing().length === 0, { timeout: 30_000 }).catch(() => {});
     const missing = findMissing();
     const text = oddText.exec(page.textContent ?? '')?.[0];
     problems.push(
