@@ -186,10 +186,10 @@ test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signe
   await failures[way]?.(page);
   await follow(page, 'Leave');
 
-  // Reached by a reload, or at once where the page can't be loaded again.
+  // Reached by a reload, or at once where the page can't be loaded again. The tabs ask the server in turn, 10 s each.
   const noticeOn = (each: Page) => each.locator('#appsplash').getByText('Your logout is not complete yet');
   const notice = noticeOn(page);
-  await Promise.all([notice.waitFor(), noticeOn(tab).waitFor()]);
+  await Promise.all([notice, noticeOn(tab)].map((each) => each.waitFor({ timeout: 60_000 })));
   await expect.poll(() => tracesOf(page)).toEqual([]);
   expect(
     await page.evaluate(() => [

@@ -5,7 +5,6 @@ import { isOnline, onOnline } from '#app/platform/network.ts';
 import { isInShell } from '#app/platform/shell.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { startSplashStep } from '../splash/splashStep.ts';
-import { forgetUser } from './rememberedUser.ts';
 
 /** The page that a user has left by signing out reloads, so that nothing of theirs stays on it. */
 
@@ -19,10 +18,7 @@ const isReachable = (): Promise<boolean> =>
   );
 
 /** Without its web server, a browser would show an error page instead: until it responds, the splash covers the page. */
-const coverUntilReachable = (): AppThunk => (dispatch, getState) => {
-  const { eventid } = getState().event;
-  // This tab may have saved the user's data just after another one had cleared them.
-  if (eventid) forgetUser(eventid);
+const coverUntilReachable = (): AppThunk => (dispatch) => {
   const onRetry = async () => {
     if (await isReachable()) window.location.reload();
   };

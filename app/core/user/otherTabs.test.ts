@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, test, vi } from 'vitest';
 import type { AppStore } from '#app/types/state.ts';
 import { followAccountChanges, setOwnSubject } from './otherTabs.ts';
@@ -17,13 +18,16 @@ test.each([
   vi.stubGlobal('window', { addEventListener, location: { reload } });
   vi.stubGlobal('navigator', { onLine: true });
   const requestManagers = { oidcmgr: { localUser: async () => account } };
-  const getState = () => ({ event: { requestManagers }, user: { checked: false } });
+  const getState = () => ({ event: { eventid: 'E1', requestManagers }, user: { checked: false } });
   const dispatch = (action: () => void) => action();
   followAccountChanges({ dispatch, getState } as unknown as AppStore, vi.fn());
   setOwnSubject('ada');
+  // The tab has saved it just after the sign-out.
+  localStorage.setItem('prod-E1-ada.json', '{}');
 
   await Object.fromEntries(addEventListener.mock.calls)[type](event);
   expect(reload.mock.calls.length > 0).toBe(reloads);
+  expect(localStorage.length).toBe(reloads && !account ? 0 : 1);
 });
 
 test.each([

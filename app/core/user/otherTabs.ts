@@ -6,7 +6,7 @@ import { onPersonFound } from '#app/signin/oidcManager.ts';
 import { subjectOf } from '#app/signin/signedUser.ts';
 import type { AppStore } from '#app/types/state.ts';
 import { reloadLeftPage } from './leftPage.ts';
-import { isRememberedUserKey } from './rememberedUser.ts';
+import { forgetUser, isRememberedUserKey } from './rememberedUser.ts';
 
 /**
  * Browser tabs share one sign-in. A tab that kept the previous user would call the servers with the new user's
@@ -34,7 +34,8 @@ const mayChangeAccount = ({ key, newValue }: StorageEvent) =>
 /** `checkUser` is what follows a sign-in in this tab. */
 export function followAccountChanges({ dispatch, getState }: AppStore, checkUser: () => Promise<void>): void {
   async function check(): Promise<void> {
-    const manager = getState().event.requestManagers?.oidcmgr;
+    const { eventid, requestManagers } = getState().event;
+    const manager = requestManagers?.oidcmgr;
     if (!manager || !own) return;
     const account = await manager.localUser();
     const subject = subjectOf(account);
@@ -46,6 +47,8 @@ export function followAccountChanges({ dispatch, getState }: AppStore, checkUser
       const name = getState().user.currentUser?.fullname;
       if (name) renderToast(getI18nResource(getState()).translate('login.othertab', { name }));
     } else {
+      // This tab may have saved the user's data just after another one had cleared them.
+      if (eventid && !subject) forgetUser(eventid);
       dispatch(reloadLeftPage());
     }
   }
