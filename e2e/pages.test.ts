@@ -221,7 +221,7 @@ test('two logos leave room for the search on a phone', async () => {
   const logo = "data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg' width='400' height='60'/>";
   look.appHeader = { logo, companylogo: { url: 'https://company.example', logo } };
   const page = await journey.open();
-  const search = await page.getByRole('button', { name: 'Search' }).boundingBox();
+  const search = await page.locator('.searchbtn').boundingBox();
   const company = await page.locator('.company-logo img').boundingBox();
   expect((company?.x ?? 0) + (company?.width ?? 0)).toBeLessThanOrEqual(search?.x ?? 0);
 });
