@@ -104,7 +104,7 @@ async function findChanges(options: DemoAppOptions, visits: Map<string, Visit>):
         [...markup, ''].findIndex((text, index) => text !== (now[index] ?? ''));
       return line < 0 ? undefined : `${path} has ${now[line]} in place of ${markup[line]}`;
     };
-    await vi.waitUntil(() => !findChange(), { timeout: 30_000 }).catch(() => {});
+    await vi.waitUntil(() => !findChange(), { timeout: 5000 }).catch(() => {});
     changes.push(...errors.splice(0).map((error) => `${path}: ${error}`), ...[findChange() ?? []].flat());
   }
   app.close();
@@ -130,7 +130,7 @@ async function findProblems(options: DemoAppOptions, visits: Map<string, Visit>)
       return isFull ? [] : items.filter((id) => !shown.has(id) && !spoilt.has(id));
     };
     // The user's own data may still be on its way.
-    await vi.waitUntil(() => findMissing().length === 0, { timeout: 30_000 }).catch(() => {});
+    await vi.waitUntil(() => findMissing().length === 0, { timeout: 5000 }).catch(() => {});
     const missing = findMissing();
     const text = oddText.exec(page.textContent ?? '')?.[0];
     problems.push(
