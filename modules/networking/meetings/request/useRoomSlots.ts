@@ -16,7 +16,9 @@ export function useRoomSlots(
     async () => {
       const slots =
         managers && (await timeslotApi.availableDates(managers, threadId, capacity, GatheringTypes.Meeting));
-      return (slots ?? []).map((slot) => ({ ...slot, key: slotKey(slot) }));
+      return (slots ?? [])
+        .filter(({ startDate }) => startDate)
+        .map((slot) => ({ ...slot, key: slotKey(slot) }));
     },
     [managers, threadId, capacity],
     { enabled },
