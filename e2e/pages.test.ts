@@ -55,13 +55,26 @@ const pages = {
       actions: [action(same('See all the workshops'), { target: 'home' })],
     },
   ),
+  pictured: content(
+    'pictured',
+    'htmlcontent',
+    { html: same('<p>Text</p>') },
+    {
+      header: {
+        title: same('Workshops'),
+        picture: "data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg'/>",
+      },
+      actions: [action(same('See all the workshops'), { target: 'home' })],
+    },
+  ),
   columns: [speakers('default'), speakers('five', { itemsLayout: 'col5' })],
   long: list(5000, { itemsLayout: 'col1' }),
   centred: carousel(12, { arrows: false, dots: true, initialSlide: 5, centerMode: true }),
   text: content('text', 'htmlcontent', {
     html: same(
       '<p>Doors</p><h3>Prices</h3><table><tr><th>Wednesday</th><td>Free</td></tr></table>' +
-        '<table><tr><td rowspan="2">A photo</td><td>Its title</td></tr><tr><td>and its text</td></tr></table>',
+        '<table><tr><td rowspan="2">A photo</td><td>Its title</td></tr><tr><td>and its text</td></tr></table>' +
+        '<table cellpadding="0"><tr><td>One half</td><td>and the other</td></tr></table>',
     ),
   }),
   playing: carousel(6, { autoplay: true, autoplaySpeed: 600, speed: 200, dots: true }),
@@ -181,6 +194,7 @@ test('a text without a style sheet has space above its headings and between the 
   expect((await boxOf('Prices')).top - (await boxOf('Doors')).bottom).toBeGreaterThan(12);
   expect((await boxOf('Free')).left - (await boxOf('Wednesday')).right).toBeGreaterThan(12);
   expect((await boxOf('and its text')).left - (await boxOf('A photo')).right).toBeGreaterThan(12);
+  expect((await boxOf('and the other')).left - (await boxOf('One half')).right).toBeLessThan(3);
 });
 
 test('items without a style sheet are in two columns or one where more would be too narrow', async () => {
@@ -204,6 +218,21 @@ test('items without a style sheet are in two columns or one where more would be 
   await page.addStyleTag({ content: 'html { font-size: 200% }' });
   await page.setViewportSize(phone);
   await expect.poll(columns).toEqual([1, 1]);
+});
+
+test('speakers without a layout fill the cells of an organiser’s own grid', async () => {
+  const page = await journey.open('/en/content/columns', { viewport: desktop });
+  await page.addStyleTag({ content: '.velmar-items { display: grid; grid-template-columns: 1fr 1fr 1fr }' });
+  const speaker = await page.locator('#ct-default .speaker-item').first().boundingBox();
+  const list = await page.locator('#ct-default .velmar-items').boundingBox();
+  expect((speaker?.width ?? 0) / (list?.width ?? 0)).toBeGreaterThan(0.3);
+});
+
+test('a title with an action is below its picture', async () => {
+  const page = await journey.open('/en/content/pictured');
+  const picture = await page.locator('.headerpicture').boundingBox();
+  const title = await page.getByRole('heading', { name: 'Workshops' }).boundingBox();
+  expect(title?.y).toBeGreaterThan(picture?.y ?? 0);
 });
 
 test('a title beside its content has a line of its own, and its action the next', async () => {
