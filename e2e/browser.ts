@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, onTestFinished } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, onTestFinished } from 'vitest';
 import type { Fault } from '#sandbox/faults.ts';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/server.ts';
 import { findChromium } from '../tools/setup.mjs';
@@ -34,12 +34,16 @@ function hideModuleList(): void {
   addEventListener('DOMContentLoaded', () => document.querySelector('meta[name="module-files"]')?.remove());
 }
 
-/** One local platform and one browser for the tests of a file, on the built app. Faults end with their test. */
+/**
+ * One local platform and one browser for the tests of a file, on the built app. Faults end with their test. A second try
+ * gets a new platform and new devices, since the first may have saved what it types.
+ */
 export function startJourney(
   { motion, prefetch, keepDevices, ...options }: JourneyOptions = {},
   browserArgs: string[] = [],
 ): Journey {
   let browser: Browser;
+  const startPlatform = () => startSandbox({ pages: 'built', untidy: process.env.UNTIDY, ...options });
   const journey = {
     async newDevice(viewport = phone, locale = 'en-GB') {
       const device = await browser.newContext({
@@ -66,9 +70,15 @@ export function startJourney(
       throw new Error('No Chromium found: name its program in CHROMIUM_PATH');
     }
     [journey.sandbox, browser] = await Promise.all([
-      startSandbox({ pages: 'built', untidy: process.env.UNTIDY, ...options }),
+      startPlatform(),
       chromium.launch({ executablePath, args: browserArgs }),
     ]);
+  });
+  beforeEach(async ({ task }) => {
+    if (!task.result?.retryCount) return;
+    await Promise.all(browser.contexts().map((device) => device.close()));
+    await journey.sandbox.close();
+    journey.sandbox = await startPlatform();
   });
   afterEach(() => journey.sandbox.faults.splice(0));
   afterAll(async () => {
@@ -139,7 +149,7 @@ export function signedInPages(journey: Journey): (user: string) => Promise<Page>
   const pages = new Map<string, Page>();
   return async (user) => {
     const known = pages.get(user);
-    if (known) return known;
+    if (known && !known.isClosed()) return known;
     const page = await journey.open('/en');
     await signIn(page, user);
     // A test can end before the response has closed its form, which then asks whether to leave.

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { camille, personId } from '#sandbox/demo/people.ts';
 import { showcaseExhibitorId } from '#sandbox/demo/templates/workspace.ts';
 import { button, signIn, signInFromPrompt, startJourney, waitForApp } from './browser.ts';
@@ -18,7 +18,7 @@ const typings = (shown: string) => [
   shown.replaceAll('-', ' '),
 ];
 
-beforeAll(() => {
+beforeEach(() => {
   for (const event of journey.sandbox.platform.events) {
     event.put('person', { id: personId('judith'), ...names });
     event.put('person', { id: personId('noe'), ...names });
@@ -54,11 +54,12 @@ const visitors = {
   },
 };
 type Visitor = keyof typeof visitors;
-const pages = new Map<Visitor, Promise<Page>>();
+const pages = new Map<Visitor, Page>();
 
 async function openAs(visitor: Visitor, path: string): Promise<Page> {
-  if (!pages.has(visitor)) pages.set(visitor, visitors[visitor]());
-  const page = await pages.get(visitor)!;
+  const known = pages.get(visitor);
+  const page = known && !known.isClosed() ? known : await visitors[visitor]();
+  pages.set(visitor, page);
   await page.goto(`${journey.sandbox.url}/en/${path}`);
   await waitForApp(page);
   return page;

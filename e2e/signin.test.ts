@@ -1,30 +1,33 @@
 import type { Page } from 'playwright-core';
-import { beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { createDemoPlatform } from '#sandbox/demo/index.ts';
 import { button, startJourney, waitForApp } from './browser.ts';
-
-const journey = startJourney();
-const requestsTo = (path: string) => journey.sandbox.requests.filter(({ url }) => url.includes(path));
-
-beforeEach(() => {
-  journey.sandbox.requests.length = 0;
-});
 
 /** A page of the organisers with the two links. */
 const accountPage = '/content/account';
 
-beforeAll(() => {
-  const action = (label: string, name: string) => ({ label: { en: label }, link: { action: name } });
-  const actions = [action('Come in', 'login'), action('Leave', 'logout')];
-  const content = [{ id: 'c', type: 'htmlcontent', properties: { html: { en: 'Account' } }, actions }];
-  journey.sandbox.platform.events[0]?.templates.push({
-    id: 'account',
-    application: 'companion',
-    contentType: 'contentpage',
-    tinyUrl: 'account',
-    state: 'published',
-    validFrom: new Date().toISOString(),
-    config: { blocs: [{ id: 'b', content }] },
-  });
+const journey = startJourney({
+  platform(baseUrl) {
+    const platform = createDemoPlatform({ baseUrl });
+    const action = (label: string, name: string) => ({ label: { en: label }, link: { action: name } });
+    const actions = [action('Come in', 'login'), action('Leave', 'logout')];
+    const content = [{ id: 'c', type: 'htmlcontent', properties: { html: { en: 'Account' } }, actions }];
+    platform.events[0]?.templates.push({
+      id: 'account',
+      application: 'companion',
+      contentType: 'contentpage',
+      tinyUrl: 'account',
+      state: 'published',
+      validFrom: new Date().toISOString(),
+      config: { blocs: [{ id: 'b', content }] },
+    });
+    return platform;
+  },
+});
+const requestsTo = (path: string) => journey.sandbox.requests.filter(({ url }) => url.includes(path));
+
+beforeEach(() => {
+  journey.sandbox.requests.length = 0;
 });
 
 /** Actions are rendered above and below their content, but only one copy is visible. */
