@@ -185,6 +185,9 @@ test.each(Object.keys(failures))('after a sign-out for which %s, nobody is signe
     localStorage.setItem('pendinguseractions-other', '[]');
     sessionStorage.setItem('personal#order', '{}');
   });
+  // After a reload, the other tab has nothing left to save once the sign-out has cleared the storage.
+  await tab.reload();
+  await tab.waitForFunction(() => window.velmar?.loggedIn?.());
   journey.sandbox.faults.push({ path: '/session/end', status: 500, times: 0 });
   await failures[way]?.(page);
   await follow(page, 'Leave');
