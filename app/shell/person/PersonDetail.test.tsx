@@ -96,7 +96,7 @@ it('shows "not found" for an unknown person, and clears the previous title', asy
   signIn(store, { isRegistered: true });
   await openPage('nobody');
   await waitFor(() => expect(textsOf('.message')).toEqual(['persondetail.usernotfound']));
-  expect(store.getState().pages.currentPage).toMatchObject({ title: '' });
+  await waitFor(() => expect(store.getState().pages.currentPage).toMatchObject({ title: '' }));
 });
 
 const forbidden = (code?: number) => new Response(JSON.stringify({ code }), { status: 403 });
