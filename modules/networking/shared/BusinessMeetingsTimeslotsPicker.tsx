@@ -25,7 +25,7 @@ import type { RequestManagers } from '#app/types/requests.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import type { MeetingTimeslot } from './extendedFields.ts';
 import { DaySelect, TimeslotList } from './timeslotPicking.tsx';
-import { slotKey, slotStart } from './timeslots.ts';
+import { slotStart, withSlotKeys } from './timeslots.ts';
 
 export interface BusinessMeetingTimeslot extends MeetingTimeslot {
   /** A meeting takes place in the slot. */
@@ -52,7 +52,7 @@ type PickerProps = MeetingModeProps | BookingModeProps;
 
 function withKeys(received: unknown): BusinessMeetingTimeslot[] {
   const slots: BusinessMeetingTimeslot[] = Array.isArray(received) ? received : [];
-  return slots.filter(({ startDate }) => startDate).map((slot) => ({ ...slot, key: slotKey(slot) }));
+  return withSlotKeys(slots);
 }
 
 const fetchExhibitorSlots = async (managers: RequestManagers, exhibitorId: string) =>

@@ -29,3 +29,7 @@ export const slotText = (i18n: I18nState, slot: OpenSpan, timeZone: string | und
 /** The same for two slots of the same instants, however their dates are written. */
 export const slotKey = ({ startDate, endDate }: TimeSpan): string =>
   dayjs(startDate).toISOString() + dayjs(endDate).toISOString();
+
+/** Adds the keys, and leaves out slots without a start. */
+export const withSlotKeys = <Slot extends TimeSpan>(slots: readonly Slot[]): (Slot & { key: string })[] =>
+  slots.filter(({ startDate }) => startDate).map((slot) => ({ ...slot, key: slotKey(slot) }));

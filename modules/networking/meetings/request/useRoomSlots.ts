@@ -1,7 +1,7 @@
 import { type AvailableTimeslot, GatheringTypes, timeslotApi } from '#app/data/endpoints/timeslotApi.ts';
 import { type AsyncState, useAsync } from '#app/helpers/async/useAsync.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
-import { slotKey } from '../../shared/timeslots.ts';
+import { withSlotKeys } from '../../shared/timeslots.ts';
 
 export type RoomSlot = AvailableTimeslot & { key: string };
 
@@ -16,9 +16,7 @@ export function useRoomSlots(
     async () => {
       const slots =
         managers && (await timeslotApi.availableDates(managers, threadId, capacity, GatheringTypes.Meeting));
-      return (slots ?? [])
-        .filter(({ startDate }) => startDate)
-        .map((slot) => ({ ...slot, key: slotKey(slot) }));
+      return withSlotKeys(slots ?? []);
     },
     [managers, threadId, capacity],
     { enabled },
