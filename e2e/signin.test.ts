@@ -1,6 +1,8 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { createDemoPlatform } from '#sandbox/demo/index.ts';
+import { action, bloc, content, templatesOf } from '#sandbox/demo/templates/parts.ts';
+import { same } from '#sandbox/demo/text.ts';
 import { button, startJourney, waitForApp } from './browser.ts';
 
 /** A page of the organisers with the two links. */
@@ -9,18 +11,13 @@ const accountPage = '/content/account';
 const journey = startJourney({
   platform(baseUrl) {
     const platform = createDemoPlatform({ baseUrl });
-    const action = (label: string, name: string) => ({ label: { en: label }, link: { action: name } });
-    const actions = [action('Come in', 'login'), action('Leave', 'logout')];
-    const content = [{ id: 'c', type: 'htmlcontent', properties: { html: { en: 'Account' } }, actions }];
-    platform.events[0]?.templates.push({
-      id: 'account',
-      application: 'companion',
-      contentType: 'contentpage',
-      tinyUrl: 'account',
-      state: 'published',
-      validFrom: new Date().toISOString(),
-      config: { blocs: [{ id: 'b', content }] },
-    });
+    const actions = [
+      action(same('Come in'), { action: 'login' }),
+      action(same('Leave'), { action: 'logout' }),
+    ];
+    const blocs = [bloc('b', [content('c', 'htmlcontent', { html: same('Account') }, { actions })])];
+    const template = templatesOf('test', '2020-01-01T00:00:00');
+    platform.events[0]?.templates.push(template('companion', 'contentpage', 'account', { blocs }));
     return platform;
   },
 });
