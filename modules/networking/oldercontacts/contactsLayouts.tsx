@@ -1,6 +1,7 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { useEntryState } from '#app/components/useEntryState.ts';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
 import { BlocSearchInputComponent } from '../shared/contacts/BlocSearchInputComponent.tsx';
 import { getContacts, receivedRequests } from '../shared/networkingHelpers.ts';
@@ -72,7 +73,7 @@ const TabLabel = ({ i18n, count = 0 }: { i18n: string; count?: number | undefine
 
 export function BlocContactsSmartphone(props: ContactsLayoutProps) {
   const { bloc, globalSearch, contactsSearch } = props;
-  const [selectedTab, selectTab] = useState(tab.search);
+  const [selectedTab, selectTab] = useEntryState('contactstab', tab.search);
   const contactCount = useMemo(() => getContacts(bloc.user)?.length, [bloc.user]);
   const pendingCount = useUserData((data) => receivedRequests(data, 'Requested').length, []);
   const tabs = [
