@@ -148,3 +148,13 @@ it('lets a buyer who comes back from the payment page on their own go on paying,
   await page.locator('.basketitem').first().waitFor();
   expect(validations()).toBe(before);
 });
+
+it('keeps the number of tickets when the page is scrolled over it', async () => {
+  const page = await journey.open(shop('en'), { viewport: desktop });
+  const quantity = page.getByLabel('Quantity: Carpentry workshop');
+  await quantity.fill('2');
+  await quantity.hover();
+  await page.mouse.wheel(0, 100);
+  await page.waitForFunction(() => document.querySelector('.app-page')!.scrollTop > 0);
+  expect(await quantity.inputValue()).toBe('2');
+});

@@ -39,6 +39,8 @@ export function NumberFieldEditor(props: FieldEditorProps) {
           onInput={checkTyping}
           onChange={readNumber}
           onBlur={() => props.onBlur?.(key)}
+          // Scrolling the page would change the number of a focused field.
+          onWheel={(event) => event.currentTarget.blur()}
         />
       )}
     </DynamicFieldWrapper>

@@ -35,6 +35,8 @@ export function QuantityStepper({ productName: name, value, max, onChange }: Pro
         value={isEmptied && value === 0 ? '' : String(value)}
         onFocus={(event) => event.target.select()}
         onBlur={() => setEmptied(false)}
+        // Scrolling the page would change the number of a focused field.
+        onWheel={(event) => event.currentTarget.blur()}
         onChange={({ target }) => {
           setEmptied(target.value === '');
           onChange(Number.parseInt(target.value, 10) || 0);
