@@ -23,8 +23,12 @@ function parseTime(text: string, now: Dayjs): Dayjs | undefined {
 
 /** Parses a typed text strictly, in the locale of `now`. A time falls on the day of `now`. */
 export function parseDateText(typed: string, type: DatePickerType, now: Dayjs): Dayjs | undefined {
-  const text = visibleText(typed).replace(/ +/g, ' ');
+  const text = visibleText(typed)
+    .replace(/ +/g, ' ')
+    .replace(/(?<=\d)h(?=\d)/i, ':');
   if (type === 'time') return parseTime(text, now);
-  const value = dayjs(text, formats[type], now.locale(), true);
-  return value.isValid() ? value : undefined;
+  // Many people leave out the zero of a single digit.
+  return [text, text.replace(/\b\d\b/g, '0$&')]
+    .map((date) => dayjs(date, formats[type], now.locale(), true))
+    .find((value) => value.isValid());
 }
