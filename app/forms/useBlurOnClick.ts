@@ -1,7 +1,8 @@
 import { type RefObject, useEffect } from 'react';
 import { flushSync } from 'react-dom';
 
-const clickable = 'button, a, label, [role="radio"], input[type="checkbox"], input[type="radio"]';
+const clickable =
+  'button, a, label, [role="radio"], input[type="checkbox"], input[type="radio"], input[inputmode="none"]';
 const layerOf = (element: Element) => element.closest('.popover-wrapper');
 
 /**
