@@ -72,7 +72,7 @@ function cleanList(value: unknown, allowed: ValuesListEntry[]): unknown[] {
 }
 
 function cleanChoice(value: unknown, allowed: ValuesListEntry[]): unknown {
-  const key = keyText(value);
+  const key = keyText(keyOfObject(value) ?? value);
   if (typeof key !== 'string' || allowed.length === 0) return undefined;
   return getFieldValue(allowed, key) ? value : null;
 }

@@ -1,5 +1,6 @@
 import '../texts/register.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { textIn } from '#app/helpers/texts/textIn.ts';
 import type { ValuesListEntry } from '#app/types/records.ts';
 import type { FieldEditorProps } from '../formTypes.ts';
@@ -36,9 +37,7 @@ export function SelectFieldEditor(props: FieldEditorProps) {
   }
 
   const option = ({ key }: ValuesListEntry, text: string) => (
-    <option key={key} value={key}>
-      {text}
-    </option>
+    <MarkupText key={key} component="option" value={key} text={text} />
   );
 
   const options = entriesOf(field).map((entry) =>

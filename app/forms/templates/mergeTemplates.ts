@@ -61,7 +61,7 @@ export function transformEntityFieldTemplateToExtendedFieldsFormFieldTemplate(
   };
 }
 
-/** The descriptor of a form entry. A falsy property of the entry, such as 0, leaves the entity field's. */
+/** The descriptor of a form entry. An empty property of the entry, such as 0 or no values, leaves the entity field's. */
 export function mergeEntityFieldTemplateToExtendedFieldsFormFieldTemplate(
   field: EntityFieldTemplate | null | undefined,
   entry: FormFieldTemplate | null | undefined,
@@ -78,7 +78,7 @@ export function mergeEntityFieldTemplateToExtendedFieldsFormFieldTemplate(
     remarks: nonEmptyLabel(entry.remarks) ?? field.remarks,
     min: entry.min || field.min,
     max: entry.max || field.max,
-    valuesList: entry.valuesList || field.valuesList,
+    valuesList: entry.valuesList?.length ? entry.valuesList : field.valuesList,
     valuesListSort: entry.valuesListSort || field.valuesListSort,
     isLocalizable: entry.isLocalizable || field.isLocalizable,
     isMandatory: entry.isMandatory || field.isMandatory,
