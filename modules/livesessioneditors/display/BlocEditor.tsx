@@ -3,6 +3,8 @@ import './BlocEditor.css';
 import { useState } from 'react';
 import { Tabs } from '#app/components/controls/Tabs.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
 import type { DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
 import { contentTypeOf, type StepContentItem } from '#modules/livesession/shared/stepDocuments.ts';
 import { DialogButton, EditorDialog } from '../controls/EditorDialog.tsx';
@@ -64,6 +66,7 @@ function BlocEditor({
         </>
       }
     >
+      <LeaveGuard when={onChange ? false : () => !isSameValue(working, item)} />
       <Tabs
         tabs={tabs.filter(({ id }) => id !== 'itemstyle' || Content?.itemStyles)}
         selected={tab}

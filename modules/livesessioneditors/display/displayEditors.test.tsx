@@ -125,7 +125,6 @@ describe('the bloc editor', () => {
   it.each([
     ['Save', { showAs: 'answers', stretch: true, itemStyle: { fontWeight: 'bold' } }],
     ['Cancel', { showAs: 'answers' }],
-    ['Close', null],
   ])('completes with the right item on %s', async (name, expected) => {
     const host = await openOn({ showAs: 'answers' }, true);
     await click(screen.getByLabelText('Fill the available space'));
@@ -133,6 +132,21 @@ describe('the bloc editor', () => {
     await userEvent.selectOptions(screen.getByLabelText('font weight'), 'bold');
     await clickAll(name);
     await expect.poll(() => host.value).toEqual(expected);
+  });
+
+  it.each([
+    ['its close button', () => clickAll('Close'), null],
+    ['Escape', () => press('Escape'), undefined],
+  ])('asks before %s loses what was typed just before', async (_way, leave, expected) => {
+    const host = await openOn({ html: { en: 'Hi' } });
+    await fill('.bloceditor textarea', 'Welcome');
+    await leave();
+    await clickAll('No');
+    expect(screen.getByDisplayValue('Welcome')).toBeTruthy();
+    expect(host.value).toBe('open');
+    await leave();
+    await clickAll('Yes');
+    await expect.poll(() => host.value).toBe(expected);
   });
 
   it('offers only the margin for a type without an editor', async () => {
