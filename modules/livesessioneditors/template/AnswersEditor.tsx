@@ -15,17 +15,29 @@ import { withItems } from './templateEdits.ts';
 
 type AnswerFields = Omit<StepItem, 'id'>;
 
+const newAnswer = (): StepItem => ({ id: guid() });
+
 export function AnswersEditor({ livesessionstep: step, languages, onUpdateStep }: StepFieldEditorProps) {
   const { translate } = useI18nResource();
-  const [pendingAdd, setPendingAdd] = useState<AnswerFields>({});
+  const [pendingAdd, setPendingAdd] = useState(newAnswer);
   const { stepKind } = step;
-  const items = step.template?.items ?? [];
-  const update = (changed: StepItem[]) => onUpdateStep(withItems(step, changed));
+  const items = (step.template?.items ?? []).filter(({ id }) => id !== pendingAdd.id);
   const addLabel = translate(stepKindKey(stepKind, 'answers.add'));
 
+  /** The pending answer is the last item as soon as it has a title, so that it is saved without "Add" too. */
+  const update = (changed: StepItem[], pending = pendingAdd) =>
+    onUpdateStep(withItems(step, pending.title ? [...changed, pending] : changed));
+
+  function changePending(change: AnswerFields) {
+    const changed = { ...pendingAdd, ...change };
+    setPendingAdd(changed);
+    if (changed.title || pendingAdd.title) update(items, changed);
+  }
+
   function add() {
-    update([...items, { ...pendingAdd, id: guid() }]);
-    setPendingAdd({});
+    const next = newAnswer();
+    update([...items, pendingAdd], next);
+    setPendingAdd(next);
   }
 
   return (
@@ -59,7 +71,7 @@ export function AnswersEditor({ livesessionstep: step, languages, onUpdateStep }
               item={pendingAdd}
               stepKind={stepKind}
               languages={languages}
-              onChange={(change) => setPendingAdd((pending) => ({ ...pending, ...change }))}
+              onChange={changePending}
             >
               <button type="button" className="lightbtn" onClick={add}>
                 <i className="velmar-add" aria-hidden="true" />

@@ -20,18 +20,20 @@ const renderStep = (Editor: ComponentType<StepFieldEditorProps>, template?: Step
 
 const row = (name: string) => within(screen.getByRole('group', { name }));
 
-it('adds the pending answer, even right after the last key, and empties the add row', async () => {
+it('reports a typed answer before "Add", which lists it, even right after the last key, and empties the row', async () => {
   const host = await renderStep(AnswersEditor);
   const [english, french] = row('Add an answer').getAllByRole<HTMLTextAreaElement>('textbox');
   await fill(english!, 'By train');
   await fill(french!, 'En train');
-  expect(host.reports).toBe(0);
+  expect(host.value.template?.items).toEqual([{ id: expect.any(String), title: { en: 'By train' } }]);
+  expect(screen.queryByRole('group', { name: 'Choice 1' })).toBeNull();
   await click(screen.getByRole('button', { name: 'Add' }));
 
   expect(host.value.template).toEqual({
     items: [{ id: expect.any(String), title: { en: 'By train', fr: 'En train' } }],
     itemsColors: ['#3366cc'],
   });
+  expect(row('Choice 1').getByDisplayValue('By train')).toBeTruthy();
   expect([english?.value, french?.value]).toEqual(['', '']);
 });
 
