@@ -30,8 +30,17 @@ const resultTypes = new Set<ContentType | 'html' | undefined>([
 /** The background's items are edited in a list, not in place. */
 const isEditable = ({ editMode }: DisplayProps, area: AreaName) => Boolean(editMode) && area !== 'background';
 
+/** The editors store "undefined" for what was taken back. Browsers ignore it, so the former value would stay. */
+const chosenStyle = (style: CSSProperties | null | undefined): CSSProperties | undefined =>
+  style ? Object.fromEntries(Object.entries(style).filter(([, value]) => value !== 'undefined')) : undefined;
+
 function DisplayItem(props: ContentProps) {
-  const { displayBloc: item, contentCatalog, sectionname } = props;
+  const { displayBloc, contentCatalog, sectionname } = props;
+  const item = {
+    ...displayBloc,
+    style: chosenStyle(displayBloc.style),
+    itemStyle: chosenStyle(displayBloc.itemStyle),
+  };
   const type = contentTypeOf(item);
   const Content =
     type === 'html' ? HtmlDisplay : type && Object.hasOwn(contentCatalog, type) && contentCatalog[type];
@@ -47,13 +56,13 @@ function DisplayItem(props: ContentProps) {
         resultTypes.has(type) && 'step-result',
         item.customCSSClass,
       )}
-      style={item.style ?? undefined}
+      style={item.style}
     >
       <LiveStyle css={item.customCSS} />
       {editable && <ItemControls {...props} />}
       {Content && (
         <PartBoundary name={`live content ${type}`} record={props.currentStep} resetKey={props}>
-          <Content {...props} />
+          <Content {...props} displayBloc={item} />
         </PartBoundary>
       )}
     </div>
