@@ -1,11 +1,12 @@
 import '../../texts/register.ts';
-import type { History, Location } from 'history';
-import { useContext, useEffect, useEffectEvent, useRef } from 'react';
+import type { Location } from 'history';
+import { useContext, useEffect, useEffectEvent } from 'react';
 import { CanCloseContext } from '#app/components/overlays/CanCloseContext.ts';
 import { confirmModal } from '#app/components/overlays/confirmModal.tsx';
 import { NavBlocker } from '#app/components/overlays/NavBlocker.tsx';
 import { guardUnload } from '#app/components/overlays/navigationGuards.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
+import { isSamePage } from '#app/helpers/urls/samePage.ts';
 
 export interface NavPromptProps {
   /** There is unsaved work. */
@@ -24,7 +25,6 @@ const ignoresPrompt = ({ state }: Location) =>
 export function NavPrompt({ when }: NavPromptProps) {
   const popovermgr = useInjected('popovermgr');
   const container = useContext(CanCloseContext);
-  const isConfirmed = useRef(false);
 
   const canClose = async () => !when || confirmModal(popovermgr, question);
   const onClosing = useEffectEvent(canClose);
@@ -32,20 +32,21 @@ export function NavPrompt({ when }: NavPromptProps) {
 
   useEffect(() => guardUnload(() => when), [when]);
 
-  async function leaveIfConfirmed(target: Location, history: History) {
-    if (!(await canClose())) return;
-    // The guard stays afterwards: a change of language is a navigation that keeps the page.
-    isConfirmed.current = true;
-    history.push(target, target.state);
-    isConfirmed.current = false;
-  }
-
-  if (!when) return null;
+  // Always there, since the newest guard is asked first: what opens above the editor takes Back before it.
   return (
     <NavBlocker
-      onBlocked={(target, _action, history) => {
-        if (isConfirmed.current || ignoresPrompt(target)) return true;
-        if (target.pathname !== history.location.pathname) leaveIfConfirmed(target, history);
+      onBlocked={(target, _action, history, unblock) => {
+        const { location } = history;
+        // Back leaves the app, and the browser asks.
+        if (!when || ignoresPrompt(target) || target === location) return true;
+        if (target.pathname === location.pathname) return false;
+        // A change of language keeps what is unsaved.
+        if (isSamePage(target.pathname, location.pathname)) return true;
+        canClose().then((isConfirmed) => {
+          if (!isConfirmed) return;
+          unblock();
+          history.push(target, target.state);
+        });
         return false;
       }}
     />
