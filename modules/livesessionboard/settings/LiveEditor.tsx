@@ -1,6 +1,7 @@
 import './LiveEditor.css';
 import { useState } from 'react';
 import { delay } from '#app/helpers/async/delay.ts';
+import { visibleText } from '#app/helpers/texts/typedText.ts';
 import type { LiveSession } from '#modules/livesession/shared/liveRecords.ts';
 import { EditJsonButton } from '#modules/livesessioneditors/shared/panel/EditJsonButton.tsx';
 import { EditorPanel } from '#modules/livesessioneditors/shared/panel/EditorPanel.tsx';
@@ -47,7 +48,9 @@ export function LiveEditor({
       password.save(async (withEditedPassword) => {
         const [latest, storedPassword] = await Promise.all([datasource.getLiveSession(), readPassword()]);
         const copy = withEdits(latest);
-        const secondScreenPwd = withEditedPassword(storedPassword ?? livesessionPassword);
+        const code = withEditedPassword(storedPassword ?? livesessionPassword);
+        // The second screen sends the visible text only.
+        const secondScreenPwd = code && visibleText(code);
         const ifEdited = <Name extends keyof LiveSession>(name: Name) =>
           copy[name] === latest[name] ? undefined : copy[name];
         await datasource.updateLive({
