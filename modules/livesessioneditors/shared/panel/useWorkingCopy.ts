@@ -53,9 +53,11 @@ export function useWorkingCopy<T>(
       if (isSameValue(copy, latest)) return;
       const changed = { before, copy };
       Object.assign(copies.current, { edit: changed, latest: copy });
+      // The editor may have closed by itself, and left a dialog open that is saved only now.
+      drafts?.set(name, changed);
       setEdit(changed);
     },
-    [merge],
+    [merge, drafts, name],
   );
 
   const checkpoint = useCallback(() => () => setEdit(edit), [edit]);
