@@ -23,7 +23,12 @@ export function viewerOf(
   return {
     isSignedIn: Boolean(currentUser),
     isSpeaker: Boolean(currentUser && refersTo(session?.speakers, currentUser.detail.id)),
-    isRegistered: Boolean(sessionId && getRegisteredSessionIds(currentUser).has(idKey(sessionId))),
+    // Nobody can register for a session that is for all.
+    isRegistered: Boolean(
+      currentUser &&
+        sessionId &&
+        (session?.isForAllAttendees || getRegisteredSessionIds(currentUser).has(idKey(sessionId))),
+    ),
     knowsSession: Boolean(session),
   };
 }

@@ -19,9 +19,10 @@ export function SessionLiveLinks({ session, liveSessionId }: { session: Session;
   const urlservice = useInjected('urlservice');
   const live = useLiveStatus(liveSessionId);
   const userId = useAppSelector(({ user }) => user.currentUser?.detail.id);
-  const isRegistered = useIsRegistered(session.id);
+  const isInAgenda = useIsRegistered(session.id);
   if (!live) return null;
   const isSignedIn = Boolean(userId);
+  const isRegistered = isInAgenda || (isSignedIn && Boolean(session.isForAllAttendees));
   const isSpeaker = isSignedIn && refersTo(session.speakers, userId);
   return getLiveLinks(live, { isSignedIn, isSpeaker, isRegistered }).map((name) => (
     <RouterLink
