@@ -17,6 +17,9 @@ type AnswerFields = Omit<StepItem, 'id'>;
 
 const newAnswer = (): StepItem => ({ id: guid() });
 
+/** Attendees would see a blank as an empty choice. */
+const hasTitle = ({ title }: AnswerFields) => Object.values(title ?? {}).some((text) => text?.trim());
+
 export function AnswersEditor({ livesessionstep: step, languages, onUpdateStep }: StepFieldEditorProps) {
   const { translate } = useI18nResource();
   const [pendingAdd, setPendingAdd] = useState(newAnswer);
@@ -26,12 +29,12 @@ export function AnswersEditor({ livesessionstep: step, languages, onUpdateStep }
 
   /** The pending answer is the last item as soon as it has a title, so that it is saved without "Add" too. */
   const update = (changed: StepItem[], pending = pendingAdd) =>
-    onUpdateStep(withItems(step, pending.title ? [...changed, pending] : changed));
+    onUpdateStep(withItems(step, hasTitle(pending) ? [...changed, pending] : changed));
 
   function changePending(change: AnswerFields) {
     const changed = { ...pendingAdd, ...change };
     setPendingAdd(changed);
-    if (changed.title || pendingAdd.title) update(items, changed);
+    if (hasTitle(changed) || hasTitle(pendingAdd)) update(items, changed);
   }
 
   function add() {

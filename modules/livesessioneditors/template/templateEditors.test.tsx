@@ -35,6 +35,8 @@ it('reports a typed answer before "Add", which lists it, even right after the la
   });
   expect(row('Choice 1').getByDisplayValue('By train')).toBeTruthy();
   expect([english?.value, french?.value]).toEqual(['', '']);
+  await fill(english!, ' ');
+  expect(host.value.template?.items).toHaveLength(1);
 });
 
 it('moves and removes answers; default colours follow the position and the focus follows the row', async () => {
