@@ -22,9 +22,12 @@ const hasTitle = ({ title }: AnswerFields) => Object.values(title ?? {}).some((t
 
 export function AnswersEditor({ livesessionstep: step, languages, onUpdateStep }: StepFieldEditorProps) {
   const { translate } = useI18nResource();
-  const [pendingAdd, setPendingAdd] = useState(newAnswer);
+  const [untitled, setUntitled] = useState(newAnswer);
   const { stepKind } = step;
-  const items = (step.template?.items ?? []).filter(({ id }) => id !== pendingAdd.id);
+  const answers = step.template?.items ?? [];
+  const items = answers.filter(({ id }) => id !== untitled.id);
+  // Once it has a title the step holds it, where a colleague may change or remove it.
+  const pendingAdd = answers.find(({ id }) => id === untitled.id) ?? untitled;
   const addLabel = translate(stepKindKey(stepKind, 'answers.add'));
 
   /** The pending answer is the last item as soon as it has a title, so that it is saved without "Add" too. */
@@ -33,14 +36,14 @@ export function AnswersEditor({ livesessionstep: step, languages, onUpdateStep }
 
   function changePending(change: AnswerFields) {
     const changed = { ...pendingAdd, ...change };
-    setPendingAdd(changed);
+    setUntitled({ ...changed, title: null });
     if (hasTitle(changed) || hasTitle(pendingAdd)) update(items, changed);
   }
 
   function add() {
     const next = newAnswer();
     update([...items, pendingAdd], next);
-    setPendingAdd(next);
+    setUntitled(next);
   }
 
   return (
