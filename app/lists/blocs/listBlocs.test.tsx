@@ -130,6 +130,15 @@ test('pager, tabs and search replace the URL, and the search box keeps its focus
   expect(textsOf('.item')).toEqual(['Rain 1', 'Rain 2']);
 });
 
+test('the chosen tab outlives a search without a hit', async () => {
+  await open('/demo/?group=%3Cb%3Edry%3C/b%3E', ['list', tabbed]);
+  for (const text of ['fog', '']) {
+    await fill(searchBox(), text);
+    await advanceTimers(300);
+  }
+  expect(textsOf('.item')).toEqual(['Sun 4', 'Sun 5']);
+});
+
 test('a filter that cannot be read back from the URL stays', async () => {
   const { history } = await open('/demo/', ['list']);
   await click(screen.getByLabelText('Byron'));

@@ -62,6 +62,8 @@ export function computeList<Properties extends EntityListProperties, Extra>(
   const items = source.select(inputs);
   if (isOlder) return { ...state, ...pageOf(items, state) };
   computeItems(state, inputs.properties, slices.i18n, slices.event, items);
+  // Without items there are no groups, but the next search or sync may bring them back.
+  state.currentGroup ??= currentGroup;
   return state;
 }
 
