@@ -2,7 +2,7 @@
 import { type ComponentProps, useMemo } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { getPredicate } from '#app/data/filters/filterExpressions.ts';
+import { itemPredicate } from '#app/pages/items/SortAndFilterItems.ts';
 import type { ListFiltersSchema } from '../filters/filterTypes.ts';
 import type { ListViewProps } from '../listTypes.ts';
 import { EntityFilters } from '../widgets/EntityFilters.tsx';
@@ -53,7 +53,11 @@ export function GlobalActionButton({ list, className }: ListProps & { className?
 /** A list's filter widgets. A change leads back to the first page. */
 export function ListFilterWidgets({ list, schema }: ListProps & { schema: ListFiltersSchema | undefined }) {
   const { filterexpr } = list.template.properties ?? {};
-  const basePredicate = useMemo(() => (filterexpr ? getPredicate(filterexpr) : undefined), [filterexpr]);
+  const { user } = list;
+  const basePredicate = useMemo(
+    () => (filterexpr ? itemPredicate(user, filterexpr) : undefined),
+    [user, filterexpr],
+  );
   return (
     <EntityFilters
       event={list.event}

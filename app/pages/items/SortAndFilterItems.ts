@@ -1,6 +1,6 @@
 import { getPredicate, looselyEqual } from '#app/data/filters/filterExpressions.ts';
 import { getPropertyValue } from '#app/helpers/utils.ts';
-import type { FilterExpression } from '#app/types/filters.ts';
+import type { FilterExpression, Predicate } from '#app/types/filters.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { I18nState, LanguageBag } from '#app/types/texts.ts';
 
@@ -100,6 +100,13 @@ const keyOf = (value: unknown) => (value as { key?: unknown } | null | undefined
 const readsScope = (expression: FilterExpression[]) =>
   /"name":"(user|entity)\b/.test(JSON.stringify(expression));
 
+/** Compiles a filter on items, whose paths may also start at "user", or at "entity" for the item itself. */
+export function itemPredicate(user: unknown, expression: FilterExpression[]): Predicate<OpenRecord> {
+  const matches = getPredicate(expression);
+  // Copying every item costs several times more than testing it.
+  return readsScope(expression) ? (item) => matches({ user, entity: item, ...item }) : matches;
+}
+
 /** Does not mutate `items`. */
 export function SortAndFilterItems<List extends readonly OpenRecord[] | null | undefined>(
   user: unknown,
@@ -114,13 +121,7 @@ export function SortAndFilterItems<List extends readonly OpenRecord[] | null | u
 
   const expression =
     filterexprBinding && pageEntity ? processExpression(filterexprBinding.fields, pageEntity) : filterexpr;
-  if (expression) {
-    const matches = getPredicate(expression);
-    // Copying every item costs several times more than testing it.
-    shown = shown.filter(
-      readsScope(expression) ? (item) => matches({ user, entity: item, ...item }) : matches,
-    );
-  }
+  if (expression) shown = shown.filter(itemPredicate(user, expression));
   if (filter?.propName) {
     const { propName, value } = filter;
     shown = shown.filter((item) => item[propName] && looselyEqual(keyOf(item[propName]), value));
