@@ -3,6 +3,7 @@ import { useRouter } from '#app/components/router.tsx';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { pickFields } from '#app/helpers/records/pickFields.ts';
 import { useAppStore } from '#app/helpers/storeHooks.ts';
 import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { RouterValue } from '#app/types/pages.ts';
@@ -36,7 +37,11 @@ function refresh({ definition, props, state }: OpenList, change: Partial<ListReq
     return;
   }
   const { urlMode, entityname, listPath } = definition;
-  const query = urlMode === 'keepOthers' ? parseQuery(router.history.location.search) : {};
+  // An embedded list stays without the app's header.
+  const query = pickFields(
+    parseQuery(router.history.location.search),
+    (key) => urlMode === 'keepOthers' || key === '_chromeless',
+  );
   const otherKeys = withoutFilterKeys(
     query,
     findFieldTemplate(props.event.data, entityname),
