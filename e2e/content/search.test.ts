@@ -26,11 +26,13 @@ test('with the platform cut off, a worker finds a speaker by sound, and their se
   expect(await seriousA11yViolations(page)).toEqual([]);
 
   await searchFromHeader(page, 'river');
-  await page.getByRole('button', { name: /^Sessions \d/ }).click();
-  await hit(page, 'The river was here').click();
-  await page.waitForURL(/\/session\//);
+  await page.getByRole('button', { name: /^Exhibitors \d/ }).click();
+  const exhibitor = searchPage(page).locator('.exhibitor-item a').first();
+  await exhibitor.click();
+  await page.waitForURL(/\/partners\//);
   await page.goBack();
   await expect.poll(() => page.locator('.pagestransition-exit').count()).toBe(0);
+  await exhibitor.waitFor();
   await searchPage(page).getByRole('searchbox').fill('xylophone');
   await page.keyboard.press('Enter');
   await page.getByText('No results for your search').waitFor();

@@ -1,8 +1,9 @@
 import './BlocGlobalSearch.css';
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { Loader } from '#app/components/controls/Loader.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { useEntryState } from '#app/components/useEntryState.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
 import type { BlocContentProps } from '#app/types/pages.ts';
@@ -31,7 +32,7 @@ export function BlocGlobalSearch(props: BlocContentProps<GlobalSearchProperties>
     [result, event, person],
   );
 
-  const [selectedKey, setSelectedKey] = useState('exhibitors');
+  const [selectedKey, setSelectedKey] = useEntryState('searchgroup', 'exhibitors');
   const selected = groups.find(({ key }) => key === selectedKey) ?? groups[0];
   if (selected && selected.key !== selectedKey) setSelectedKey(selected.key);
 
