@@ -6,7 +6,7 @@ import type { UrlService } from '#app/types/pages.ts';
 import type { EventDetail } from '#app/types/records.ts';
 
 interface EmptyDayProps {
-  /** Undefined for a page outside the event's days. */
+  /** Undefined for a page beyond the days. */
   day: Dayjs | undefined;
   event: EventDetail | null | undefined;
   urlservice: UrlService;

@@ -4,7 +4,7 @@ import { getEntityPredicate } from '#app/lists/filters/entityFilterHelpers.ts';
 import type { EntityListProperties } from '#app/lists/listTypes.ts';
 import type { DateText, Meeting, Session } from '#app/types/records.ts';
 import { getRegisteredSessions } from '../shared/agendaItems.ts';
-import { eventDays, firstSlot, isOnDay, meetingTime, sortByStart } from '../shared/schedule.ts';
+import { eventDays, firstSlot, isOnDay, meetingTime, sortByStart, withDaysOf } from '../shared/schedule.ts';
 
 /** One row of the user's agenda: a session or a meeting. */
 export type UserAgendaEntry = {
@@ -24,17 +24,13 @@ export interface AgendaDays {
 
 type Inputs = ListInputs<EntityListProperties>;
 
-/** The added sessions that match the filters, and the meetings whatever their status. Undated ones are left out. */
-function allEntries({
-  user: { currentUser },
-  data,
-  filters,
-  fieldTemplate,
-  properties,
-}: Inputs): UserAgendaEntry[] {
-  const sessions = getRegisteredSessions(currentUser, data)
-    .filter(getEntityPredicate(filters, fieldTemplate, properties.filters))
-    .map((session) => ({ id: session.id, session, time: firstSlot(session) }));
+/** The added sessions, and the meetings whatever their status. Undated ones are left out. */
+function allEntries({ user: { currentUser }, data }: Inputs): UserAgendaEntry[] {
+  const sessions = getRegisteredSessions(currentUser, data).map((session) => ({
+    id: session.id,
+    session,
+    time: firstSlot(session),
+  }));
   const meetings = (currentUser?.data.meetings.data ?? []).map((meeting) => ({
     id: meeting.id,
     meeting,
@@ -47,13 +43,22 @@ function allEntries({
   );
 }
 
-/** The entries of the requested day, or of all days. A page outside the event's days is empty. */
+/**
+ * The entries of the requested day, or of all days, whose sessions match the filters. A filter removes no day, or the
+ * pages would change their days. A page beyond them is empty.
+ */
 export function computeAgendaPage(inputs: Inputs, showsAllDays = false) {
-  const allDays = eventDays(inputs.event.detail, inputs.data.sessions.data);
-  const days = showsAllDays ? [] : allDays;
-  const day = days[inputs.currentPage];
+  const { event, data, currentPage, filters, fieldTemplate, properties } = inputs;
+  const allDays = eventDays(event.detail, data.sessions.data);
+  const entries = allEntries(inputs);
+  const starts = entries.map(({ startDate }) => startDate);
+  const days = showsAllDays ? [] : withDaysOf(starts, allDays);
+  const day = days[currentPage];
   const isShown = day ? isOnDay(day) : () => showsAllDays;
-  const items = allEntries(inputs).filter(({ startDate }) => isShown(startDate));
+  const matches = getEntityPredicate(filters, fieldTemplate, properties.filters);
+  const items = entries.filter(
+    ({ startDate, session }) => isShown(startDate) && (!session || matches(session)),
+  );
   return {
     items,
     totalCount: items.length,

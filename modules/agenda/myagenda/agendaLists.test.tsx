@@ -68,6 +68,13 @@ test.each(['agenda', 'myagenda'])(
   },
 );
 
+test.each(['agenda', 'myagenda'])('"%s" has a page for a dinner on the eve of the event', async (type) => {
+  await show(type, {}, { userData: { meetings: [meeting('Dinner', 11, '20:00')] } });
+  expect(texts('.day, .session-item h3')).toEqual(['June 11, 2026', 'Dinner']);
+  fireEvent.click(screen.getByRole('button', { name: 'Next day' }));
+  expect(texts('.day')).toEqual(['June 12, 2026']);
+});
+
 test('without a pager, the older bloc shows all days under headings', async () => {
   await show('agenda', { noPager: true });
   expect(texts('.separator, .session-item h3')).toEqual([

@@ -88,11 +88,11 @@ export function meetingItem(meeting: Meeting, userId: string): AgendaItem {
 }
 
 /**
- * The user's sessions and meetings of one day, in time order. A session that the user both speaks at (or that is for
- * everyone) and has added appears twice. The filter applies to sessions only.
+ * The user's sessions and meetings of one day, or of all days, in time order. A session that the user both speaks at
+ * (or that is for everyone) and has added appears twice. The filter applies to sessions only.
  */
 export function getAgendaItems(
-  day: Dayjs,
+  day: Dayjs | undefined,
   { data }: EventState,
   { currentUser }: UserState,
   filter?: readonly FilterExpression[] | null,
@@ -102,7 +102,7 @@ export function getAgendaItems(
 ): AgendaItem[] {
   if (!data || !currentUser) return [];
   const { userId } = currentUser.data;
-  const isToday = isOnDay(day);
+  const isToday = day ? isOnDay(day) : Boolean;
   const matches = getPredicate<Session>(filter);
 
   const sessions = skipSessions

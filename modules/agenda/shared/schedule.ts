@@ -1,4 +1,4 @@
-import type { Dayjs } from 'dayjs';
+import dayjs, { type Dayjs } from 'dayjs';
 import type { DateText, Meeting, Timeslot } from '#app/types/records.ts';
 import { eventDays } from '#modules/content/shared/eventDays.ts';
 import { getDays, sortableTime } from '#modules/content/shared/sortableTime.ts';
@@ -21,6 +21,13 @@ export function meetingTime(meeting: Meeting): Timeslot | undefined {
 
 export const meetingPlace = (meeting: Meeting): string | undefined =>
   meeting.location || roomOf(firstSlot(meeting));
+
+/** Adds the days of these dates to the event's, such as the eve with a speakers' dinner. */
+export function withDaysOf(dates: readonly DateText[], days: readonly Dayjs[]): Dayjs[] {
+  const others = dates.map((date) => dayjs(sortableTime(date)).startOf('day')).filter((day) => day.isValid());
+  const byDate = new Map([...others, ...days].map((day) => [day.format('YYYY-MM-DD'), day]));
+  return [...byDate.values()].sort((a, b) => a.valueOf() - b.valueOf());
+}
 
 /** Returns a copy ordered by start, to the minute. Ties keep their order, and entries without a start come first. */
 export function sortByStart<T extends { startDate?: DateText | null | undefined }>(

@@ -8,11 +8,12 @@ import { classNames } from '#app/helpers/classNames.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
 import type { ItemTemplateNode } from '#app/types/templates.ts';
-import { type AgendaItem, getAgendaItems } from '#modules/agenda/shared/agendaItems.ts';
+import type { AgendaItem } from '#modules/agenda/shared/agendaItems.ts';
 import { CalledOff } from '#modules/agenda/shared/CalledOff.tsx';
 import { sessionActions } from '#modules/content/shared/sessionActions.ts';
 import { networkingActions } from '#modules/networking/shared/networkingActions.ts';
 import type { MySpaceAgendaSettings, MySpaceModuleProps } from '../mySpaceTypes.ts';
+import { listedItems } from './listedItems.ts';
 import { WhenEmpty } from './WhenEmpty.tsx';
 
 interface DayItemsProps extends MySpaceModuleProps<MySpaceAgendaSettings> {
@@ -35,20 +36,10 @@ function withKeys(items: readonly AgendaItem[]): { key: string; item: AgendaItem
 
 export function MySpaceAgendaDayItems(props: DayItemsProps) {
   const { selectedDay, event, user, module: settings, node, listClasses } = props;
-  const items = useMemo(() => {
-    const { filter, dontShowSessions, dontShowMeetings, showCanceledMeeting } = settings;
-    return withKeys(
-      getAgendaItems(
-        selectedDay,
-        event,
-        user,
-        filter,
-        dontShowSessions,
-        dontShowMeetings,
-        showCanceledMeeting,
-      ),
-    );
-  }, [selectedDay, event, user, settings]);
+  const items = useMemo(
+    () => withKeys(listedItems(selectedDay, event, user, settings)),
+    [selectedDay, event, user, settings],
+  );
   const day = selectedDay.format('YYYY-MM-DD');
   const { shown, endMarker } = useGrowingList(items, day);
   return (

@@ -6,16 +6,16 @@ import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { BlocActions } from '#app/pages/frame/BlocActions.tsx';
 import { MyCalendarGenerator } from '#app/pages/links/calendarExport.tsx';
 import { AgendaPager } from '#modules/agenda/shared/AgendaPager.tsx';
-import { eventDays } from '#modules/agenda/shared/schedule.ts';
 import { useItemList } from '../itemList.tsx';
 import type { MySpaceAgendaSettings, MySpaceModuleProps } from '../mySpaceTypes.ts';
+import { listedDays } from './listedItems.ts';
 import { MySpaceAgendaDayItems } from './MySpaceAgendaDayItems.tsx';
 
 /** The user's sessions and meetings, day by day, with their exports. */
 export function MySpaceSessionsAgenda(props: MySpaceModuleProps<MySpaceAgendaSettings>) {
-  const { module: settings, event, template, i18n, style } = props;
+  const { module: settings, event, user, template, i18n, style } = props;
   const { usePaging, sessions, dateFormat } = settings;
-  const days = useMemo(() => eventDays(event.detail, event.data?.sessions.data), [event]);
+  const days = useMemo(() => listedDays(event, user, settings), [event, user, settings]);
   const { sheet, templateOptions, ...list } = useItemList(
     props,
     sessions?.template ?? settings.template,
@@ -65,12 +65,22 @@ interface LayoutProps {
 }
 
 function MySpaceAgendaWithPaging({ days, dayFormat, children }: LayoutProps) {
-  const [index, setIndex] = useState(0);
+  const [selected, select] = useState(0);
+  // The last day may go with the last thing on it.
+  const index = Math.max(
+    days.findLastIndex((day) => day.valueOf() <= selected),
+    0,
+  );
   const day = days[index];
   return (
     <>
       <div className="agenda-pager-controls">
-        <AgendaPager days={days} currentPage={index} dayFormat={dayFormat} onChange={setIndex} />
+        <AgendaPager
+          days={days}
+          currentPage={index}
+          dayFormat={dayFormat}
+          onChange={(page) => select(days[page]?.valueOf() ?? 0)}
+        />
       </div>
       {day && children(day)}
     </>

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
-import { cleanup, screen } from '@testing-library/react';
+import { act, cleanup, screen } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { Route } from '#app/components/router.tsx';
+import { notifyUserDataChanged } from '#app/data/queue/queueAction.ts';
 import { urlservice } from '#app/testing/fakePage.tsx';
 import { click, textsOf } from '#app/testing/interactions.ts';
 import { type AppOptions, renderInApp } from '#app/testing/renderInApp.tsx';
@@ -77,4 +78,26 @@ test('all days are listed, an empty one links to its sessions, and an item opens
   );
   await click(screen.getByRole('link', { name: 'Opening' }));
   expect(history.location.pathname).toMatch(/\/session\/s1$/);
+});
+
+test('a day outside the event is there for as long as something is listed on it', async () => {
+  const on = (day: string) => ({ startDate: `2030-${day}T20:00:00`, endDate: `2030-${day}T21:00:00` });
+  const { store, userData } = await open(
+    { template, usePaging: true },
+    {
+      eventData: { sessions: [{ id: 's1', title: 'Excursion', timeslots: [on('06-04')] }] },
+      userData: {
+        registeredSessions: [{ sessionId: 's1', status: 'Active' }],
+        meetings: [{ id: 'm1', status: 'Canceled', ...on('05-31') }],
+      },
+    },
+  );
+  const shown = () => textsOf('.day, .myagenda-item');
+  expect(shown()).toEqual(['June 1, 2030']);
+  for (const _press of [1, 2]) await click(screen.getByRole('button', { name: 'Next day' }));
+  expect(shown()).toEqual(['June 4, 2030', 'Excursion']);
+
+  userData.registeredSessions.clear();
+  act(() => notifyUserDataChanged(store.dispatch));
+  expect(shown()).toEqual(['June 2, 2030']);
 });
