@@ -1,8 +1,9 @@
 import './agenda.css';
 import type { Dayjs } from 'dayjs';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
+import { useEntryState } from '#app/components/useEntryState.ts';
 import { BlocActions } from '#app/pages/frame/BlocActions.tsx';
 import { MyCalendarGenerator } from '#app/pages/links/calendarExport.tsx';
 import { AgendaPager } from '#modules/agenda/shared/AgendaPager.tsx';
@@ -65,7 +66,7 @@ interface LayoutProps {
 }
 
 function MySpaceAgendaWithPaging({ days, dayFormat, children }: LayoutProps) {
-  const [selected, select] = useState(0);
+  const [selected, select] = useEntryState('agendaday', 0);
   // The last day may go with the last thing on it.
   const index = Math.max(
     days.findLastIndex((day) => day.valueOf() <= selected),

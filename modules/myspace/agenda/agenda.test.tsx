@@ -80,9 +80,9 @@ test('all days are listed, an empty one links to its sessions, and an item opens
   expect(history.location.pathname).toMatch(/\/session\/s1$/);
 });
 
-test('a day outside the event is there for as long as something is listed on it', async () => {
+test('a day outside the event is there while something is listed on it, and Back returns to it', async () => {
   const on = (day: string) => ({ startDate: `2030-${day}T20:00:00`, endDate: `2030-${day}T21:00:00` });
-  const { store, userData } = await open(
+  const { store, userData, history } = await open(
     { template, usePaging: true },
     {
       eventData: { sessions: [{ id: 's1', title: 'Excursion', timeslots: [on('06-04')] }] },
@@ -95,6 +95,11 @@ test('a day outside the event is there for as long as something is listed on it'
   const shown = () => textsOf('.day, .myagenda-item');
   expect(shown()).toEqual(['June 1, 2030']);
   for (const _press of [1, 2]) await click(screen.getByRole('button', { name: 'Next day' }));
+  expect(shown()).toEqual(['June 4, 2030', 'Excursion']);
+
+  await click(screen.getByRole('link', { name: 'Excursion' }));
+  expect(shown()).toEqual([]);
+  act(() => history.back());
   expect(shown()).toEqual(['June 4, 2030', 'Excursion']);
 
   userData.registeredSessions.clear();
