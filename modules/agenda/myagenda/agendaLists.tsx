@@ -1,6 +1,7 @@
 import './agendaLists.css';
 import { useLayoutEffect } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { ListControls, ListFeature, ListFeatureProps } from '#app/lists/blocs/listFeature.ts';
 import type { EntityListProperties, ListOptions } from '#app/lists/listTypes.ts';
@@ -41,7 +42,11 @@ function useAgendaOptions(
         onChange={(index) => requestChange({ currentPage: index })}
       />
     ),
-    onGetNoItem: () => <EmptyDay day={days[currentPage]} event={event.detail} urlservice={urlservice} />,
+    onGetNoItem: () => (
+      <AfterFirstSync>
+        <EmptyDay day={days[currentPage]} event={event.detail} urlservice={urlservice} />
+      </AfterFirstSync>
+    ),
     onGetItem(entry, template) {
       const { id, session, meeting } = entry as UserAgendaEntry;
       if (meeting) return <MeetingCard meeting={meeting} userId={user?.detail.id} onOpen={openMeeting} />;

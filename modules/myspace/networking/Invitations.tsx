@@ -1,6 +1,7 @@
 import './cardLists.css';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import type { ContactRequest } from '#app/types/records.ts';
 import { useContactRequests, useRequestStatus } from '#modules/networking/shared/contacts/requestLists.ts';
 import { contactRequestStatuses, StatusPicker } from '#modules/networking/shared/StatusPicker.tsx';
@@ -35,7 +36,9 @@ export function Invitations({ style }: Pick<MySpaceModuleProps, 'style'>) {
         isReceived={false}
       />
       {received.length + sent.length === 0 && (
-        <EmptyState icon="velmar-inbox" i18n="networking.contactrequest.remark" />
+        <AfterFirstSync>
+          <EmptyState icon="velmar-inbox" i18n="networking.contactrequest.remark" />
+        </AfterFirstSync>
       )}
     </div>
   );

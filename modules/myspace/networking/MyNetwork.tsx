@@ -2,6 +2,7 @@ import './cardLists.css';
 import { useMemo } from 'react';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import { BlocSearchInputComponent } from '#modules/networking/shared/contacts/BlocSearchInputComponent.tsx';
 import { filterPeople, useSearchText } from '#modules/networking/shared/contacts/personSearch.ts';
 import { getContacts } from '#modules/networking/shared/networkingHelpers.ts';
@@ -34,11 +35,13 @@ export function MyNetwork(props: MySpaceModuleProps) {
       {matches.length > 0 ? (
         <ContactsList {...props} items={matches} listId="mynetwork" />
       ) : (
-        <EmptyState
-          className="no-recommandedcontacts bloc-lighttext"
-          icon="velmar-users"
-          i18n={search.typed ? 'networking.mycontacts.noresult' : 'networking.mycontacts.teaser'}
-        />
+        <AfterFirstSync>
+          <EmptyState
+            className="no-recommandedcontacts bloc-lighttext"
+            icon="velmar-users"
+            i18n={search.typed ? 'networking.mycontacts.noresult' : 'networking.mycontacts.teaser'}
+          />
+        </AfterFirstSync>
       )}
     </div>
   );

@@ -4,6 +4,7 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import type { Person } from '#app/types/records.ts';
@@ -61,16 +62,18 @@ export function RecommandedContacts(props: MySpaceModuleProps) {
       {recommended.length > 0 ? (
         <ContactsList {...props} items={recommended} listId="recommandations" />
       ) : (
-        <EmptyState
-          className="no-recommandedcontacts"
-          icon="velmar-sparkles"
-          i18n="networking.recommandations.teaser"
-          action={
-            <RouterLink className="btn" to={urlservice.pageUrl('me')}>
-              <AppTextLabel i18n="networking.recommandations.updateprofil" />
-            </RouterLink>
-          }
-        />
+        <AfterFirstSync>
+          <EmptyState
+            className="no-recommandedcontacts"
+            icon="velmar-sparkles"
+            i18n="networking.recommandations.teaser"
+            action={
+              <RouterLink className="btn" to={urlservice.pageUrl('me')}>
+                <AppTextLabel i18n="networking.recommandations.updateprofil" />
+              </RouterLink>
+            }
+          />
+        </AfterFirstSync>
       )}
     </div>
   );

@@ -3,6 +3,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import type { ContactRequest, ContactRequestStatus } from '#app/types/records.ts';
 import { useContactRequests, useRequestStatus } from '../shared/contacts/requestLists.ts';
 import { jobTitles } from '../shared/networkingHelpers.ts';
@@ -31,7 +32,11 @@ export function ContactRequestsList({ onTargeted }: ContactRequestsListProps) {
 function ContactRequestBuckets({ showStatus }: { showStatus: ContactRequestStatus }) {
   const { received, sent } = useContactRequests(showStatus);
   if (received.length + sent.length === 0)
-    return <EmptyState icon="velmar-inbox" i18n="networking.contactrequest.remark" />;
+    return (
+      <AfterFirstSync>
+        <EmptyState icon="velmar-inbox" i18n="networking.contactrequest.remark" />
+      </AfterFirstSync>
+    );
   return (
     <>
       <Bucket i18n="networking.contactrequest.received" requests={received} isReceived />

@@ -6,6 +6,7 @@ import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import type { AsyncState } from '#app/helpers/async/useAsync.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { getItemNode } from '#app/pages/items/itemNode.ts';
@@ -58,15 +59,17 @@ export function RecommandedContacts({ bloc }: ListProps) {
   const persons = useMemo(() => getRecommendedPeople(bloc.user), [bloc.user]);
   if (persons.length > 0) return <Persons bloc={bloc} persons={persons} listId="recommandations" />;
   return (
-    <EmptyState
-      icon="velmar-sparkles"
-      i18n="networking.recommandations.teaser"
-      action={
-        <RouterLink className="btn" to={networkingUrls.myprofile(bloc.event, bloc.urlservice)}>
-          <AppTextLabel i18n="networking.recommandations.updateprofil" />
-        </RouterLink>
-      }
-    />
+    <AfterFirstSync>
+      <EmptyState
+        icon="velmar-sparkles"
+        i18n="networking.recommandations.teaser"
+        action={
+          <RouterLink className="btn" to={networkingUrls.myprofile(bloc.event, bloc.urlservice)}>
+            <AppTextLabel i18n="networking.recommandations.updateprofil" />
+          </RouterLink>
+        }
+      />
+    </AfterFirstSync>
   );
 }
 
@@ -76,7 +79,12 @@ export function MyContacts({ bloc, contactsSearchText }: ListProps & { contactsS
     () => filterPeople(contacts, contactsSearchText, ['company', 'jobTitle']),
     [contacts, contactsSearchText],
   );
-  if (contacts.length === 0) return <EmptyState icon="velmar-users" i18n="networking.mycontacts.teaser" />;
+  if (contacts.length === 0)
+    return (
+      <AfterFirstSync>
+        <EmptyState icon="velmar-users" i18n="networking.mycontacts.teaser" />
+      </AfterFirstSync>
+    );
   if (persons.length === 0) return <EmptyState i18n="networking.contacts.searchempty" />;
   if (!bloc.blocState) return null;
   const { node, templateOptions, customCSS, listClass } = getItemNode(bloc.blocState.itemtemplate);

@@ -5,6 +5,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { findFieldTemplate } from '#app/data/storage/templateGetters.ts';
 import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
@@ -56,12 +57,14 @@ export function BlocTeaserContactsContactComponent({ itemtemplate, ...props }: R
   const people = getRecommandations(user)?.flatMap(({ person }) => person ?? []);
   if (!people?.length) {
     return (
-      <div className="norecommandations bloc-content">
-        <AppLabel i18n="networking.recommandations.teaser" component="p" />
-        <RouterLink className="btn" to={networkingUrls.myprofile(event, urlservice)}>
-          <AppTextLabel i18n="networking.recommandations.updateprofil" />
-        </RouterLink>
-      </div>
+      <AfterFirstSync>
+        <div className="norecommandations bloc-content">
+          <AppLabel i18n="networking.recommandations.teaser" component="p" />
+          <RouterLink className="btn" to={networkingUrls.myprofile(event, urlservice)}>
+            <AppTextLabel i18n="networking.recommandations.updateprofil" />
+          </RouterLink>
+        </div>
+      </AfterFirstSync>
     );
   }
   const { itemsLayout, itemsAlign } = getItemsProperties(props.visualstate, null, itemtemplate);

@@ -3,6 +3,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { ContentStyle } from '#app/components/theme/ContentStyle.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { ItemTemplate } from '#app/pages/items/ItemTemplate.tsx';
@@ -53,7 +54,13 @@ export function UpcomingItems(props: MyEventProps) {
           </div>
         ))}
         {items.length === 0 && (
-          <AppTextLabel i18n="myevent.incomingsessions.none" component="p" className="none bloc-lighttext" />
+          <AfterFirstSync>
+            <AppTextLabel
+              i18n="myevent.incomingsessions.none"
+              component="p"
+              className="none bloc-lighttext"
+            />
+          </AfterFirstSync>
         )}
       </div>
     </section>

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { AppLabel } from '#app/components/labels/AppLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import type { ExhibitorScan } from '#app/types/records.ts';
 import { LeadSummary } from './LeadSummary.tsx';
 import { isPendingLead } from './useLeads.ts';
@@ -22,7 +23,11 @@ export function PersonLeads({ leads, onOpen }: PersonLeadsProps) {
   const [topRow, setTopRow] = useState(0);
   if (leads.length === 0) {
     const message = <AppLabel component="div" i18n="partnerscan.whenempty" />;
-    return <EmptyState className="personleads" icon="velmar-scan-qr-code" message={message} />;
+    return (
+      <AfterFirstSync className="personleads">
+        <EmptyState className="personleads" icon="velmar-scan-qr-code" message={message} />
+      </AfterFirstSync>
+    );
   }
   // The list is never taller than the screen.
   const rowsOnScreen = Math.ceil(Math.max(screen.height, innerHeight) / rowHeight);

@@ -4,6 +4,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import type { Meeting, MeetingStatus } from '#app/types/records.ts';
 import { StatusPicker } from '#modules/networking/shared/StatusPicker.tsx';
@@ -35,7 +36,9 @@ export function Meetings({ datacontext, style }: Pick<MySpaceModuleProps, 'datac
       />
       <Group i18n="networking.meetings.sended" meetings={sent} isOwner datacontext={datacontext} />
       {received.length + sent.length === 0 && (
-        <EmptyState icon="velmar-calendar" i18n="networking.meetings.empty" />
+        <AfterFirstSync>
+          <EmptyState icon="velmar-calendar" i18n="networking.meetings.empty" />
+        </AfterFirstSync>
       )}
     </div>
   );

@@ -4,6 +4,7 @@ import { ContainerQuery } from '#app/components/layout/ContainerQuery.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { AfterFirstSync } from '#app/data/sync/AfterFirstSync.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
 import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
@@ -43,7 +44,11 @@ const options: ThreadOptions = {
 
 const query = { S: { maxWidth: 1023 }, L: { minWidth: 1024 } };
 
-const noThreads = <EmptyState icon="velmar-messages-square" i18n="discussionthreads.nomessage" />;
+const noThreads = (
+  <AfterFirstSync>
+    <EmptyState icon="velmar-messages-square" i18n="discussionthreads.nomessage" />
+  </AfterFirstSync>
+);
 
 /** "?discussion=<thread id>" names a thread, "?with=<person id>" the private thread with that person. */
 function threadNamedBy(
