@@ -1,21 +1,33 @@
+import { readAgain } from '#app/core/user/readAgain.ts';
+import { useAsync } from '#app/helpers/async/useAsync.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { useSlices } from '#app/pages/useSlices.ts';
 import type { LiveSource } from '../data/liveDatasource.ts';
 import { LivePage } from '../LivePage.tsx';
 import { checkUserState, viewerOf } from '../liveAccess.ts';
-import type { LiveSession } from '../shared/liveRecords.ts';
+import type { LiveProps } from '../shared/display/displayTypes.ts';
+import { LiveLoader } from '../shared/display/LiveMessage.tsx';
 import { LiveSessionContent } from '../shared/player/LiveSessionContent.tsx';
 import { LiveSessionData } from './LiveSessionData.tsx';
 
-function LiveSessionPage(source: LiveSource) {
+/** Reads the user's registrations before it refuses them: after a log-in, they may still be on their way. */
+function AdmittedContent(live: LiveProps) {
   const { event, user } = useSlices();
-  const getUserStatus = (live: LiveSession) => checkUserState(live, viewerOf(live.sessionId, event, user));
-  return (
-    <LiveSessionData {...source}>
-      {(live) => <LiveSessionContent {...live} getUserStatus={getUserStatus} />}
-    </LiveSessionData>
-  );
+  const dispatch = useAppDispatch();
+  const { livesession } = live;
+  const viewer = viewerOf(livesession?.sessionId, event, user);
+  const refusal = livesession ? checkUserState(livesession, viewer) : undefined;
+  const { status } = useAsync(() => dispatch(readAgain('syncUserSessions')), [dispatch], {
+    enabled: viewer.isSignedIn && Boolean(refusal),
+  });
+  if (status === 'loading') return <LiveLoader />;
+  return <LiveSessionContent {...live} getUserStatus={() => refusal} />;
 }
+
+const LiveSessionPage = (source: LiveSource) => (
+  <LiveSessionData {...source}>{(live) => <AdmittedContent {...live} />}</LiveSessionData>
+);
 
 /** The page on which an attendee takes part in a live. */
 export const LiveSessionPageCtrl = ({ match }: PageRouteProps) => (

@@ -4,14 +4,16 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { realtimeActions } from '#app/core/realtimeService.ts';
 import { withResolvers } from '#app/helpers/async/withResolvers.ts';
+import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { advanceTimers, click, fill, textsOf } from '#app/testing/interactions.ts';
-import { renderInApp } from '#app/testing/renderInApp.tsx';
+import { type ApiRequest, renderInApp } from '#app/testing/renderInApp.tsx';
 import type { LiveSessionDatasource } from '../data/liveDatasource.ts';
 import { defaultTemplates } from '../shared/defaultTemplates.ts';
 import type { LiveAnswer, LiveSession, LiveSessionState, LiveSessionStep } from '../shared/liveRecords.ts';
 import { LiveSessionContent } from '../shared/player/LiveSessionContent.tsx';
 import type { StepKind, WaitStep } from '../shared/stepDocuments.ts';
 import { LiveSessionData } from './LiveSessionData.tsx';
+import { LiveSessionPageCtrl } from './LiveSessionPageCtrl.tsx';
 
 vi.mock('#app/components/overlays/renderToast.ts');
 
@@ -281,4 +283,17 @@ it('reports the area and the item of an edit, an empty area included', async () 
     ['add', 'header', undefined],
     ['moveup', 'section', item],
   ]);
+});
+
+it('asks for the registrations, which may still be on their way, before it refuses somebody', async () => {
+  const live = { id: 'l1', sessionId: 's1', onlyForRegistered: true };
+  const registrations = withResolvers<unknown[]>();
+  const api = ({ path }: ApiRequest) =>
+    path.endsWith('/session/front/mine') ? registrations.promise : path.endsWith('/l1') ? live : [];
+  const route = { match: { params: { livesessionid: 'l1' } } } as unknown as PageRouteProps;
+  const { requests } = await renderInApp(<LiveSessionPageCtrl {...route} />, { api });
+  await expect.poll(() => requests.at(-1)?.path).toMatch(/mine$/);
+  expect(textsOf('.livesessionpage')).toEqual(['Loading']);
+  await act(async () => registrations.resolve([{ sessionId: 's1', personId: 'p1', status: 'Active' }]));
+  await screen.findByText('This live session is closed.');
 });
