@@ -75,6 +75,18 @@ it('does not bring back a consent that was withdrawn while the form was being ed
   expect(posted('me/details')).toEqual([{ company: 'Engines' }]);
 });
 
+it('leaves settings alone that were saved before the form was edited', async () => {
+  const { detail } = await renderProfile();
+  await openTab('Notifications');
+  await toggle('Allow notifications');
+  await save('userprofilenotifs');
+  await openTab('My profile');
+  await fill(company(), 'Engines');
+  await save('userprofiledetail');
+  await waitFor(() => expect(detail()).toMatchObject({ company: 'Engines' }));
+  expect(detail()?.notificationPreferences).toMatchObject({ allowNotifications: false });
+});
+
 it("keeps the server's values, and what was typed or withdrawn during the save", async () => {
   const response = withResolvers<unknown>();
   const { detail, posted } = await renderProfile({}, () => response.promise);

@@ -32,8 +32,9 @@ export function useProfileDraft(): ProfileDraft {
   const [refusals, setRefusals] = useState(0);
   const lastPatch = useRef<OpenRecord>(undefined);
   const isSaving = useRef(false);
+  // A copy, because saved settings change the user's record in place. The form must not take them for its own.
   const entityValue = useMemo(
-    () => mergeChanges<OpenRecord>(before, changes, detail ?? {}),
+    () => ({ ...mergeChanges<OpenRecord>(before, changes, detail ?? {}) }),
     [detail, changes, before],
   );
   const { isValid = true, isComputing } = formState ?? {};
