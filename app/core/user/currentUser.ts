@@ -3,6 +3,7 @@ import { realtimeActions } from '#app/core/realtimeService.ts';
 import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { getUserRepository } from '#app/data/storage/localRepositories.ts';
+import { lastSyncDate } from '#app/data/sync/lastSyncs.ts';
 import { delay } from '#app/helpers/async/delay.ts';
 import { acceptLoss, hasGuardedWork } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
@@ -21,6 +22,9 @@ import { rememberUserId } from './rememberedUser.ts';
 
 /** Time limit for flushing the queue on sign-out: browsers only allow the popup shortly after the tap. */
 const logoutFlushTimeout = 4000;
+
+/** Pauses before each repeat of a user's first sync, in milliseconds. */
+const firstSyncRetries = [3000, 10_000, 60_000];
 
 const logger = getLogger('Data');
 
@@ -72,6 +76,17 @@ export const initCurrentUser =
     await dispatch(bootstrapCurrentUser());
   };
 
+/** Until a sync has succeeded, the device lacks some of the user's own data. */
+const completeFirstSync = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const data = getState().user.currentUser?.data;
+  for (const pause of firstSyncRetries) {
+    if (!data || lastSyncDate(data, 'coresync')) return;
+    await delay(pause);
+    if (getState().user.currentUser?.data !== data) return;
+    await dispatch(syncCurrentUser());
+  }
+};
+
 /** Starts the user's background work without awaiting it, so the app stays usable. */
 export const bootstrapCurrentUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   dispatch(watchQueue());
@@ -81,7 +96,10 @@ export const bootstrapCurrentUser = (): AppThunk<Promise<void>> => async (dispat
     syncCurrentUser(true, ({ progressPercent }) => {
       if (progressPercent === 100) dispatch({ type: 'USER_SYNCREADY' });
     }),
-  )?.then(() => dispatch(dataChanged()));
+  )?.then(() => {
+    dispatch(dataChanged());
+    return dispatch(completeFirstSync());
+  });
 };
 
 export const updateCurrentUser =

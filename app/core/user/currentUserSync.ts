@@ -32,7 +32,7 @@ export const dataChanged = (): AppThunk => (dispatch) => {
   dispatch({ type: 'USER_DATACHANGED' });
 };
 
-/** Syncs only the data that changes most often. */
+/** Syncs the data that changes most often first. */
 export const lightSyncCurrentUser = (force = false) =>
   forCurrentUser(async (managers, repository, dispatch, getState) => {
     const { lightSync } = await syncUserModule();

@@ -4,6 +4,8 @@ import { guardUnload } from '#app/components/overlays/navigationGuards.ts';
 import { storeFactory } from '#app/core/store.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { stampSync } from '#app/data/sync/lastSyncs.ts';
+import { userSync } from '#app/data/sync/userSync.ts';
 import { fakeManagers, fakePages, fakeSignIn, storePerson } from '#app/testing/fakeCore.ts';
 import type { EventDetail, Person } from '#app/types/records.ts';
 import { actions, setOnUserSigned } from './userService.ts';
@@ -141,6 +143,24 @@ it('bootstraps the user: queue, hook, first sync', async () => {
   expect(hook).toHaveBeenCalledTimes(2);
   store.dispatch(actions.clearCurrentUser());
   expect(stop).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['the data is complete', 1, 2],
+  ['it has failed four times', 4, 4],
+])('repeats the first sync on a device until %s', async (_end, failures, count) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  vi.spyOn(personApi, 'me').mockResolvedValue(ada);
+  const sync = vi.mocked(userSync).mockReset();
+  sync.mockImplementation(async (_managers, data) => {
+    if (sync.mock.calls.length <= failures) throw { status: 503 };
+    if (data) stampSync(data, 'coresync');
+    return true;
+  });
+  await openStore().check();
+  await vi.advanceTimersByTimeAsync(600_000);
+  expect(sync).toHaveBeenCalledTimes(count);
 });
 
 it('flushes the queue before signing out, and keeps unsent actions', async () => {

@@ -30,7 +30,7 @@ export { syncLeads, syncUserMeeting, syncUserSessions };
 
 /**
  * Syncs the signed-in user's data into their database. `userSync` sends the pending actions and then fetches
- * everything; `lightSync` fetches only the data that other users can change.
+ * everything; `lightSync` first fetches the data that other users can change.
  */
 
 /** Throttle between the starts of two unforced syncs, in milliseconds. */
@@ -102,11 +102,9 @@ export async function lightSync(
     await settleAll(syncs.map(run)).finally(() => {
       if (ownsSyncFlag) repository.syncInProgess = false;
     });
-    const rebuild = isUserRebuildDue(repository);
-    if (hasChanged || rebuild) {
-      const hasMore = await userSync(rm, repository, rebuild, dispatch, getState);
-      hasChanged ||= hasMore;
-    }
+    // Even without a change: an earlier sync may have failed before it had all of the user's data.
+    const hasMore = await userSync(rm, repository, isUserRebuildDue(repository), dispatch, getState);
+    hasChanged ||= hasMore;
   } catch (error) {
     logger.error('error syncing user data', error);
   }
