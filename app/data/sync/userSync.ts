@@ -43,7 +43,7 @@ const userSyncTimes: SyncTimes = new Map();
 /**
  * Waits for every sync before rethrowing the first failure, so that the data of the others is still shown.
  */
-async function settleAll(syncs: (Promise<unknown> | undefined | null)[]): Promise<void> {
+async function settleAll(syncs: (Promise<unknown> | undefined | null | false)[]): Promise<void> {
   const results = await Promise.allSettled(syncs);
   const failure = results.find((result) => result.status === 'rejected');
   if (failure) throw failure.reason;
@@ -172,22 +172,20 @@ export async function userSync(
       eventData && syncUserExhibitorScanTemplates(rm, eventData, detail),
     ]);
 
-    const { hasMeetings, hasNetworking } = enabledFeatures(configuration ?? {}, detail);
+    const { hasMeetings, hasNetworking, hasFavorites } = enabledFeatures(configuration ?? {}, detail);
     const networkingSyncs = [
       syncUserContactRecommandations,
       syncUserReceivedContactRequests,
       syncUserSendedContactRequests,
       syncUserDiscussions,
       syncUserRecentMessages,
-      syncUserNotifications,
     ];
-    if (hasMeetings) {
-      await settleAll([
-        runCounted(syncUserMeeting),
-        eventData && syncUserMeetingFeedbacks(rm, logger, eventData, detail, repository),
-        ...(hasNetworking ? networkingSyncs : []).map(runCounted),
-      ]);
-    }
+    await settleAll([
+      hasMeetings && runCounted(syncUserMeeting),
+      hasMeetings && eventData && syncUserMeetingFeedbacks(rm, logger, eventData, detail, repository),
+      (hasNetworking || hasFavorites) && runCounted(syncUserNotifications),
+      ...(hasNetworking ? networkingSyncs : []).map(runCounted),
+    ]);
 
     logger.debug('user sync ok');
     stampSync(repository, 'coresync');
