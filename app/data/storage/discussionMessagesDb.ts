@@ -32,11 +32,13 @@ export async function appendMessages(
   const last = messages.at(-1);
   if (!last) return false;
   const discussion = await getDiscussionMessages(userRepository.userId, userRepository.eventId, threadId);
-  const countBefore = discussion.messages.count();
+  const hasNewFromOthers = messages.some(
+    ({ id, person }) => !sameId(person?.id, userRepository.userId) && !discussion.messages.findOne({ id }),
+  );
   const hasChanged = messages.map((message) => discussion.messages.merge(message)).includes(true);
   // A sync receives the latest messages again, and must not put them above one that is still being sent.
   if (!hasChanged && userRepository.discussionThreads.findOne({ id: threadId })?.lastMessage) return false;
-  setLastMessage(userRepository, threadId, last, markUnread && discussion.messages.count() > countBefore);
+  setLastMessage(userRepository, threadId, last, markUnread && hasNewFromOthers);
   await discussion.save();
   return hasChanged;
 }
@@ -76,11 +78,10 @@ export function setLastMessage(
   markUnread: boolean,
 ): void {
   const thread = discussionThreads.findOne({ id: threadId });
-  const isNewMessage = !sameId(thread?.lastMessage?.id, message.id);
   discussionThreads.upsert({
     id: threadId,
     thread: thread?.thread ?? null,
-    hasUnread: thread?.hasUnread || (markUnread && isNewMessage),
+    hasUnread: thread?.hasUnread || markUnread,
     ...(message.$transient && { hasTransient: true }),
     lastMessage: message,
     lastMessageDate: message.messageDate,
