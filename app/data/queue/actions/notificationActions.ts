@@ -1,5 +1,6 @@
 import { getNotifications } from '#app/data/storage/notificationsDb.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import type { Notification } from '#app/types/records.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { actions as queueActions } from '../actionQueueService.ts';
@@ -28,7 +29,7 @@ export const notifActions = {
     (relatedToKind: string, relatedToId: string): AppThunk<Promise<void>> =>
     async (dispatch) => {
       const isRelated = (notification: Notification) =>
-        notification.relatedToKind === relatedToKind && notification.relatedToId === relatedToId;
+        notification.relatedToKind === relatedToKind && sameId(notification.relatedToId, relatedToId);
       const count = await dispatch(dismissWhere(isRelated));
       getLogger('Data').debug(
         count > 0

@@ -1,6 +1,7 @@
 import { isDatedLocally } from '#app/data/changeDates.ts';
 import { fetchOwnRecord, notificationPreferencesOf } from '#app/data/endpoints/ownRecord.ts';
 import { type NotificationPreferences, personApi } from '#app/data/endpoints/personApi.ts';
+import { sameId } from '#app/helpers/records/ids.ts';
 import { changedFields, isSameValue, valuesOf } from '#app/helpers/records/mergeChanges.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
 import type { NetworkingPreferences, OpenRecord, UserDetail } from '#app/types/records.ts';
@@ -137,7 +138,7 @@ export async function removeFromRecommandations(
 ): Promise<AppQueueMessage<'removefromrecommandations'>> {
   const { eventId, detail, data } = requireUser(getState);
   const person = data.contactRecommandations.findOne({ id: targetUserId })?.person;
-  data.contactRecommandations.removeWhere(({ id }) => id === targetUserId);
+  data.contactRecommandations.removeWhere(({ id }) => sameId(id, targetUserId));
   data.sendedContactRequests.replace({
     person: { id: detail.id },
     personId: detail.id,
