@@ -4,6 +4,7 @@ import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { readAgain } from '#app/core/user/readAgain.ts';
 import { sessionApi } from '#app/data/endpoints/sessionApi.ts';
 import { sessionActions as queued } from '#app/data/queue/actions/sessionRegistrationQueue.ts';
+import { actionQueue } from '#app/data/queue/appActionQueue.ts';
 import { notifyUserDataChanged, requireRequestManagers } from '#app/data/queue/queueAction.ts';
 import { getI18nResource } from '#app/data/storage/getI18nResource.ts';
 import { unlessDone } from '#app/helpers/async/unlessDone.ts';
@@ -52,6 +53,13 @@ const countSeat =
     dispatch({ type: 'EVENT_DATACHANGED', payload: {} });
   };
 
+/** The response to a running sync may still lack what the platform has accepted, so the sync replays it. */
+const tellSyncs = (
+  { eventId }: UserRepository,
+  type: 'registertosession' | 'unregistertosession',
+  sessionId: string,
+) => actionQueue.queueAdd$.emit({ type, payload: { eventId, sessionId } });
+
 /** Asks the platform whether the session is in the user's agenda. */
 const isInAgenda =
   (data: UserRepository, sessionId: string): AppThunk<Promise<boolean>> =>
@@ -75,6 +83,7 @@ const registerAtOnce =
       return Promise.reject(code ? { code } : unknownFailure);
     }
 
+    tellSyncs(data, 'registertosession', sessionId);
     const stored = findRegistration(data, sessionId);
     if (stored) data.registeredSessions.update(Object.assign(stored, { status: 'Active' }));
     else data.registeredSessions.insert({ sessionId, personId: data.userId, status: 'Active' });
@@ -106,6 +115,7 @@ const unregisterAtOnce =
       logger.error(`leaving session ${sessionId} failed`, error);
       return dispatch(refuseToLeave(saveFailureTextKey(error, 'refused.session.unregister')));
     }
+    tellSyncs(data, 'unregistertosession', sessionId);
     data.registeredSessions.removeWhere((registration) => sameId(registration.sessionId, sessionId));
     notifyUserDataChanged(dispatch);
     dispatch(countSeat(sessionId, -1));
