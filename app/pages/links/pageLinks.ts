@@ -63,7 +63,7 @@ export const frontPageAliases: Aliases = {
   agenda: '',
 };
 
-const aliasIn = (aliases: Aliases, name: string) =>
+export const aliasIn = (aliases: Aliases, name: string) =>
   Object.hasOwn(aliases, name) ? aliases[name] : undefined;
 
 /** Path prefixes for targets of the form "<kind>:<id>". */

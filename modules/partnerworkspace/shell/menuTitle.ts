@@ -1,4 +1,5 @@
 import type { MenuItemEntry } from '#app/pages/blocs/MenuItem.tsx';
+import { aliasIn, partnerWorkspaceAliases } from '#app/pages/links/pageLinks.ts';
 import type { Bloc } from '#app/types/templates.ts';
 
 /** The label of the menu item of the current page. The home item matches every path; the last match wins. */
@@ -7,7 +8,9 @@ export function menuTitle(blocs: readonly Bloc[], pathname: string): MenuItemEnt
   return blocs
     .flatMap((bloc) => (bloc.content?.[0]?.properties?.items ?? []) as (MenuItemEntry | null)[])
     .findLast((item) => {
-      const target = item?.link?.target;
-      return !!target && ['', segment, `content/${segment}`].includes(target.split(':').at(-1));
+      const target = item?.link?.target || item?.link?.content;
+      if (!target) return false;
+      const page = target.split(':').at(-1) ?? '';
+      return ['', segment, `content/${segment}`].includes(aliasIn(partnerWorkspaceAliases, page) ?? page);
     })?.label;
 }
