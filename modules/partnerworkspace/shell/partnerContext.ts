@@ -46,10 +46,14 @@ export function useWorkspace() {
   };
 }
 
-/** The form of a workspace page: the `formTemplateId` of the last bloc whose first content has one. */
+const isFormId = (id: unknown): id is string => typeof id === 'string' && id !== '';
+
+/** The form of a workspace page: the first `formTemplateId` in the last bloc that has one. */
 export function formTemplateOfPage(context: Pick<PartnerContext, 'getTemplate'>, tinyUrl: string) {
   return context
     .getTemplate('page', tinyUrl)
-    ?.config?.blocs?.map((bloc) => bloc.content?.[0]?.properties?.formTemplateId)
-    .findLast((id): id is string => typeof id === 'string' && id !== '');
+    ?.config?.blocs?.map(({ content }) =>
+      content?.map(({ properties }) => properties?.formTemplateId).find(isFormId),
+    )
+    .findLast(isFormId);
 }
