@@ -8,8 +8,6 @@ export async function addTeamMember(
   lastname: string,
   mail: string,
 ): Promise<Locator> {
-  // The wizard needs the quotas, which arrive with the members.
-  await page.locator('.partneraccount').first().waitFor();
   await button(page, 'Add team member').click();
   await page.getByLabel('email address').fill(mail);
   await page.keyboard.press('Enter');

@@ -52,7 +52,6 @@ export function BlocPartnerAccounts(props: BlocContentProps<AccountsProperties>)
   );
 
   async function add() {
-    if (!accounts) return;
     await addAccount(quotas);
     // Even without a result: the server may have taken a member whose response was lost.
     reload();
@@ -75,8 +74,12 @@ export function BlocPartnerAccounts(props: BlocContentProps<AccountsProperties>)
       reportLoadFailure(texts),
     );
 
-  // Nothing is returned to the button, which would otherwise spin for as long as the wizard is open.
-  const actions = { disableActions: !isAdmin, onActionClick: () => void add() };
+  const actions = {
+    // The wizard needs the quotas, which arrive with the list.
+    disableActions: !isAdmin || isLoading || !accounts,
+    // Nothing is returned to the button, which would otherwise spin for as long as the wizard is open.
+    onActionClick: () => void add(),
+  };
   return (
     <DynamicBloc {...props} {...actions} className="dynamic-bloc-partneraccounts">
       <BlocTitle {...props} {...actions} />
