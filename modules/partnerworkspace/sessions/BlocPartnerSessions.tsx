@@ -14,7 +14,7 @@ import type { BlocContentProps } from '#app/types/pages.ts';
 import { useSessionEvaluation } from '#modules/surveys/shared/summary/useSessionEvaluation.ts';
 import { datedFileName } from '../shared/datedFileName.ts';
 import { exportSessionLeads } from '../shared/exportSessionLeads.ts';
-import { InlineSessionItem } from '../shared/InlineSessionItem.tsx';
+import { InlineSessionItem, type OwnSession } from '../shared/InlineSessionItem.tsx';
 import { useWorkspace } from '../shell/partnerContext.ts';
 import { useOpenModal } from '../shell/WorkspaceModal.tsx';
 import { EditPartnerSession } from './EditPartnerSession.tsx';
@@ -52,6 +52,10 @@ export function BlocPartnerSessions(props: Props) {
     return exportSessionLeads(rm, exhibitorId, fileName, texts);
   }
 
+  async function editSession(session: OwnSession) {
+    await openModal('editpartnertaskmodal', EditPartnerSession, { session, formTemplateId, onSaved: reload });
+  }
+
   const actions = {
     actions: canDownload
       ? [{ label: texts.translate('actions.download'), displayOptions: { isSecondary: true } }]
@@ -85,13 +89,7 @@ export function BlocPartnerSessions(props: Props) {
                   api.sessionEvaluation(rm, exhibitorId, session.id),
                 )
               }
-              editSession={async () => {
-                await openModal('editpartnertaskmodal', EditPartnerSession, {
-                  session,
-                  formTemplateId,
-                  onSaved: reload,
-                });
-              }}
+              editSession={formTemplateId ? () => editSession(session) : undefined}
             />
           ))}
         </div>

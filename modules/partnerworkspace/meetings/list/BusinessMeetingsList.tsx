@@ -86,7 +86,7 @@ function Meetings({ pageSize }: { pageSize: number }) {
   const actions = useMeetingActions(loading.retry);
 
   // A refresh keeps the list on screen; the list of another member does not stay.
-  const loaded = loading.value?.members === members && quota.status !== 'loading' ? loading.value : undefined;
+  const loaded = loading.value?.members === members ? loading.value : undefined;
   useOutdatedToast(loaded !== undefined && loading.status === 'error');
   if (loaded && selectedStatus && !loaded.meetings.some(({ status }) => status === selectedStatus)) {
     setSelectedStatus(undefined);
