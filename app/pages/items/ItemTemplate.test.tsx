@@ -60,7 +60,7 @@ it.each([
   ['a date in a pattern', { name: 'timeslots[0].startDate', dateFormat: { en: 'h:mm A' } }, '9:30 AM'],
   ['no date for an unset one', { name: 'unset', dateFormat: 'LL' }, ''],
   ['no date', { name: 'nothing', dateFormat: 'LL' }, ''],
-  ['a text truncated at a space', { name: 'markup', maxLength: 8 }, 'Tom...'],
+  ['a text truncated at a space', { name: 'markup', maxLength: 8 }, 'Tom &...'],
   ['a static text', { text: { en: 'Room' }, name: 'seats' }, 'Room'],
   ['a property of the data context', { name: 'event.city', fromcontext: true }, 'Nantes'],
   ['a converted value', { name: 'mails', converters: [{ type: 'mailto' }] }, 'mailto:a@demo.test'],
@@ -84,6 +84,21 @@ it.each([
 it('sanitises the markup of a value', async () => {
   const { element } = await renderTemplate(node('p', { fields: [{ name: 'markup' }] }));
   expect(element?.querySelector('.fieldtext')?.innerHTML).toBe('Tom &amp; <b>Jerry</b>');
+});
+
+it.each([
+  [
+    '<!--[if mso]><i>Normal</i><![endif]--><p>Meet <b>all of the teams</b></p>',
+    '<p>Meet <b>all of...</b></p>',
+  ],
+  [
+    '<img src="/a.png"><p style="color: red">Été&nbsp;à &lt;Nantes></p>\n',
+    '<p style="color: red;">Été&nbsp;à &lt;Nantes&gt;</p>\n',
+  ],
+  ['<p>\n東京で開催される年次総会のご案内</p>', '<p>\n東京で開催される年次総会の...</p>'],
+])('shortens %s to what is read of it', async (text, expected) => {
+  await renderTemplate(node('p', { fields: [{ name: 'text', maxLength: 14 }] }), { data: { text } });
+  expect(document.querySelector('.fieldtext')?.innerHTML).toBe(expected);
 });
 
 it.each([

@@ -8,7 +8,7 @@ import { RecordText } from '#app/components/labels/RecordText.tsx';
 import { withSoftHyphens } from '#app/components/labels/softHyphens.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { sanitizeRecordHtml } from '#app/helpers/records/recordHtml.ts';
-import { ellipsisizeString, getPropertyValue, sanitizeHtmlString } from '#app/helpers/utils.ts';
+import { getPropertyValue, sanitizeHtmlString } from '#app/helpers/utils.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { BlocFieldTemplate } from '#app/types/templates.ts';
 import type { I18nResource, Label, LanguageBag } from '#app/types/texts.ts';
@@ -38,6 +38,32 @@ type Item = Omit<ItemTemplateProps, 'template'>;
 
 const isBag = (value: unknown): value is LanguageBag => typeof value === 'object' && value !== null;
 
+/** A tag or a run of blanks, which HTML shows as one, or else a character. */
+const pieces = /(<[a-z/][^>]*>)|([ \t\r\n]+)|&#?\w+;|./giu;
+
+/** The comments that word processors leave in a pasted text, and pictures, which would fill a card. */
+const leftOut = /<!--.*?-->|<(img|video)\b[^>]*>/gis;
+
+/**
+ * Cuts a text at the last blank before its `maxLength`th visible character. The sanitiser closes the tags that are left
+ * open.
+ */
+function excerpt(text: string, maxLength: number): string {
+  const html = text.replace(leftOut, '');
+  let length = 0;
+  let end = 0;
+  let lastBlank = 0;
+  for (const { 0: piece, 1: tag, 2: blank, index } of html.matchAll(pieces)) {
+    if (tag || (blank && !length)) continue;
+    length++;
+    if (length > maxLength && !blank) return `${html.slice(0, lastBlank || end)}...`;
+    if (length >= maxLength) continue;
+    end = index + piece.length;
+    if (blank) lastBlank = index;
+  }
+  return html;
+}
+
 /** Returns the value as text, and whether it came from a language bag. */
 function getText(
   value: unknown,
@@ -48,7 +74,7 @@ function getText(
   if (maxLength && value) {
     const whole =
       typeof value === 'string' ? translate(value) || value : isTranslated ? translateBag(value) : '';
-    return { text: ellipsisizeString(whole, maxLength, true), isTranslated };
+    return { text: excerpt(whole, maxLength), isTranslated };
   }
   if (isTranslated) {
     // An object that is not a language bag, such as a picture, renders nothing.
