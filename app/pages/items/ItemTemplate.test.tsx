@@ -176,6 +176,18 @@ it('links the root node, or the child nodes with useItemLink', async () => {
   expect(onClick).toHaveBeenCalledExactlyOnceWith(session, expect.anything());
 });
 
+it.each([
+  ['a link in its text', '/demo/', { name: 'links' }, '[href^="https:"]'],
+  ['a link to "#"', '/demo/session/s1', { name: 'links' }, '[href="#"]'],
+  ['a filter, without a list', '/demo/session/s1', { name: 'kind', useLink: true }, '.fieldlink'],
+])('on a linked card, a click on %s leads to %s', async (_name, path, field, selector) => {
+  const data = { ...session, links: '<a href="https://demo.test/a">Site</a> <a href="#">More</a>' };
+  const card = node('div', { fields: [field] });
+  const { history } = await renderTemplate(card, { data, link: { target: 'session:s1' } });
+  await click(selector);
+  expect(history.location.pathname).toBe(path);
+});
+
 it('wraps a linked image in an anchor and keeps its alt text', async () => {
   const bindings = [
     { fields: [{ name: 'site' }], target: 'src' },

@@ -111,9 +111,10 @@ function renderFilterLinks(
     <ActionAnchor
       className="fieldlink"
       onClick={(event: MouseEvent) => {
-        // The enclosing item may be a link too.
+        // Outside a list, the click is for the link around the item.
+        if (!onFieldNavigation) return;
         claimClick(event);
-        onFieldNavigation?.(name, key, datacontext);
+        onFieldNavigation(name, key, datacontext);
       }}
     >
       {label}
