@@ -96,6 +96,24 @@ test('without items, the sessions that the user may see come from the server and
   ]);
 });
 
+test.each([
+  [{ onlyFavorites: true, maxItems: 1 }, 'own'],
+  [{ maxItems: 1 }, 'every'],
+])('the link of a teaser with %j saves the session "%s"', async (properties, saved) => {
+  await renderBloc('teasersessions', {
+    event,
+    properties: { template: { type: 'p' }, showAllSessions: true, ...properties },
+    content: { actions: [{ label: 'Save', link: { action: 'addSessionsToCalendar' } }] },
+    eventData: { sessions: [session('own', 12, '09:00'), session('other', 12, '10:00')] },
+    userData: { registeredSessions: registered('own') },
+    api: () => [session('every', 12, '09:00')],
+  });
+  expect(await saveCalendar('Save')).toEqual([
+    'Sessions-Fair.ics',
+    expect.stringContaining(`${saved} ---- Fair`),
+  ]);
+});
+
 test('a link is busy until the server responds, and saves one file however often it is clicked', async () => {
   const response = withResolvers<unknown>();
   const { requests } = await renderInApp(

@@ -11,9 +11,13 @@ import type { TeaserProps } from './teaserTypes.ts';
 import { useTeaserItems } from './useTeaserItems.ts';
 
 export function BlocComingSessions(props: TeaserProps<SessionsProperties>) {
-  const readsUserData = props.template.properties?.onlyFavorites;
-  const sessions = useTeaserItems(props, selectSessions, { readsUserData });
-  return <EntityTeaser {...props} kind={teaserKinds.session} items={sessions} />;
+  const { blocState } = props;
+  const { onlyFavorites, maxItems } = props.template.properties ?? {};
+  const sessions = useTeaserItems(props, selectSessions, { readsUserData: onlyFavorites });
+  // A link to add sessions to a calendar saves those of the bloc, but all of the event's where this is only a preview.
+  const isPreview = !onlyFavorites && maxItems && sessions && sessions.length >= maxItems;
+  const state = blocState && { ...blocState, items: isPreview ? undefined : sessions };
+  return <EntityTeaser {...props} blocState={state} kind={teaserKinds.session} items={sessions} />;
 }
 
 export function BlocSpeakers(props: TeaserProps) {
