@@ -124,7 +124,9 @@ export function SortAndFilterItems<List extends readonly OpenRecord[] | null | u
   if (expression) shown = shown.filter(itemPredicate(user, expression));
   if (filter?.propName) {
     const { propName, value } = filter;
-    shown = shown.filter((item) => item[propName] && looselyEqual(keyOf(item[propName]), value));
+    shown = shown.filter((item) =>
+      [item[propName]].flat().some((choice) => choice && looselyEqual(keyOf(choice), value)),
+    );
   }
   if (sort && !Array.isArray(sort) && sort.propName) {
     shown = sortItems(shown, i18n.currentLanguageCode, sort);
