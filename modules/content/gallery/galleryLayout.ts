@@ -16,12 +16,13 @@ export function getMosaicLayout(
   const margin = itemMargin || 4;
   const tileWidth = Math.floor((width - columns * margin) / columns);
   const tileHeight = Math.floor(tileWidth / mosaicRatio);
+  const tile = { width: tileWidth, height: tileHeight };
   return {
     margin,
     limit: maxItems || (itemColumns ? undefined : 6),
-    tile: { width: tileWidth, height: tileHeight },
+    tile,
     // One pixel short of two rows, so that the third row floats under it rather than beside it.
-    largeTile: { width: 2 * tileWidth + margin, height: 2 * tileHeight + margin - 1 },
+    largeTile: columns === 1 ? tile : { width: 2 * tileWidth + margin, height: 2 * tileHeight + margin - 1 },
   };
 }
 

@@ -20,6 +20,9 @@ interface MappedCollection {
 
 const logger = getLogger('UI');
 
+/** The view covers the button that was pressed only once it has opened. */
+let isOpening = false;
+
 function select(view: IndoorMapView, { placeId, placeListId }: IMapWizeActionData): void {
   const onSelected = () => {};
   const onFailure = (error: unknown) => logger.warn(`Select place failed err: ${JSON.stringify(error)}`);
@@ -54,6 +57,8 @@ export function openMapWize(
     return;
   }
   downloadVenue(plugin, data);
+  if (isOpening) return;
+  isOpening = true;
 
   const leaveFor =
     (collection: MappedCollection | undefined, path: string) =>
@@ -69,6 +74,7 @@ export function openMapWize(
       );
     };
   const onOpened = () => {
+    isOpening = false;
     logger.info('successfuly opened mapwize');
     select(view, data);
     view.setCallback({
@@ -91,10 +97,12 @@ export function openMapWize(
       ...(data.placeId && { centerOnPlaceId: data.placeId }),
     },
     onOpened,
-    (error) =>
+    (error) => {
+      isOpening = false;
       end(() => {
         logger.error('error creating mapwize view', error);
         renderToast(translate('error.dataload'), 'error');
-      }),
+      });
+    },
   );
 }

@@ -38,11 +38,12 @@ interface PlayerProps {
 
 function VideoFile({ video: { controls, autoplay, loop, poster, preload }, url }: PlayerProps) {
   return (
-    // biome-ignore lint/a11y/useMediaCaption: the settings of a video have no captions
     <video
       src={url}
       controls={controls !== false}
       autoPlay={autoplay}
+      // Without controls nobody can start the film, and phones only start silent ones by themselves.
+      muted={autoplay && controls === false}
       loop={loop}
       poster={poster}
       preload={preload}
