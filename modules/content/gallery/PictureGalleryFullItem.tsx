@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { cssUrl } from '#app/helpers/urls/urls.ts';
 import { CMSVideo } from '../video/CMSVideo.tsx';
 import { hasVideo } from '../video/videoSource.ts';
 import { asRecord, type GalleryPicture } from './gallerySettings.ts';
@@ -9,6 +11,7 @@ export function PictureGalleryFullItem({ item }: { item: GalleryPicture }) {
   const { i18n, translateBag } = useI18nResource();
   const language = i18n.currentLanguageCode;
   const { picture, thumbnail, title, description, video: ownVideo } = asRecord(item);
+  const [isLoaded, setLoaded] = useState(false);
   const video = hasVideo(ownVideo, language) ? ownVideo : undefined;
   return (
     <div
@@ -29,7 +32,14 @@ export function PictureGalleryFullItem({ item }: { item: GalleryPicture }) {
             displayLanguage={language}
           />
         ) : (
-          <img className="picture" src={picture || thumbnail} alt="" draggable={false} />
+          <img
+            className="picture"
+            src={picture || thumbnail}
+            alt=""
+            draggable={false}
+            style={{ backgroundImage: thumbnail && !isLoaded ? cssUrl(thumbnail) : undefined }}
+            onLoad={() => setLoaded(true)}
+          />
         )}
       </div>
     </div>
