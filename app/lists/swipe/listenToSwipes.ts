@@ -52,7 +52,10 @@ export function listenToSwipes(element: HTMLElement, listener: SwipeListener): (
       current.isSwipe =
         !event.defaultPrevented && isHorizontal(pageX - current.startX, pageY - current.startY);
       if (!current.isSwipe) return;
+      // A finger may lift before the next frame. At a higher speed, a tap that slips would turn the page.
+      current.velocity = (pageX - current.startX) / 4;
       current.startX = pageX;
+      current.lastX = pageX;
       if ('pointerId' in event) element.setPointerCapture(event.pointerId);
     }
     if (!current.isSwipe) return;

@@ -25,7 +25,9 @@ export function releaseTarget(
   threshold: number,
   overshoot = 1,
 ): number {
-  if (Math.abs(velocity) > threshold) return velocity > 0 ? Math.floor(position) : Math.ceil(position);
+  // From a whole position, a flick leads to the neighbour.
+  if (Math.abs(velocity) > threshold)
+    return velocity > 0 ? Math.ceil(position) - 1 : Math.floor(position) + 1;
   return Math.abs(position - settled) > switchDistance ? Math.round(position) * overshoot : settled;
 }
 
