@@ -79,6 +79,12 @@ test('full and overlapping sessions are refused, but a last seat given back can 
   const item = current(page).locator(`#item-${sessionCases.sameTime}`);
   await item.getByRole('button', { name: 'Add to my agenda' }).tap();
   await item.getByText('You already have a session at this time.').waitFor();
+  // Above the buttons, a card may clip the message. It must not keep presses from the button that it covers.
+  const covered = await item.locator('.session-error').evaluate((message) => {
+    const { right, top, bottom } = message.getBoundingClientRect();
+    return document.elementFromPoint(right - 20, (top + bottom) / 2)?.closest('button')?.title;
+  });
+  expect(covered).toBe('Add to my agenda');
 });
 
 test('a question is sent as typed and can be liked, and a favourite exhibitor joins the agenda', async () => {
