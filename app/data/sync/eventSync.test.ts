@@ -157,14 +157,28 @@ it('opens from memory when the save fails', async () => {
   expect(await sync()).toMatchObject({ hasChanges: true, eventData: repository });
 });
 
-it('fetches only the pages of a protected event for an anonymous user', async () => {
+const protectEvent = () =>
   Object.assign(sandbox.platform.event(ids.event)?.detail ?? {}, {
     configuration: { ...configuration, companion: { requireAuthenticationForContent: true } },
   });
+
+it('fetches only the pages of a protected event for an anonymous user', async () => {
+  protectEvent();
   await sync();
   expect(repository.templates.count()).toBe(1);
   expect(repository.sessions.count()).toBe(0);
   expect(shouldForceSync(repository)).toBe(true);
+});
+
+it('keeps the programme of a protected event when its rebuild is due before the user is known', async () => {
+  await sync();
+  protectEvent();
+  clearLastSync();
+  await sync();
+  repository.lastsyncs.upsert({ key: 'fullsync', date: '2020-01-01T00:00:00Z' });
+  const { eventData } = await sync(true);
+  expect(eventData.sessions.count()).toBe(2);
+  expect(shouldForceSync(eventData)).toBe(true);
 });
 
 it('syncs the wall’s messages separately, unless the event is syncing', async () => {

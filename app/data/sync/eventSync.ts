@@ -95,7 +95,10 @@ interface Run {
 }
 
 async function runEventSync(run: Run): Promise<SyncResult> {
-  const { requestManagers, eventId, force, dispatch, getState, logger } = run;
+  const { requestManagers, eventId, dispatch, getState, logger } = run;
+  const { hasFullData, eventDetail } = run.repository;
+  // A rebuild would lose a protected event's content while its user isn't known yet: it stays due.
+  const force = run.force && (!hasFullData || mayReadContent(eventDetail.data[0]?.configuration, getState()));
   // A rebuild fills a new database, so that a failure leaves the old one intact in the store and on the
   // device.
   const repository = force ? getEventRepository(eventId, true) : run.repository;
