@@ -73,6 +73,12 @@ async function sync(force = false, onProgress?: (percent: number) => void) {
   );
 }
 
+async function syncMessages() {
+  const requests = requestsTo(sandbox.url, ids.event, await sandbox.issueToken());
+  const stateWithData = () => ({ ...state, event: { ...state.event, data: repository } });
+  return syncSingleEntity(requests, false, dispatch, stateWithData, null, syncEventMessages);
+}
+
 it('fetches the whole event, then only what changed', async () => {
   const progress: number[] = [];
   expect(await sync(false, (percent) => progress.push(percent))).toMatchObject({ hasChanges: true });
@@ -182,16 +188,6 @@ it('keeps the programme of a protected event when its rebuild is due before the 
 });
 
 it('syncs the wall’s messages separately, unless the event is syncing', async () => {
-  const requests = requestsTo(sandbox.url, ids.event, await sandbox.issueToken());
-  const syncMessages = () =>
-    syncSingleEntity(
-      requests,
-      false,
-      dispatch,
-      () => ({ ...state, event: { ...state.event, data: repository } }),
-      null,
-      syncEventMessages,
-    );
   await expect(syncMessages()).rejects.toThrow('event detail not found');
   await sync();
   const message = sandbox.platform.event(ids.event)!.put('eventmessage', { text: 'Hello' });
@@ -212,6 +208,17 @@ it('syncs the wall’s messages separately, unless the event is syncing', async 
   await syncMessages();
   expect(repository.eventmessage.data).toEqual([]);
   expect(stored()).not.toContain('Hello');
+});
+
+it('keeps the messages when it rebuilds the event, until their next sync replaces them', async () => {
+  await sync();
+  const message = sandbox.platform.event(ids.event)!.put('eventmessage', { text: 'Hello' });
+  await syncMessages();
+  sandbox.platform.event(ids.event)!.remove('eventmessage', message.id);
+  repository = (await sync(true)).eventData;
+  expect(repository.eventmessage.data).toMatchObject([{ text: 'Hello' }]);
+  await syncMessages();
+  expect(repository.eventmessage.data).toEqual([]);
 });
 
 it('syncs a root website', async () => {

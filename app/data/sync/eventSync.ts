@@ -73,10 +73,12 @@ async function fetchEventDetail(requestManagers: RequestManagers): Promise<Event
 }
 
 /**
- * Copies the field templates stored by the user sync to the rebuilt database. Requests in flight still write
- * to the old repository, so it is pointed at the new collection.
+ * Copies what other syncs have stored to the rebuilt database: the messages, which their next sync replaces, and the
+ * user sync's field templates. Requests in flight still write to the old repository, so it is pointed at the new
+ * collection of templates.
  */
-function keepOtherTemplates(old: EventRepository, { fieldtemplates }: EventRepository): void {
+function keepOtherRecords(old: EventRepository, { eventmessage, fieldtemplates }: EventRepository): void {
+  for (const message of old.eventmessage.data) eventmessage.insert(message);
   for (const template of old.fieldtemplates.data) {
     if (!fieldtemplates.findOne({ entityName: template.entityName })) fieldtemplates.insert(template);
   }
@@ -144,7 +146,7 @@ async function runEventSync(run: Run): Promise<SyncResult> {
     // Without field templates the programme is missing: the next start has to rebuild.
     const isComplete = repository.fieldtemplates.count() > 0;
     markSyncComplete(repository, { force, isComplete });
-    if (force && isComplete) keepOtherTemplates(run.repository, repository);
+    if (force && isComplete) keepOtherRecords(run.repository, repository);
     logger.debug(`DATA core sync ok changes : ${hasChanges}`);
     await saveIfPossible(repository, logger);
     report({ collectionname: 'save', progressPercent: 100 });

@@ -1,6 +1,7 @@
 import { eventMessageApi } from '#app/data/endpoints/eventMessageApi.ts';
 import { idKey } from '#app/helpers/records/ids.ts';
 import type { EventMessage } from '#app/types/records.ts';
+import { syncedUntil } from './lastSyncs.ts';
 import { changedAfter, type EventCollectionSync, syncEntity, withoutTimezone } from './syncEngine.ts';
 
 /**
@@ -41,6 +42,8 @@ export const syncEventMessages: EventCollectionSync = async (
     hasRemoved = eventmessage.count() < countBefore;
     return messages;
   };
-  const hasChanged = await syncEntity(logger, repository, force, fetch, 'eventmessage', { onProgress });
+  // Only replacing all messages removes the deleted ones on every platform.
+  const isReplaced = force || !syncedUntil(repository, 'eventmessage');
+  const hasChanged = await syncEntity(logger, repository, isReplaced, fetch, 'eventmessage', { onProgress });
   return hasChanged || hasRemoved;
 };

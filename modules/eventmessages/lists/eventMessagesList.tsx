@@ -24,7 +24,10 @@ interface MessageListProperties extends MessageSelection {
 const onError = (error: unknown) =>
   getLogger('Data').warn('showing the stored messages without a sync', error);
 
-/** The stored messages show at once, and again after each sync: on opening, and once a posted message is sent. */
+/**
+ * The stored messages show at once, and again after each sync: on opening, once a posted message is sent, and after a
+ * rebuild of the event's database.
+ */
 function useMessageListProps(
   { template, event }: ListFeatureProps<MessageListProperties, unknown>,
   { reload }: ListControls,
@@ -32,13 +35,14 @@ function useMessageListProps(
   const { emptyMessage, askQuestionLabel, askQuestionModal } = template.properties ?? {};
   const dispatch = useAppDispatch();
   const i18n = useI18nResource();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a rebuilt database still has the old messages
   const sync = useAsync(
     async () => {
       await dispatch(syncActions.syncEventMessages());
       // Before the sync counts as done: a list without items would say for a moment that there are none.
       reload();
     },
-    [dispatch, reload],
+    [dispatch, reload, event.data],
     { onError },
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp tells that the database has changed
