@@ -1,14 +1,15 @@
 // @vitest-environment jsdom
 import { act, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { Route } from '#app/components/router.tsx';
-import { renderInApp } from '#app/testing/renderInApp.tsx';
+import { bloc, content, template } from '#app/testing/fakeEvent.ts';
+import { type AppOptions, renderInApp } from '#app/testing/renderInApp.tsx';
 import { AppShellEvent } from './AppShellEvent.tsx';
 import type { AppShellEventProps } from './shellTypes.ts';
 
 const requireAuthenticationForContent = true;
 
-const openProtected = (user: object | null, path = '/demo', base = '/:eventtinyurl') =>
+const open = (options: AppOptions, base = '/:eventtinyurl') =>
   renderInApp(
     (inputs) => (
       <Route
@@ -16,12 +17,11 @@ const openProtected = (user: object | null, path = '/demo', base = '/:eventtinyu
         render={(route) => <AppShellEvent {...({ ...inputs, ...route } as AppShellEventProps)} />}
       />
     ),
-    {
-      path,
-      user,
-      event: { configuration: { companion: { requireAuthenticationForContent } } },
-    },
+    { path: '/demo', ...options },
   );
+
+const openProtected = (user: object | null, path = '/demo', base?: string) =>
+  open({ path, user, event: { configuration: { companion: { requireAuthenticationForContent } } } }, base);
 
 it.each([
   ['a visitor', null, false],
@@ -51,4 +51,19 @@ it('a protected event is synced for a user who registers while it is open', asyn
   const payload = { detail: { id: 'p1', isRegistered: true }, data: userData };
   await act(async () => store.dispatch({ type: 'USER_SETCURRENT', payload }));
   await expect.poll(isSynced).toBe(true);
+});
+
+it('shows what is due by now when the page becomes visible again, and syncs stale data', async () => {
+  vi.useFakeTimers({ now: new Date('2026-06-12T20:00:00Z'), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const news = content('c1', 'htmlcontent', { properties: { html: { en: 'Day two' } } });
+  const nextDay = { showblocbydate: '4', customStartDate: '2026-06-13T00:00:00' };
+  const home = template('home', { blocs: [bloc('b1', [news], nextDay)] });
+  const { requests } = await open({ eventData: { templates: [home] } });
+  expect(screen.queryByText('Day two')).toBeNull();
+
+  vi.setSystemTime(new Date('2026-06-13T07:00:00Z'));
+  await act(async () => document.dispatchEvent(new Event('visibilitychange')));
+  await screen.findByText('Day two');
+  await expect.poll(() => requests.some(({ path }) => path.endsWith('/e1/detail'))).toBe(true);
 });

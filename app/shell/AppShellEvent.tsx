@@ -23,6 +23,7 @@ export function AppShellEvent(props: AppShellEventProps) {
   const { detail } = event;
   const isRestricted = !detail || (isProtected(detail) && !isAdmitted(user.currentUser?.detail));
   useSyncOnAdmission(isRestricted);
+  useRefreshOnReturn();
   if (isRestricted) {
     return <AppShellRestrictedEvent {...props} />;
   }
@@ -73,6 +74,20 @@ function useSyncOnAdmission(isRestricted: boolean): void {
     if (wasRestricted.current && !isRestricted) eventCheckForUser();
     wasRestricted.current = isRestricted;
   }, [isRestricted, eventCheckForUser]);
+}
+
+/** A phone that is unlocked the next day still shows the page as it was, with what depends on the date. */
+function useRefreshOnReturn(): void {
+  const { eventDataChanged, checkEventData } = useBoundActions(eventActions);
+  useEffect(() => {
+    function refresh() {
+      if (document.visibilityState !== 'visible') return;
+      eventDataChanged();
+      checkEventData();
+    }
+    document.addEventListener('visibilitychange', refresh);
+    return () => document.removeEventListener('visibilitychange', refresh);
+  }, [eventDataChanged, checkEventData]);
 }
 
 /** Skip link: lets keyboard users jump past the header. */
