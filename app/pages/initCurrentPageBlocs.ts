@@ -69,11 +69,11 @@ const initContent =
     }
   };
 
-/** Loads a content that the page has rendered without its module. Rejects when that cannot be fetched. */
+/** Loads a content that the page has rendered without its module or data. Rejects when the module cannot be fetched. */
 export const loadMissingContent =
   (page: PageRecord, content: BlocContent): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    await dispatch(loadBlocsActions.loadAsyncBloc(content.type));
+    if (!blocsCatalog[content.type]) await dispatch(loadBlocsActions.loadAsyncBloc(content.type));
     const state = getState();
     // The page itself prepares the data when the module was only late.
     const { data } = pageRecordOf(state.pages, page.id) ?? page;

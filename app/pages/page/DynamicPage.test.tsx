@@ -8,7 +8,7 @@ import { ProvideInjected } from '#app/helpers/injectedContext.ts';
 import { bloc, content, openEvent, signIn, template } from '#app/testing/fakeEvent.ts';
 import { advanceTimers, click, textsOf } from '#app/testing/interactions.ts';
 import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
-import type { BlocContentProps } from '#app/types/pages.ts';
+import type { BlocCatalogEntry, BlocContentProps } from '#app/types/pages.ts';
 import type { AppStore } from '#app/types/state.ts';
 import type { PageTemplateConfig } from '#app/types/templates.ts';
 import { blocsCatalog, registerBloc } from '../blocRegistry.ts';
@@ -114,6 +114,19 @@ it('adds the blocs that require a sign-in once the user signs in, above copies w
   await act(async () => signIn(store));
   await renderPage();
   expect(shown()).toBe(3);
+});
+
+it('prepares the data of a bloc that a sync adds to the open page', async () => {
+  const datainit: BlocCatalogEntry['datainit'] = (_page, blocState) => {
+    blocState.count = 5;
+  };
+  registerBloc('list', { component: Text, datainit });
+  await show({ blocs: blocs(1) });
+  const more = bloc('b1', [content('c1', 'list')]);
+  store.getState().event.data?.templates.merge(template('home', { blocs: [...blocs(1), more] }));
+  store.dispatch({ type: 'EVENT_DATACHANGED', payload: {} });
+  await renderPage();
+  expect(textsOf('button')).toEqual(['none', '5']);
 });
 
 it.each([

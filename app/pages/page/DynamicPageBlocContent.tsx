@@ -48,12 +48,13 @@ function BuiltInBlocContent(props: DynamicPageBlocContentProps) {
       </div>
     );
   }
-  const entry = blocsCatalog[type];
-  if (!entry) return <MissingBloc page={page} template={contenttemplate} onLoaded={renderAgain} />;
-  const Component = entry[kind];
-  if (!Component) return <div className="empty" />;
   // Only a page has a content type. A menu or a header leaves a failed bloc out.
   const isOnPage = kind === 'component' && Boolean(page.context.contenttype);
+  const entry = blocsCatalog[type];
+  if (!entry || (isOnPage && !blocState))
+    return <MissingBloc page={page} template={contenttemplate} onLoaded={renderAgain} />;
+  const Component = entry[kind];
+  if (!Component) return <div className="empty" />;
   if (blocState?.hasFailedToInit) return isOnPage ? blocError(pageActions.refreshCurrentPage) : null;
   return (
     <ProvideInjected name="currentBlocContent" value={contenttemplate}>
