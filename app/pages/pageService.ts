@@ -1,3 +1,4 @@
+import { syncCurrentEvent } from '#app/core/event/currentEventSync.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
@@ -90,6 +91,10 @@ const completePage =
       const fieldtemplate = state.event.data.fieldtemplates.findOne({ entityName }) ?? null;
       page.context = { ...page.context, entity, fieldtemplate };
       if (options.requireEntity && !entity) page.notFound = true;
+    }
+    if (page.notFound && !options.pageNotFound && data === state.event.data) {
+      // It may have been announced since the last sync. The page follows when the data changes.
+      dispatch(syncCurrentEvent()).catch((error) => logger.warn(`no sync for the missing ${page.id}`, error));
     }
     if (!page.template) {
       logger.error(`no template for ${page.id} among ${data.templates.count()}`);
