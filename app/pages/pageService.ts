@@ -148,8 +148,8 @@ export const pageActions = {
   },
 
   /**
-   * Re-initialises the current page when a sync has added its missing entity or removed it, or a database rebuild has
-   * replaced the entity's record.
+   * Re-initialises the current page if its template or entity was missing, or when a sync has removed its entity, or a
+   * database rebuild has replaced the entity's record.
    */
   refreshCurrentPageEntity: (): AppThunk<Promise<unknown> | undefined> => (dispatch, getState) => {
     const state = getState();
@@ -157,7 +157,7 @@ export const pageActions = {
     if (!page || page.options.entity) return undefined;
     const { entityKind, entityid, entity } = page.context;
     const stored = entityKind ? findEntity(state, entityKind, entityid) : undefined;
-    const isOutdated = page.notFound || (stored !== entity && state.event.data?.hasData);
+    const isOutdated = page.notFound || !page.template || (stored !== entity && state.event.data?.hasData);
     return isOutdated ? dispatch(pageActions.refreshCurrentPage()) : undefined;
   },
 
