@@ -1,4 +1,4 @@
-import { shouldForceSync, shouldSync, syncModule } from '#app/data/sync/eventSyncPolicy.ts';
+import { clearLastSync, shouldForceSync, shouldSync, syncModule } from '#app/data/sync/eventSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import type { EventRepository, SyncProgress, SyncResult } from '#app/types/database.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
@@ -28,6 +28,18 @@ export const syncCurrentEvent =
     if (!requestManagers || !eventid || !data) throw new Error('no current event to sync');
     return dispatch(syncEventData(requestManagers, eventid, data, force, onProgress));
   };
+
+/** Called after a save, to show it everywhere. A running sync may have read the record before. */
+export const syncSavedRecord = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  try {
+    const { runningSyncEnded } = await syncModule();
+    await runningSyncEnded(getState().event.eventid ?? '');
+    clearLastSync();
+    await dispatch(syncCurrentEvent());
+  } catch (error) {
+    logger.warn('no sync after a save', error);
+  }
+};
 
 /** Called on every page: syncs when the data is stale. */
 export const checkEventData = (): AppThunk<Promise<void>> => async (dispatch, getState) => {

@@ -174,6 +174,9 @@ async function runEventSync(run: Run): Promise<SyncResult> {
 /** The sync in progress for each event, shared by concurrent callers. */
 const running = new Map<string, Promise<SyncResult>>();
 
+/** Resolves once no sync of the event is running, whether that succeeded or not. */
+export const runningSyncEnded = (eventId: string) => Promise.allSettled([running.get(eventId)]);
+
 export function coreSync(
   requestManagers: RequestManagers,
   eventId: string,

@@ -1,6 +1,7 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { LoadingState } from '#app/components/states/LoadingState.tsx';
+import { syncSavedRecord } from '#app/core/event/currentEventSync.ts';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { saveOver } from '#app/helpers/async/saveOver.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
@@ -37,6 +38,7 @@ function SpeakerSessionEdit({
   onRefresh,
   onCompleted,
 }: SessionProps & DismissProps<boolean>) {
+  const dispatch = useAppDispatch();
   return (
     <OnlineForm
       {...modalFormClasses}
@@ -51,6 +53,7 @@ function SpeakerSessionEdit({
           ({ speakers, exhibitors, eventThemes, timeslots, ...fields }) =>
             api.updateSession(rm, personId, session.id, fields),
         );
+        dispatch(syncSavedRecord());
         // The user may have closed the modal, and so reloaded the list, before the server had the change.
         onRefresh();
         onCompleted(true);

@@ -3,11 +3,10 @@ import { Loader } from '#app/components/controls/Loader.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { renderToast } from '#app/components/overlays/renderToast.ts';
 import { ErrorState } from '#app/components/states/ErrorState.tsx';
-import { syncCurrentEvent } from '#app/core/event/currentEventSync.ts';
+import { syncSavedRecord } from '#app/core/event/currentEventSync.ts';
 import type { FormSettings } from '#app/forms/formTypes.ts';
 import { saveOver } from '#app/helpers/async/saveOver.ts';
 import { useAsync } from '#app/helpers/async/useAsync.ts';
-import { getLogger } from '#app/helpers/logging.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import { BlocTitle } from '#app/pages/frame/BlocTitle.tsx';
 import { DynamicBloc } from '#app/pages/frame/DynamicBloc.tsx';
@@ -49,9 +48,7 @@ function Profile({ formTemplateId }: ProfileProperties) {
       renderToast(translate('actions.datanotsaved'), 'error');
       throw error;
     }
-    dispatch(syncCurrentEvent()).catch((error) =>
-      getLogger('Data').warn('no sync after saving the profile', error),
-    );
+    dispatch(syncSavedRecord());
     context.refreshExhibitorData();
     renderToast(translate('actions.datasaved'), 'success');
   };

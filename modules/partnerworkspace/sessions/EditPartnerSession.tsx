@@ -1,6 +1,8 @@
 import './EditPartnerSession.css';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { syncSavedRecord } from '#app/core/event/currentEventSync.ts';
 import { saveOver } from '#app/helpers/async/saveOver.ts';
+import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { DismissProps } from '#app/types/state.ts';
 import { EventThemesEditor } from '../profile/EventThemesEditor.tsx';
 import type { OwnSession } from '../shared/InlineSessionItem.tsx';
@@ -30,6 +32,7 @@ export function EditPartnerSession({
 }: EditPartnerSessionProps) {
   const { rm, exhibitorId } = useWorkspace();
   const { translateBag } = useI18nResource();
+  const dispatch = useAppDispatch();
   return (
     <WorkspaceModal className="editpartnersession" title="partnerwrk.modal.edit.session">
       <h4 className="sessiontitle">{translateBag(session.title)}</h4>
@@ -49,6 +52,7 @@ export function EditPartnerSession({
               partnerSessionsApi.updateSession(rm, exhibitorId, session.id, sessionUpdate(latest, changed)),
             (edited) => sessionUpdate({}, edited),
           );
+          dispatch(syncSavedRecord());
           onSaved();
           onCompleted(true);
         }}
