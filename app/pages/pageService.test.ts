@@ -136,6 +136,15 @@ it.each<[string, PageInitOptions, Partial<PageRecord>]>([
   expect({ notFound: undefined, ...page }).toMatchObject({ notFound: undefined, ...expected });
 });
 
+it('syncs for a page that is not found when it opens, but not when it follows a sync', async () => {
+  // This event has no server, so that each sync fails.
+  const failed = vi.spyOn(getLogger('UI'), 'warn').mockReturnValue();
+  const store = openEvent([]);
+  await open(store, 'news', { contenttype: 'contentpage' });
+  await store.dispatch(pageActions.refreshCurrentPageEntity());
+  expect(failed).toHaveBeenCalledTimes(1);
+});
+
 it('finds the entity of a page, with its fields', async () => {
   const store = openEvent([home('text')]);
   const { data } = store.getState().event;

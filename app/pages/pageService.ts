@@ -92,7 +92,9 @@ const completePage =
       page.context = { ...page.context, entity, fieldtemplate };
       if (options.requireEntity && !entity) page.notFound = true;
     }
-    if (page.notFound && !options.pageNotFound && data === state.event.data) {
+    // A sync that fails also refreshes the page, which must not start the next one.
+    const isRefresh = pageRecordOf(state.pages, page.id)?.pageargs === page.pageargs;
+    if (page.notFound && !options.pageNotFound && !isRefresh && data === state.event.data) {
       // It may have been announced since the last sync. The page follows when the data changes.
       dispatch(syncCurrentEvent()).catch((error) => logger.warn(`no sync for the missing ${page.id}`, error));
     }
