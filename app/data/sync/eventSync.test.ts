@@ -221,6 +221,14 @@ it('keeps the messages when it rebuilds the event, until their next sync replace
   expect(repository.eventmessage.data).toEqual([]);
 });
 
+it('drops the messages with the next rebuild once an organiser has turned them off', async () => {
+  await sync();
+  sandbox.platform.event(ids.event)!.put('eventmessage', { text: 'Hello' });
+  await syncMessages();
+  Object.assign(sandbox.platform.event(ids.event)?.detail ?? {}, { configuration: { companion: {} } });
+  expect((await sync(true)).eventData.eventmessage.data).toEqual([]);
+});
+
 it('syncs a root website', async () => {
   const { oidcmgr } = requestsTo(sandbox.url, '', await sandbox.issueToken());
   const manager = new TenantRequestManager(tenants.event, `${sandbox.url}/api/front`, oidcmgr);

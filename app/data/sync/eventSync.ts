@@ -77,8 +77,11 @@ async function fetchEventDetail(requestManagers: RequestManagers): Promise<Event
  * user sync's field templates. Requests in flight still write to the old repository, so it is pointed at the new
  * collection of templates.
  */
-function keepOtherRecords(old: EventRepository, { eventmessage, fieldtemplates }: EventRepository): void {
-  for (const message of old.eventmessage.data) eventmessage.insert(message);
+function keepOtherRecords(old: EventRepository, rebuilt: EventRepository): void {
+  const { eventDetail, eventmessage, fieldtemplates } = rebuilt;
+  // Once an organiser has turned messages off, no sync would remove them.
+  const hasMessages = eventDetail.data[0]?.configuration?.companion?.eventMessages?.enabled;
+  for (const message of hasMessages ? old.eventmessage.data : []) eventmessage.insert(message);
   for (const template of old.fieldtemplates.data) {
     if (!fieldtemplates.findOne({ entityName: template.entityName })) fieldtemplates.insert(template);
   }
