@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { actions as userActions } from '#app/core/user/userService.ts';
 import { actions as actionQueueActions } from '#app/data/queue/actionQueueService.ts';
@@ -624,4 +624,17 @@ it('offers sessions within each group’s limits, and sends those that still hav
   await press('Register');
   await screen.findByRole('alert');
   expect(sent).toMatchObject([{ sessionsToRegister: ['V', 'B'] }]);
+});
+
+it('renders the programme’s items without the agenda button, since a press chooses the session', async () => {
+  const properties = {
+    template: { template: { type: 'sessionitemaction' } },
+    sessionGroups: [{ filter: [{ name: 'id', op: 'eq' as const, val: 'A' }] }],
+  };
+  await show([{ type: 'personregistersession', properties }], {
+    event: { endDate: undefined, configuration: { companion: { useFavorites: true } } },
+    eventData: { sessions: [{ id: 'A', title: 'A' }] },
+  });
+  await waitFor(() => expect(document.querySelector('.sessionitemactions')).not.toBeNull());
+  expect(screen.queryByRole('button', { name: 'Add to my agenda' })).toBeNull();
 });

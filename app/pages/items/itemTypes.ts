@@ -36,6 +36,8 @@ export interface ItemTemplateProps<NodeFields = OpenRecord> {
   onClick?: ((item: OpenRecord, event: MouseEvent) => void) | undefined;
   /** In the user's agenda: removes the item, if it is a session. */
   unregister?: ((event: MouseEvent) => void) | undefined;
+  /** Leaves the agenda button out. */
+  disableFavLink?: boolean | undefined;
   className?: string | undefined;
   style?: CSSProperties | undefined;
   /** Field definitions of the item's entity kind, used for field labels. */

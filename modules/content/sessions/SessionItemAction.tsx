@@ -18,7 +18,6 @@ import { errorTextKey } from './useAgendaButton.ts';
 
 interface SessionItemActionProps extends ItemTemplateProps {
   favorite?: FavoriteOptions;
-  disableFavLink?: boolean;
   disableICS?: boolean;
   disablePartnerSharing?: boolean;
   disablePartnerGoToSession?: boolean;

@@ -73,6 +73,7 @@ export function SessionGroupView(props: SessionGroupViewProps) {
                     event={event}
                     user={user}
                     i18n={props.i18n}
+                    disableFavLink
                   />
                 </div>
               </div>
