@@ -87,6 +87,19 @@ it('reports a payment that was given up, and validates one again whose response 
   expect(await seriousA11yViolations(page)).toEqual([]);
 });
 
+it('adds a ticket at each press, although the first total appears under the finger', async () => {
+  const page = await journey.open(shop('en'));
+  const add = button(page, 'Add one: Day pass');
+  // Just above the footer, where the total appears.
+  await add.evaluate((element) => {
+    element.style.scrollMarginBottom = '80px';
+    element.scrollIntoView({ block: 'end' });
+  });
+  const { x, y } = (await add.boundingBox())!;
+  for (let press = 0; press < 3; press++) await page.touchscreen.tap(x + 20, y + 20);
+  expect(await page.getByLabel('Quantity: Day pass').inputValue()).toBe('3');
+});
+
 it('asks before a basket is lost, and does not thank for a payment that the server did not validate', async () => {
   const page = await journey.open(shop('en'));
   await addDayPass(page);
