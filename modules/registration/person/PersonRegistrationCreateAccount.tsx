@@ -17,10 +17,7 @@ export function PersonRegistrationCreateAccount(props: RegistrationStepProps) {
   return (
     <div className={classNames('registrationstep personcreateaccount', props.step.step.customCSSClass)}>
       {user ? (
-        <>
-          <AppLabel component="p" i18n="registration.alwayslogged" inject={user} />
-          <RegistrationStepNavbar {...props} allowPrevious allowNext />
-        </>
+        <AppLabel component="p" i18n="registration.alwayslogged" inject={user} />
       ) : (
         <div className="login">
           <AsyncButton onClick={() => datasource.showLogin(() => setHasTried(true), data.registered)}>
@@ -28,6 +25,7 @@ export function PersonRegistrationCreateAccount(props: RegistrationStepProps) {
           </AsyncButton>
         </div>
       )}
+      <RegistrationStepNavbar {...props} allowPrevious allowNext={Boolean(user)} />
     </div>
   );
 }
