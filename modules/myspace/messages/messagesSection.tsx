@@ -23,10 +23,10 @@ type DiscussionViews = {
 
 /** The list beside the current thread, which is the newest one unless the URL names another. */
 function MySpaceMessagesDesktop({ views, ...props }: LayoutProps & { views: DiscussionViews }) {
-  const { currentDiscussion, onDiscussionSelected } = props;
+  const { currentDiscussion, isAwaited, onDiscussionSelected } = props;
   const timeZone = useEventTimeZone();
   const newest = useUserData((data) => listThreads(data.discussionThreads.data, { timeZone })[0], [timeZone]);
-  const fallback = currentDiscussion ? undefined : newest;
+  const fallback = currentDiscussion || isAwaited ? undefined : newest;
   const select = useEffectEvent(onDiscussionSelected);
   useEffect(() => {
     if (fallback) select(fallback, false);

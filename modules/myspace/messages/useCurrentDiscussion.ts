@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { useRouter } from '#app/components/router.tsx';
 import { useUserData } from '#app/data/storage/useLocalData.ts';
+import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { parseQuery, queryValue } from '#app/helpers/urls/queryString.ts';
 import type { DiscussionThread } from '#app/types/records.ts';
 
@@ -13,7 +14,12 @@ interface EntryState {
 export function useCurrentDiscussion() {
   const { history, route } = useRouter();
   const id = queryValue(parseQuery(route.location.search), 'discussion');
-  const currentDiscussion = useUserData((data) => data.discussionThreads.findOne({ id: id ?? '' }), [id]);
+  const isSyncing = useAppSelector(({ appMetaData }) => Boolean(appMetaData.usersyncinprogress));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a sync may end before the views are told of its changes
+  const currentDiscussion = useUserData(
+    (data) => data.discussionThreads.findOne({ id: id ?? '' }),
+    [id, isSyncing],
+  );
   const leftLocation = useRef<unknown>(undefined);
 
   function onDiscussionSelected(thread: DiscussionThread | null, addHistoryEntry: boolean): void {
@@ -35,7 +41,9 @@ export function useCurrentDiscussion() {
     }
   }
 
-  return { currentDiscussion, onDiscussionSelected };
+  /** A sync may still bring the thread that the URL names. */
+  const isAwaited = !currentDiscussion && Boolean(id) && isSyncing;
+  return { currentDiscussion, isAwaited, onDiscussionSelected };
 }
 
 export type DiscussionSelection = ReturnType<typeof useCurrentDiscussion>;
