@@ -25,7 +25,7 @@ import { contactRequestActions } from '../shared/contactRequestActions.ts';
 import { ContactCard } from '../shared/contacts/card/ContactCard.tsx';
 import { ExhibitorAccountSelect } from '../shared/ExhibitorAccountSelect.tsx';
 import { jobTitles } from '../shared/networkingHelpers.ts';
-import { slotTimes } from '../shared/timeslots.ts';
+import { slotStart, slotTimes } from '../shared/timeslots.ts';
 import { MeetingInvite } from './MeetingInvite.tsx';
 import { cancelParticipation, participationOf, setExhibitorAccount } from './participation.ts';
 import { showMeetingFeedback } from './showMeetingFeedback.ts';
@@ -121,7 +121,8 @@ function WhenAndWhere({ meeting }: { meeting: Meeting }) {
     <div className="meetingheader bloc-lightbg">
       {startDate && (
         <div className="date bloc-accent">
-          {getMoment(i18n, startDate).format('LL')} | {slotTimes(i18n, { startDate, endDate }, timeZone)}
+          {getMoment(i18n, slotStart({ startDate }, timeZone)).format('LL')} |{' '}
+          {slotTimes(i18n, { startDate, endDate }, timeZone)}
         </div>
       )}
       <h4>{translate('meeting')}</h4>

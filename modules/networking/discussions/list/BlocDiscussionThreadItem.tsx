@@ -2,6 +2,7 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { ellipsisizeString } from '#app/helpers/texts/text.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
@@ -52,7 +53,7 @@ export function BlocDiscussionThreadItem(props: ThreadRowProps) {
               <DisplayDate
                 component="div"
                 className={classNames('date', !hasUnread && 'bloc-accent')}
-                date={lastMessageDate}
+                date={lastMessageDate && eventInstant(lastMessageDate, timeZone)}
                 format="calendar"
               />
             </>

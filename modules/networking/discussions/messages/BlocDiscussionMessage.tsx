@@ -7,6 +7,7 @@ import { useRouter } from '#app/components/router.tsx';
 import { removeRefusedMessage } from '#app/data/queue/actions/discussionThreadActions.ts';
 import { RefusedButtons, RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
 import { type RefusedAction, withTextBack } from '#app/data/queue/refusedActions.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppDispatch, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
@@ -44,7 +45,7 @@ export const BlocDiscussionMessage = memo(function BlocDiscussionMessage(props: 
           ) : isSending ? (
             <AppTextLabel i18n="discussionthreads.sending" />
           ) : (
-            <DisplayDate date={date} format="calendar" />
+            <DisplayDate date={date && eventInstant(date, timeZone)} format="calendar" />
           )}
         </div>
         <div className={`message-content ${isOwn ? 'bloc-darkaccentbg' : 'card'}`}>
