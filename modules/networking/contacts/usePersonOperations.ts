@@ -34,9 +34,10 @@ export function usePersonOperations(person: Person): Record<Operation, () => unk
     ignore() {
       const next = findNext();
       const removal = dispatch(queueActions.removeFromRecommandations(person.id));
-      if (!modal) history.back();
-      else if (next) modal.openPerson(next, true);
-      else modal.close();
+      if (next) modal?.openPerson(next, true);
+      else if (modal) modal.close();
+      // On the first page, Back would leave the app. In a phone shell there is no such position.
+      else if (window.history.state?.idx !== 0) history.back();
       return removal;
     },
     accept: () => dispatch(queuedRequests.acceptContactRequest(person.id)),
