@@ -2,7 +2,7 @@ import './meetingModals.css';
 import { useMemo, useState } from 'react';
 import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
-import { EmptyState } from '#app/components/states/EmptyState.tsx';
+import { ErrorState } from '#app/components/states/ErrorState.tsx';
 import { meetingActions } from '#app/data/queue/actions/meetingActions.ts';
 import { RefusedMark } from '#app/data/queue/RefusedTexts.tsx';
 import { discardRefused, useRefused } from '#app/data/queue/refusedActions.ts';
@@ -56,7 +56,7 @@ function FeedbackForm({ user, me, datacontext, onCompleted }: FeedbackFormProps)
   const [record, setRecord] = useState({ ...opened.record, ...lastRefused?.payload.feedback });
   const [formState, setFormState] = useState<FormState>();
   const [refusals, setRefusals] = useState(0);
-  if (!template) return <EmptyState icon="velmar-star" />;
+  if (!template) return <ErrorState />;
 
   async function send() {
     if (!formState?.isValid) return setRefusals(refusals + 1);
