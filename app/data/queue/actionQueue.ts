@@ -293,8 +293,8 @@ export class ActionQueue {
     if (run.batch.length > 0) {
       this.#callHook(failure?.error ?? null, run);
       this.#emitCount();
-      this.queueProcessing$.emit(false);
     }
+    this.queueProcessing$.emit(false);
     // Even after a failure: the runs that these messages asked for have only joined this one.
     const tried = new Set(run.batch.map(({ id }) => id));
     if (tried.size > 0 && live.messages.some(({ id }) => !tried.has(id))) this.#start(dispatch, getState);
