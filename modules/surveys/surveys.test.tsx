@@ -227,6 +227,19 @@ describe('the bloc "survey"', () => {
     ]);
   });
 
+  it('asks about what the link names, whatever the earlier one of several answers was about', async () => {
+    const survey = surveyWith({ allowMultipleAnswers: true }, 2);
+    await renderBloc('survey', {
+      eventData: { surveys: [survey] },
+      properties: { surveyId: 'S1' },
+      inputs: { location: { pathname: '/', search: '?first=Room+B', hash: '' } },
+      api: withAnswers([{ first: 'Room A', second: 'clean' }]),
+    });
+    await waitFor(() => expect(shownValue()).toBe('Room B'));
+    await click(button('Next'));
+    await waitFor(() => expect(shownValue()).toBe('clean'));
+  });
+
   it.each([
     ['opens before the earlier answer if it is stored on the device', local, [], 1],
     [

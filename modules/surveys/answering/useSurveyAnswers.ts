@@ -19,7 +19,7 @@ export interface SurveyAnswersSource {
   /** The kind and the id of what the answer is about. */
   scope?: string | undefined;
   scopeid?: string | undefined;
-  /** What to start from without an earlier answer. */
+  /** What to start from without an earlier answer. One of several answers starts from both, and this takes precedence. */
   data?: OpenRecord | undefined;
   earlier: EarlierAnswer;
 }
@@ -76,10 +76,11 @@ export function useSurveyAnswers(source: SurveyAnswersSource) {
   );
 
   const known = earlier ?? queued?.[0]?.survey;
-  const origin = useMemo(
-    () => (known ? withoutComputed(known, survey.formTemplate?.computedProperties) : data),
-    [known, survey, data],
-  );
+  const origin = useMemo(() => {
+    if (!known) return data;
+    const answered = withoutComputed(known, survey.formTemplate?.computedProperties);
+    return survey.allowMultipleAnswers ? { ...answered, ...data } : answered;
+  }, [known, survey, data]);
   const groups = survey.formTemplate?.groups;
   const initial = useMemo(() => ({ ...getDefaultValues(groups), ...origin }), [groups, origin]);
 
