@@ -26,6 +26,8 @@ it.each([
   ['date', 'fr', '03/04/20', undefined],
   ['datetime', 'en', 'March 4, 2020 12:30 PM', '2020-03-04 12:30'],
   ['datetime', 'fr', '4 février 2020 14:05', '2020-02-04 14:05'],
+  ['datetime', 'fr', '4 février 2020 9h30', '2020-02-04 09:30'],
+  ['datetime', 'fr', '14 février 2020 14:3', undefined],
   ['datetime', 'fr', '4 février 2020', undefined],
 ] as const)('reads the %s typed in %s as "%s"', (type, locale, text, expected) => {
   expect(parseDateText(text, type, at('10:00').locale(locale))?.format('YYYY-MM-DD HH:mm')).toBe(expected);

@@ -27,8 +27,8 @@ export function parseDateText(typed: string, type: DatePickerType, now: Dayjs): 
     .replace(/ +/g, ' ')
     .replace(/(?<=\d)h(?=\d)/i, ':');
   if (type === 'time') return parseTime(text, now);
-  // Many people leave out the zero of a single digit.
-  return [text, text.replace(/\b\d\b/g, '0$&')]
+  // Many people leave out the zero of a day, a month or an hour. A day beside the name of its month has none.
+  return [text, text.replace(/(?<!:)\b\d\b(?!\W? )/g, '0$&')]
     .map((date) => dayjs(date, formats[type], now.locale(), true))
     .find((value) => value.isValid());
 }
