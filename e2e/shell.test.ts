@@ -1,6 +1,7 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
+import type { EventDetail } from '#app/types/records.ts';
 import { ines } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from './accessibility.ts';
 import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
@@ -179,6 +180,21 @@ test('what has closed on the first page cancels no reload, and leaves no dead pr
   await page.locator('.allspeakerspage').waitFor();
   expect(await entries()).toBe(before + 1);
 });
+
+test.each(['top', 'bottom'])(
+  'a consent bar at the %s leaves the whole menu within reach',
+  async (position) => {
+    const { configuration } = journey.sandbox.platform.events[0]!.detail as Partial<EventDetail>;
+    const companion = configuration?.companion ?? {};
+    const { cookiesWarning } = companion;
+    onTestFinished(() => void Object.assign(companion, { cookiesWarning }));
+    companion.cookiesWarning = { enabled: true, position };
+    const page = await journey.open('/en');
+    await page.locator('.cookiebar').waitFor();
+    await page.getByRole('button', { name: 'Open the menu' }).tap();
+    await menu(page).getByRole('link').last().tap({ trial: true });
+  },
+);
 
 test('a page restores its scroll position after going back and after a reload', async () => {
   const page = await journey.open('/en/sessions');
