@@ -48,7 +48,7 @@ export interface CorePort {
     entity: OpenRecord | null | undefined,
   ): ShareData | undefined;
   /** Renders its children as a link configured by an organiser. */
-  AppLink: ComponentType<{ link: TemplateLink; children?: ReactNode }>;
+  AppLink: ComponentType<{ link: TemplateLink; enableActiveLink?: boolean; children?: ReactNode }>;
   /** Prompts shown when a feature needs a signed-in or registered user. */
   RequireLogin: ComponentType<SignInPromptProps>;
   RequireRegistration: ComponentType<SignInPromptProps>;

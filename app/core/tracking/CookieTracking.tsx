@@ -88,7 +88,7 @@ function CookieBar({ config, onReply }: CookieBarProps) {
               return (
                 !action &&
                 link && (
-                  <AppLink key={key} link={link}>
+                  <AppLink key={key} link={link} enableActiveLink>
                     <DynLabel i18n={label} />
                   </AppLink>
                 )
