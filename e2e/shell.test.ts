@@ -196,6 +196,23 @@ test.each(['top', 'bottom'])(
   },
 );
 
+test('a long title in the place of a logo leaves the header’s links their room', async () => {
+  const change = (name: string, config: object) => {
+    const template = journey.sandbox.platform.events[0]!.templates.find(({ tinyUrl }) => tinyUrl === name)!;
+    const original = { config: template.config };
+    onTestFinished(() => void Object.assign(template, original));
+    Object.assign(template, { config: { ...template.config, ...config } });
+  };
+  change('visualconfig', { appHeader: {} });
+  change('home', { metadata: { title: { en: 'The assembly of the mayors '.repeat(9) } } });
+  const page = await journey.open('/en', { viewport: desktop });
+  await page.locator('.pagetitle > .title').getByText('The assembly').waitFor();
+  const hiddenWidth = page
+    .locator('.pagetitle .links-list')
+    .evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth);
+  expect(await hiddenWidth).toBe(0);
+});
+
 test('a page restores its scroll position after going back and after a reload', async () => {
   const page = await journey.open('/en/sessions');
   const sessions = page.locator('.allsessionspage:not(.pagestransition-exit)');
