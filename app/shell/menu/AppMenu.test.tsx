@@ -74,6 +74,14 @@ it('shows no personal links when the event has no "me" page', async () => {
   expect(textsOf('.appmenu-user-profile a')).toEqual([]);
 });
 
+it('offers the languages alone where the log-in is hidden', async () => {
+  const withoutLogin = template('mainmenu', { blocs: [], disableConnexionBloc: true }, 'menu');
+  const { store } = await open(null, {}, false, withoutLogin);
+  const payload = { defaultlng: 'en', supported: ['en', 'fr'] };
+  await act(async () => store.dispatch({ type: 'I18N_INIT', payload }));
+  expect(textsOf('.appmenu button')).toEqual(['en', 'fr']);
+});
+
 it('fills the blocs that only signed-in users see once somebody signs in', async () => {
   registerBloc('named', {
     component: ({ blocState }) => <p>{String(blocState?.name)}</p>,

@@ -6,7 +6,7 @@ import type { LanguageBag } from '#app/types/texts.ts';
 import { ShellBoundary } from '../ShellBoundary.tsx';
 import { AppMenuPartnerScanLinks, AppMenuPartnerWorkspaceLinks } from './AppMenuPartnerLinks.tsx';
 import { AppMenuTemplateBlocs } from './AppMenuTemplateBlocs.tsx';
-import { AppMenuUserStatus } from './AppMenuUserStatus.tsx';
+import { AppMenuLanguages, AppMenuUserStatus } from './AppMenuUserStatus.tsx';
 import type { MenuPartProps } from './menuTypes.ts';
 
 const focusableSelector = 'a[href], button, [tabindex="0"]';
@@ -32,7 +32,11 @@ function BuiltInItems(props: MenuPartProps) {
     <nav className="appmenu-items blocmenu dynamicbloc-wrapper" tabIndex={-1} onKeyDown={closeByKey}>
       {menuTemplate && (
         <div className="appmenu-items-content">
-          {!disableConnexionBloc && <AppMenuUserStatus {...props} customContent={undefined} className="" />}
+          {disableConnexionBloc ? (
+            <AppMenuLanguages {...props} />
+          ) : (
+            <AppMenuUserStatus {...props} customContent={undefined} className="" />
+          )}
           <div id="appmenu-links" className="menulinks">
             <AppMenuPartnerWorkspaceLinks {...props} />
             <AppMenuPartnerScanLinks {...props} />

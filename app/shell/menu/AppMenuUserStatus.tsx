@@ -113,7 +113,7 @@ function AppMenuUserLogout({ onHide }: AppMenuProps) {
   );
 }
 
-function AppMenuLanguages({ i18n: { supported, currentLanguageCode }, onHide }: AppMenuProps) {
+export function AppMenuLanguages({ i18n: { supported, currentLanguageCode }, onHide }: AppMenuProps) {
   const choose = useLanguageChoice();
   if (!supported || supported.length < 2) return null;
   return (
