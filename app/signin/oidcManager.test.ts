@@ -136,6 +136,16 @@ test('another tab that hears of a new user finds their tokens', async () => {
   expect([...stored.keys()]).toEqual([`${userKey}:tokens`, userKey]);
 });
 
+test('another request to sign in shows the window that is already open', async () => {
+  const focus = vi.fn();
+  popup = () => ({ ...fakeWindow(ids.ada), focus });
+  const manager = new OidcManager().for(event);
+  const signIn = manager.signIn();
+  expect(focus).not.toHaveBeenCalled();
+  await Promise.all([signIn, manager.signIn()]);
+  expect(focus).toHaveBeenCalledOnce();
+});
+
 test('a user stays signed in across restarts, until they sign out', async () => {
   const first = new OidcManager();
   await first.for(event).initialize();

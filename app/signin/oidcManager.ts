@@ -20,6 +20,8 @@ class SharedState {
   readonly managers = new Map<string, OidcManager>();
   readonly tenantOfEvent = new Map<string, string>();
   readonly pending = new Map<string, Promise<unknown>>();
+  /** That of the last interactive sign-in, open or not. */
+  signInWindow: SignInWindow | undefined;
   /** Storage keys of the sign-ins restored or created since the app started. */
   readonly initialized = new Set<string>();
   readonly accessTokens = new Map<string, string>();
@@ -143,11 +145,13 @@ export class OidcManager implements OidcHandle {
    * is told to ask who signs in.
    */
   signIn(): Promise<OidcUser> {
+    this.#shared.signInWindow?.focus?.();
     return this.#dedupe('signIn', async () => {
       const realm = this.#realm();
       const { configuration, storage } = realm;
       const redirect = configuration.popup_redirect_uri;
       const window = configuration.navigators.popup();
+      this.#shared.signInWindow = window;
       const prompt = (await storage.readSignOut()) ? 'login' : undefined;
       const result = await authorize(window, configuration, redirect, prompt);
       return withCrossTabLock(storage.key, async () => {

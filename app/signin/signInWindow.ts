@@ -2,6 +2,8 @@
 export interface SignInWindow {
   /** Opens `url` and resolves with the URL that the server redirects to, which starts with `redirect`. */
   navigate(url: string, redirect: string): Promise<string>;
+  /** Brings a window that the user has lost behind others to the front. */
+  focus?(): void;
   close(): void;
 }
 

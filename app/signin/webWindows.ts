@@ -65,12 +65,19 @@ const popupFeatures = 'popup,width=480,height=720';
 function openPopup(): SignInWindow {
   const popup = window.open('', '_blank', popupFeatures);
   const closed = new AbortController();
+  const focus = () => popup?.focus();
+  const focusFromBusyButton = ({ target }: Event) => {
+    if ((target as Element).closest('.asyncbutton.busy')) focus();
+  };
+  // The button that has opened the window ignores clicks until it closes.
+  document.addEventListener('click', focusFromBusyButton, { capture: true, signal: closed.signal });
   return {
     async navigate(url) {
       if (!popup) throw new SignInWindowBlocked('The browser blocked the sign-in window');
       popup.location.replace(url);
       return Promise.race([waitForPostedUrl(() => popup, closed.signal), rejectOnClose(popup)]);
     },
+    focus,
     close() {
       closed.abort();
       popup?.close();
