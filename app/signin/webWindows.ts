@@ -63,7 +63,9 @@ async function rejectOnTimeout(): Promise<never> {
 const popupFeatures = 'popup,width=480,height=720';
 
 function openPopup(): SignInWindow {
-  const popup = window.open('', '_blank', popupFeatures);
+  const opened = window.open('', '_blank', popupFeatures);
+  // A web view without a second window returns the page itself, which the server's pages would replace.
+  const popup = opened === window ? null : opened;
   const closed = new AbortController();
   const focus = () => popup?.focus();
   const focusFromBusyButton = ({ target }: Event) => {
