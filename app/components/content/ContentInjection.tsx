@@ -1,5 +1,6 @@
 import { memo, useEffect, useRef } from 'react';
 import { getLogger } from '#app/helpers/logging.ts';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
 import { escapeHtml } from '#app/helpers/texts/html.ts';
 import type { ScriptEntry } from '#app/types/state.ts';
 import { elementLoaded } from './elementLoaded.ts';
@@ -83,7 +84,10 @@ function toMarkup({ scripts = [], styles = [] }: ContentInjectionSpec): string {
   return [...scriptTags, ...styleTags].join('');
 }
 
-/** Injects scripts and style sheets in order, and again whenever `inject` changes. */
+/**
+ * Injects scripts and style sheets in order, and again whenever `inject` has other values: a rebuild of the event's data
+ * replaces all records, and must not run the same scripts again.
+ */
 export const ContentInjection = memo(({ inject, serverSide }: ContentInjectionProps) => {
   const placeholder = useRef<HTMLDivElement>(null);
   const isEmpty = !inject?.scripts?.length && !inject?.styles?.length;
@@ -111,4 +115,4 @@ export const ContentInjection = memo(({ inject, serverSide }: ContentInjectionPr
   ) : (
     <div className="injectionplaceholder" hidden ref={placeholder} />
   );
-});
+}, isSameValue);

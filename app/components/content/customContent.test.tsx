@@ -57,6 +57,16 @@ describe('injected scripts', () => {
     expect(document.getElementById('d')).toBeNull();
   });
 
+  it('run again only when they have changed, not when their records are replaced', async () => {
+    const inject = { scripts: [{ id: 'a', innerContent: 'a()' }] };
+    await render(<ContentInjection inject={inject} />);
+    const [first] = scripts();
+    await render(<ContentInjection inject={structuredClone(inject)} />);
+    expect(scripts()[0]).toBe(first);
+    await render(<ContentInjection inject={{ scripts: [{ id: 'a', innerContent: 'b()' }] }} />);
+    expect(scripts().map(({ text }) => text)).toEqual(['b()']);
+  });
+
   it('render as markup on the server, and render nothing for an empty list', async () => {
     await render(<ContentInjection serverSide inject={{ scripts: [{ src: 'a.js?x="1"' }], styles: [] }} />);
     expect(host.innerHTML).toContain('<script src="a.js?x=&quot;1&quot;"></script>');
