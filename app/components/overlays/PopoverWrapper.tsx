@@ -163,13 +163,17 @@ export function PopoverWrapper({
     return moveFocusInto(modal.current, opener);
   }, [isOpen, autofocus, opener]);
 
-  const { rememberClick, closeByClick } = useCloseByClick(content, () => popover.close());
+  const { rememberPress, rememberClick, closeByClick } = useCloseByClick(content, () => popover.close());
 
   return (
     <PopoverContext value={popover}>
       <PopoverIsClosing value={dismiss}>
         {/* biome-ignore-start lint/a11y: the keyboard closes it with Esc */}
-        <div className="popover-wrapper-content" onClick={stopReactPropagation}>
+        <div
+          className="popover-wrapper-content"
+          onMouseDownCapture={rememberPress}
+          onClick={stopReactPropagation}
+        >
           <div className="popover-overlay" onClick={closeByClick} />
           <div className="popover-container" onClick={closeByClick}>
             <div className="popover-content" ref={content} onClickCapture={rememberClick}>

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { fireEvent } from '@testing-library/react';
 import { createMemoryHistory } from 'history';
 import { act, type ReactNode } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
@@ -127,6 +128,21 @@ describe('a popover', () => {
     await clickAt('#inside', 80);
     await clickAt('.popover-container', clientY);
     expect(onhide).toHaveBeenCalledTimes(closings);
+  });
+
+  it('stays open when a press that began in its box ends beside it, and closes by the next click', async () => {
+    const onhide = vi.fn();
+    await render(
+      <Popover show onhide={onhide}>
+        <p id="inside">A text to select</p>
+      </Popover>,
+    );
+    const clickBeside = () => act(async () => fireEvent.click(document.querySelector('.popover-container')!));
+    fireEvent.mouseDown(document.querySelector('#inside')!);
+    await clickBeside();
+    expect(onhide).not.toHaveBeenCalled();
+    await clickBeside();
+    expect(onhide).toHaveBeenCalledOnce();
   });
 
   it('handles Esc only while it is the topmost open popover', async () => {
