@@ -4,7 +4,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import type { EventDetail } from '#app/types/records.ts';
 import { ines } from '#sandbox/demo/people.ts';
 import { seriousA11yViolations } from './accessibility.ts';
-import { desktop, phone, signIn, startJourney, waitForApp } from './browser.ts';
+import { desktop, phone, signIn, signInFromPrompt, startJourney, waitForApp } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
 
 const journey = startJourney({ motion: true });
@@ -227,6 +227,17 @@ test('a page restores its scroll position after going back and after a reload', 
   await expect.poll(top).toBe(900);
   await page.reload();
   await expect.poll(top).toBe(900);
+});
+
+test('a list on whose page the user has logged in keeps its place', async () => {
+  const page = await journey.open('/en/attendees');
+  await signInFromPrompt(page, 'Camille');
+  const list = page.locator('.app-page:not(.pagestransition-exit):has(.entitylist)');
+  await list.evaluate((element) => element.scrollTo(0, 300));
+  await link(page, '.mobile-footer', 'Exhibitors').tap();
+  await page.locator('.allexhibitorspage').waitFor();
+  await page.goBack();
+  await expect.poll(() => list.evaluate(({ scrollTop }) => scrollTop)).toBe(300);
 });
 
 test.each([

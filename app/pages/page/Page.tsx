@@ -12,9 +12,6 @@ import { useScrollMemory } from './useScrollMemory.ts';
 /** The wrapper of every page: access check, error boundary and scroll container. */
 export function Page({ className, allowedOnly, children, ...rest }: PageProps) {
   const { location } = useRouter().route;
-  const scroller = useScrollMemory();
-  useFocusMemory(scroller);
-  useKeyboardScroll(scroller);
   if (allowedOnly && !isAdmitted(rest.user.currentUser?.detail)) {
     return <RequireConnexionPage {...rest} />;
   }
@@ -31,9 +28,19 @@ export function Page({ className, allowedOnly, children, ...rest }: PageProps) {
         </div>
       }
     >
-      <div ref={scroller} className={classNames('app-page', className)}>
-        {children}
-      </div>
+      <ScrollContainer className={className}>{children}</ScrollContainer>
     </PageErrorBoundary>
+  );
+}
+
+/** Mounts once the user is admitted, because its hooks look for the element on mount. */
+function ScrollContainer({ className, children }: Pick<PageProps, 'className' | 'children'>) {
+  const scroller = useScrollMemory();
+  useFocusMemory(scroller);
+  useKeyboardScroll(scroller);
+  return (
+    <div ref={scroller} className={classNames('app-page', className)}>
+      {children}
+    </div>
   );
 }
