@@ -60,7 +60,13 @@ export function openExternalLinksOutside(history: History, page: Window = window
     else if (href.startsWith('#')) return;
     else if (url?.origin === shellOrigin) history.push(url.pathname + url.search + url.hash);
     // A page of another kind would take the app's place.
-    else if (!url || !/^(about|file):$/.test(url.protocol)) return;
+    else if (!url || !/^(about|file):$/.test(url.protocol)) {
+      // In the frame of an HTML text, a page of the app would open as a second app.
+      if (page.location.protocol === 'about:' && url?.protocol.startsWith('http')) {
+        (event.target as Element).closest(':is(a, area):not([target])')?.setAttribute('target', '_parent');
+      }
+      return;
+    }
     event.preventDefault();
   }
 

@@ -83,6 +83,9 @@ test('nothing in a text replaces the app in a browser', async () => {
   await showMarkup(page, `<a href="${journey.sandbox.url}/en/speakers"><b id="it">speakers</b></a>`);
   await page.locator('#it').click();
   await page.locator('.allspeakerspage').waitFor();
+  await showMarkup(page, `<iframe srcdoc='<a href="/en/sessions">sessions</a>'></iframe>`);
+  await page.frameLocator('#outside iframe').getByText('sessions').click();
+  await page.locator('.allsessionspage').waitFor();
   expect(device.pages()).toHaveLength(1);
 });
 
