@@ -16,8 +16,8 @@ type Languages = Pick<I18nState, 'currentLanguageCode' | 'defaultlng'>;
 const lastResortLanguage = 'en';
 
 /**
- * Looks up a key in the innermost layer that has it in the current language, then in each fallback language. The
- * features' registered texts rank below the given layers, and the app's built-in texts last.
+ * Looks up a key in the innermost layer that has it in the current language ("fr-ca", then "fr"), then in each
+ * fallback language. The features' registered texts rank below the given layers, and the app's built-in texts last.
  */
 export function findText(i18n: I18nState, layers: readonly TextLayer[], key: string): string | undefined {
   const all: TextLayer[] = [
@@ -27,6 +27,7 @@ export function findText(i18n: I18nState, layers: readonly TextLayer[], key: str
   ];
   const languages = [
     () => i18n.currentLanguageCode,
+    () => i18n.currentLanguageCode?.split('-')[0],
     ({ fallbackLanguage }: TextLayer) => fallbackLanguage,
     () => i18n.defaultlng,
     () => lastResortLanguage,

@@ -9,9 +9,10 @@ const files: Record<string, () => Promise<{ default: Record<string, string> }>> 
 
 const loaded: Record<string, TextResources> = {};
 
-/** Picks the built-in language: the user's, else the event's default, else English. */
+/** Picks the built-in language: the user's, as "fr" for "fr-ca", else the event's default, else English. */
 function pickBuiltInLanguage(code: string, defaultlng: string | null): string {
-  return [code, defaultlng].find((language) => language && Object.hasOwn(files, language)) ?? 'en';
+  const languages = [code, code.split('-')[0], defaultlng];
+  return languages.find((language) => language && Object.hasOwn(files, language)) ?? 'en';
 }
 
 /** False after the texts could not be loaded, when those of another language stand in for them. */
