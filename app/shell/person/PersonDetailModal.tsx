@@ -85,12 +85,13 @@ function useRestoreCurrentPage(): void {
     ({ usermessage: { currentModal } }) =>
       !currentModal || currentModal.show || currentModal.promiseHandler !== ownHandler,
   );
-  useEffect(() => {
-    if (!isOpen) return undefined;
-    return () => {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the person may arrive during the exit transition
+  useEffect(
+    () => () => {
       const { pages } = store.getState();
       const page = pageRecordOf(pages, previousPageId);
       if (page && pages.currentPageId === pageId) store.dispatch({ type: 'PAGE_INITCURRENT', payload: page });
-    };
-  }, [store, previousPageId, isOpen]);
+    },
+    [store, previousPageId, isOpen],
+  );
 }
