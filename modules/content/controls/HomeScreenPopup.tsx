@@ -6,6 +6,7 @@ import { MarkupText } from '#app/components/labels/MarkupText.tsx';
 import { usePopoverColours } from '#app/components/overlays/Popover.tsx';
 import { moveFocusInto, trapFocus } from '#app/components/overlays/popoverFocus.ts';
 import { classNames } from '#app/helpers/classNames.ts';
+import { useCloseOnNavigation } from '#app/shell/useCloseOnNavigation.ts';
 import type { LanguageBag } from '#app/types/texts.ts';
 
 /** The browser's own buttons, by the placeholder that names them in the instructions. */
@@ -30,6 +31,7 @@ export function HomeScreenPopup({ system, instructions, isExpanded, onClose }: H
   const dialog = useRef<HTMLDivElement>(null);
   const colours = usePopoverColours();
   const textId = useId();
+  useCloseOnNavigation(isExpanded, onClose);
   useEffect(
     () => (isExpanded && dialog.current ? moveFocusInto(dialog.current, document.activeElement) : undefined),
     [isExpanded],
