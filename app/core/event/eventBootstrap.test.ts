@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { storeFactory } from '#app/core/store.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
 import { getEventRepository } from '#app/data/storage/localRepositories.ts';
@@ -156,6 +156,32 @@ it('shows a failure whose retry resolves the tiny URL of a deleted event again',
 
   splash().eventbootstrap?.onRetry?.();
   await vi.waitFor(() => expect(store.getState().event).toMatchObject({ eventid: 'E1', eventReady: true }));
+});
+
+const eventKey = (eventId: string) => Response.json({ eventId });
+
+it.each<[string, () => Promise<Response>, { reloads: boolean; leaves?: boolean }]>([
+  ['another event', async () => eventKey('E2'), { reloads: true }],
+  ['the same event', async () => eventKey('e1'), { reloads: false }],
+  ['no event', async () => new Response(null, { status: 404 }), { reloads: false }],
+  ['a web page', async () => new Response('<h1>Wifi', { status: 200 }), { reloads: false }],
+  ['another event, after the event was left', async () => eventKey('E2'), { reloads: false, leaves: true }],
+])('with a former tiny URL that now belongs to %s: %o', async (_case, respond, { reloads, leaves }) => {
+  stubSignIn(fakeSignIn());
+  const reload = vi.fn();
+  vi.stubGlobal('location', { ...window.location, reload });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  await storeEvent(open, { core: 5, full: 60 });
+  rememberTinyUrl({ ...open, tinyUrl: 'summit' });
+  const fetched = vi.spyOn(globalThis, 'fetch').mockImplementation(respond);
+  const { dispatch, getState } = storeFactory();
+  await dispatch(actions.eventBootstrap(location, match, null, 'summit'));
+  expect(getState().event.eventReady).toBe(true);
+  if (leaves) dispatch(actions.clearCurrentEvent());
+  await vi.waitFor(() => expect(fetched).toHaveBeenCalledOnce());
+  await flushAsyncWork();
+  expect(reload).toHaveBeenCalledTimes(reloads ? 1 : 0);
+  expect(lookUpTinyUrl('summit') === undefined).toBe(reloads || leaves === true);
 });
 
 it('fails when the sync stores no event', async () => {

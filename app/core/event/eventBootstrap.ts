@@ -1,6 +1,7 @@
 import { preloadPageAssets } from '#app/components/preloadPageAssets.ts';
 import { corePort } from '#app/core/corePort.ts';
 import { pageRecordOf } from '#app/core/pageReducer.ts';
+import { getEventIdFromKey } from '#app/data/endpoints/eventKeys.ts';
 import { getEventRepository } from '#app/data/storage/localRepositories.ts';
 import { getVisualConfiguration } from '#app/data/storage/templateGetters.ts';
 import {
@@ -45,6 +46,7 @@ export async function eventBootstrap(
     beforeRetry: clearLastSync,
     async work(step) {
       const wasRemembered = !eventId && lookUpTinyUrl(tinyUrl) !== undefined;
+      const visit = getVisitToken();
       try {
         await dispatch(openEvent(eventId, tinyUrl, { location, match }, step));
       } catch (error) {
@@ -53,9 +55,25 @@ export async function eventBootstrap(
         if (isGone && wasRemembered && tinyUrl) forgetTinyUrl(tinyUrl);
         throw error;
       }
+      if (!wasRemembered || !tinyUrl || getVisitToken() !== visit) return;
+      dispatch(checkTinyUrl(tinyUrl)).catch((error) => logger.warn('cannot check the tiny URL', error));
     },
   });
 }
+
+/** Organisers give an event's tiny URL to its next edition: a device that remembers the former event follows. */
+const checkTinyUrl =
+  (tinyUrl: string): AppThunk<Promise<void>> =>
+  async (_dispatch, getState) => {
+    const visit = getVisitToken();
+    const { detail, requestManagers } = getState().event;
+    if (!detail || !requestManagers || [detail.tinyUrl, detail.id].some((name) => sameId(name, tinyUrl)))
+      return;
+    const { eventId } = await getEventIdFromKey(requestManagers, tinyUrl);
+    if (!eventId || sameId(eventId, detail.id)) return;
+    forgetTinyUrl(tinyUrl);
+    if (getVisitToken() === visit) window.location.reload();
+  };
 
 const openEvent =
   (requestedId: KnownKey, tinyUrl: KnownKey, route: PageArgs, step: SplashStep): AppThunk<Promise<void>> =>
