@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { breakPlatform, button, desktop, phone, startJourney, waitForApp } from './browser.ts';
 import { installFakeShell } from './phoneShell.ts';
 
@@ -87,6 +87,17 @@ test('an event keeps the language chosen on the website when its home is reloade
   await page.reload();
   await waitForApp(page);
   expect(await page.evaluate(() => document.documentElement.lang)).toBe('fr');
+});
+
+test('an event opens in its visitor’s language, which the website lacks', async () => {
+  const settings = Object(journey.sandbox.platform.event('rive-neuve')?.detail.configuration).global;
+  const { supportedLanguages } = settings;
+  settings.supportedLanguages = ['en', 'de'];
+  onTestFinished(() => Object.assign(settings, { supportedLanguages }));
+  const page = await journey.open('/en/', { locale: 'de-DE' });
+  await pick(page, 'Rive Neuve');
+  await page.locator('.homepage .session-title').first().waitFor();
+  expect(await page.evaluate(() => document.documentElement.lang)).toBe('de');
 });
 
 test('switching events leaves no state of the first', async () => {

@@ -6,7 +6,6 @@ import { rootWebsiteActions } from '#app/core/website/rootWebsiteService.ts';
 import { useAppDispatch } from '#app/helpers/storeHooks.ts';
 import type { PageRouteProps } from '#app/pages/page/getPageClass.tsx';
 import { AppShell } from '#app/shell/AppShell.tsx';
-import type { AppThunk } from '#app/types/state.ts';
 
 /**
  * Renders an event of the website while the URL is under its key. The event's shell must unmount before the
@@ -19,39 +18,20 @@ export function EventOfWebsite({ match, location, history, visualstate }: PageRo
   // clear it under the new page on unmounting.
   const [isActive, setActive] = useState(true);
   if (isActive && !`${pathname}/`.startsWith(`${match.url}/`)) setActive(false);
-  // The language of the page that the user came from; null for a direct visit, undefined while the event is
-  // closed.
-  const [language, setLanguage] = useState<string | null>();
+  const [isOpen, setOpen] = useState(false);
   // A layout effect, so that the event and its user are cleared before the next page initialises.
   useLayoutEffect(() => {
     if (!isActive) return undefined;
-    const before = dispatch(enterEvent());
-    setLanguage(before);
+    dispatch(rootWebsiteActions.hasCurrentEvent(true));
+    setOpen(true);
     return () => {
-      setLanguage(undefined);
-      dispatch(leaveEvent(before));
+      dispatch(rootWebsiteActions.hasCurrentEvent(false));
+      dispatch(eventActions.clearCurrentEvent());
+      dispatch(i18nActions.autoinit());
     };
   }, [isActive, dispatch]);
 
-  if (!isActive || language === undefined) return <div />;
-  const inLanguage = { ...match, params: { ...match.params, lngcode: language ?? undefined } };
+  if (!isActive || !isOpen) return <div />;
   // The website's theme, menus and footer are not passed on: the event has its own.
-  return <AppShell match={inLanguage} location={location} history={history} visualstate={visualstate} />;
+  return <AppShell match={match} location={location} history={history} visualstate={visualstate} />;
 }
-
-const enterEvent = (): AppThunk<string | null> => (dispatch, getState) => {
-  dispatch(rootWebsiteActions.hasCurrentEvent(true));
-  const { pages, i18n } = getState();
-  return pages.currentPageId ? i18n.currentLanguageCode : null;
-};
-
-const leaveEvent =
-  (formerLanguage: string | null): AppThunk =>
-  (dispatch, getState) => {
-    const { supported, currentLanguageCode } = getState().i18n;
-    dispatch(rootWebsiteActions.hasCurrentEvent(false));
-    dispatch(eventActions.clearCurrentEvent());
-    // Restore the user's language if the event changed it because it doesn't support it.
-    const wasForced = formerLanguage && !supported?.includes(formerLanguage);
-    dispatch(i18nActions.autoinit(wasForced ? formerLanguage : currentLanguageCode));
-  };

@@ -87,13 +87,16 @@ export function languageInPath(
 /** Chooses the language for the open event or website; the route may specify one. */
 function autoinit(lng?: string | null): AppThunk<Promise<void>> {
   return (dispatch, getState) => {
-    if (lng) writeTabText(chosenLanguageKey, lng);
-    const chosen = readTabText(chosenLanguageKey);
     const settings = languageSettings(getState());
     setPatternZone(getState().event.detail?.timeZone);
     const defaultlng = settings?.defaultLanguage ?? null;
     const supported = settings?.supportedLanguages ?? null;
-    const { language } = getBestMatchingLanguage(lng || chosen, navigator.languages, defaultlng, supported);
+    const match = (code: string | null | undefined) =>
+      getBestMatchingLanguage(code, navigator.languages, defaultlng, supported).language;
+    const usual = match(readTabText(chosenLanguageKey));
+    const language = lng ? match(lng) : usual;
+    // The app's own links name the language that is shown. That is no choice, and may not be the user's elsewhere.
+    if (lng && language !== usual) writeTabText(chosenLanguageKey, lng);
     // A language of the user keeps its regional dates, however it was chosen: 12/01 is not the same day everywhere.
     const { dateDisplayLanguage } = getBestMatchingLanguage(null, navigator.languages, language, [language]);
     logger.debug(`found language ${language}`);
