@@ -7,6 +7,7 @@ import type { EventRepository } from '#app/types/database.ts';
 import type { EventDetail } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
 import type { AppThunk } from '#app/types/state.ts';
+import { actions as messageActions } from '../messages/userMessages.ts';
 import { startTexts } from '../startup/startTexts.ts';
 import { trackingServiceActions } from '../tracking/trackingService.ts';
 import { clearEventSplash } from './eventSplash.ts';
@@ -56,10 +57,12 @@ let visitToken = {};
 /** Returns a token whose identity changes when the app leaves the event, so that stale async work can stop. */
 export const getVisitToken = () => visitToken;
 
-/** Also clears the user: each event has its own user check and user data. */
+/** Also clears the user, since each event has its own user check and user data, and closes what the event shows. */
 export const clearCurrentEvent = (): AppThunk => (dispatch) => {
   visitToken = {};
   dispatch({ type: 'EVENT_SET', payload: { event: null, data: null } });
   dispatch(leaveCurrentUser());
   dispatch(clearEventSplash());
+  dispatch(messageActions.hideMessage());
+  dispatch(messageActions.hideModal());
 };

@@ -79,6 +79,8 @@ const openEvent =
   (requestedId: KnownKey, tinyUrl: KnownKey, route: PageArgs, step: SplashStep): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const visit = getVisitToken();
+    /** The user may go back to the website meanwhile. */
+    const hasLeft = () => getVisitToken() !== visit;
     const connection = await connectToEvent(requestedId, tinyUrl, dispatch, getState);
     const { eventId, managers } = connection;
     const { event, user } = getState();
@@ -86,6 +88,7 @@ const openEvent =
       ? event.data
       : getEventRepository(eventId)
     ).ready;
+    if (hasLeft()) return;
     const detail = data.eventDetail.findOne({ id: eventId });
     if (isProtected(detail) && !user.checked) {
       dispatch(
@@ -120,9 +123,9 @@ const openEvent =
     preloadPageAssets();
     // With its texts at hand the shell renders once, instead of again for each file that arrives.
     await prefetchUserLanguage();
-    // The user went back to the website meanwhile.
-    if (getVisitToken() !== visit) return;
+    if (hasLeft()) return;
     await dispatch(makeCurrent(connection, shown, route));
+    if (hasLeft()) return;
     if (decision === 'openThenSync') {
       dispatch(syncEventData(managers, eventId, data, force)).catch((error) =>
         logger.warn('the event stays as it is on the device', error),

@@ -3,8 +3,10 @@ import { getEventIdAsync } from '#app/data/sync/eventSyncPolicy.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
 import { oidcmgr } from '#app/signin/oidcmgr.ts';
+import type { AppAction } from '#app/types/actions.ts';
 import type { OidcHandle, RequestManagers } from '#app/types/requests.ts';
 import type { AppDispatch, GetState } from '#app/types/state.ts';
+import { getVisitToken } from './currentEvent.ts';
 import { type EventIds, lookUpTinyUrl } from './eventTinyUrls.ts';
 
 /** Resolves an event's ids and creates its authenticated request managers. */
@@ -41,6 +43,7 @@ export async function connectToEvent(
   dispatch: AppDispatch,
   getState: GetState,
 ): Promise<EventConnection> {
+  const visit = getVisitToken();
   const { event } = getState();
   const known = event.requestManagers;
   const manager = known?.oidcmgr ?? getEventOidc(requestedId, tinyUrl, event.tenantid);
@@ -51,7 +54,9 @@ export async function connectToEvent(
     if (requestedId)
       return { eventId: requestedId, authTenantId: event.tenantid, customerId: event.customerid };
     const key = tinyUrl as string;
-    return lookUpTinyUrl(key) ?? getEventIdAsync(getEventRequests(key, manager, settled), key, dispatch);
+    // The next event that the user has picked meanwhile would open by this id.
+    const store = (action: AppAction) => getVisitToken() === visit && dispatch(action);
+    return lookUpTinyUrl(key) ?? getEventIdAsync(getEventRequests(key, manager, settled), key, store);
   };
   const { eventId, authTenantId } = await findIds();
 

@@ -16,6 +16,7 @@ export const offerNetworking = (): AppThunk<Promise<void>> => async (dispatch, g
   const networkingtemplate = getEventPage(event.data, 'me');
   if (!networkingtemplate) return;
   const OnBoarding = await dispatch(corePort.get().loadOnBoarding());
+  if (getState().event.eventid !== event.eventid) return;
   await dispatch(
     messageActions.showModal(OnBoarding, '', { networkingtemplate }, 'usernetworkingonboardingmodal'),
   );

@@ -9,7 +9,7 @@ import { isRefusal } from '#app/helpers/refusal.ts';
 import { isStorageAvailable } from '#app/helpers/storage/keyValueStorage.ts';
 import { subjectOf } from '#app/signin/signedUser.ts';
 import type { UserDetail } from '#app/types/records.ts';
-import type { AppThunk } from '#app/types/state.ts';
+import type { AppThunk, GetState } from '#app/types/state.ts';
 import { reconnectBackoff } from '../reconnectBackoff.ts';
 import { appSplashActions } from '../splash/appSplashService.ts';
 import {
@@ -33,16 +33,24 @@ const accountExpands = [
 
 const logger = getLogger('Data');
 
+/** Tells after each wait whether the event was left: its person isn't the next event's. */
+function watchLeaving(getState: GetState): () => boolean {
+  const { eventid } = getState().event;
+  return () => getState().event.eventid !== eventid;
+}
+
 export const checkCurrentUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const hasLeft = watchLeaving(getState);
   try {
     // A page that hosts the app without sign-in has visitors only.
     if (!window.disableAuthenticatedFeatures) await dispatch(findUser());
   } catch (error) {
-    dispatch(offerRetry());
+    if (!hasLeft()) dispatch(offerRetry());
     throw error;
   } finally {
     if (!getState().user.currentUser) dispatch(watchQueue());
   }
+  if (hasLeft()) return;
   dispatch({ type: 'USER_CHECKED' });
   dispatch(appSplashActions.unregisterService(appsplashuserservice));
 };
@@ -73,6 +81,7 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const { event, user } = getState();
   const { eventid, requestManagers: managers } = event;
   if (!managers?.oidcmgr) throw new Error('no oidc mgr');
+  const hasLeft = watchLeaving(getState);
   await managers.oidcmgrInit;
   const readSubject = async () => subjectOf(await managers.oidcmgr.localUser());
   let subject = await readSubject();
@@ -81,6 +90,7 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
     await managers.oidcmgr.getToken();
     subject = await readSubject();
   }
+  if (hasLeft()) return;
   // The page still shows what another person has typed.
   if (user.currentUser && isOtherSubject(subject)) return dispatch(reloadLeftPage());
   setOwnSubject(subject);
@@ -94,10 +104,12 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const userId = getRememberedId(eventid, subject);
   if (!userId || !isStorageAvailable()) {
     logger.debug('loading user data from remote');
-    await dispatch(initCurrentUser(await dispatch(fetchUser())));
+    const person = await dispatch(fetchUser());
+    if (!hasLeft()) await dispatch(initCurrentUser(person));
     return;
   }
   const repository = await dispatch(openUserRepository(userId));
+  if (hasLeft()) return;
   const [stored] = repository.userDetail.data;
   if (stored) {
     logger.debug('loading local user data');
@@ -109,7 +121,7 @@ const findUser = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   }
   logger.debug('loading user data from remote (no local data)');
   const person = await dispatch(fetchUserOrCached(eventid));
-  if (person) await dispatch(initCurrentUser(person));
+  if (person && !hasLeft()) await dispatch(initCurrentUser(person));
 };
 
 /** Fetches the user. If none is returned, renews the token once, as it may predate the registration. */

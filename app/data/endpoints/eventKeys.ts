@@ -1,6 +1,6 @@
+import type { AppAction } from '#app/types/actions.ts';
 import type { EventKeyInfo } from '#app/types/records.ts';
 import type { RequestManagers } from '#app/types/requests.ts';
-import type { AppDispatch } from '#app/types/state.ts';
 
 /** `key` is the event's tiny URL. */
 export const getEventIdFromKey = (rm: RequestManagers, key: string) =>
@@ -16,7 +16,7 @@ const cache = new Map<string, EventKeyInfo & { date: number }>();
 export async function getEventIdAsync(
   requestManagers: RequestManagers,
   key: string,
-  dispatch: AppDispatch,
+  dispatch: (action: AppAction) => unknown,
 ): Promise<EventKeyInfo> {
   const cached = cache.get(key);
   // Absolute, in case the clock has been set back.
