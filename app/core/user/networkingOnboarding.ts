@@ -1,6 +1,7 @@
 import { corePort } from '#app/core/corePort.ts';
 import { checkIfNetworkingAllowed } from '#app/data/checkIfNetworkingAllowed.ts';
 import { getEventPage } from '#app/data/storage/templateGetters.ts';
+import { until } from '#app/helpers/utils.ts';
 import type { AppThunk } from '#app/types/state.ts';
 import { actions as messageActions } from '../messages/userMessages.ts';
 
@@ -17,6 +18,12 @@ export const offerNetworking = (): AppThunk<Promise<void>> => async (dispatch, g
   if (!networkingtemplate) return;
   const OnBoarding = await dispatch(corePort.get().loadOnBoarding());
   if (getState().event.eventid !== event.eventid) return;
+  const isModalOpen = () => getState().usermessage.currentModal?.show;
+  if (isModalOpen()) {
+    // It would replace the open modal. The user may decide meanwhile.
+    await new Promise<void>((resolve) => until(() => !isModalOpen(), resolve));
+    return dispatch(offerNetworking());
+  }
   await dispatch(
     messageActions.showModal(OnBoarding, '', { networkingtemplate }, 'usernetworkingonboardingmodal'),
   );

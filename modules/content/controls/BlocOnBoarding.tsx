@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { PopoverManager } from '#app/components/overlays/PopoverManager.tsx';
+import { useRouter } from '#app/components/router.tsx';
 import { actions as userMessageActions } from '#app/core/messages/userMessageService.ts';
 import { readText, writeText } from '#app/helpers/storage/keyValueStorage.ts';
-import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { useAppSelector, useAppStore } from '#app/helpers/storeHooks.ts';
 import type { BlocContentProps } from '#app/types/pages.ts';
 import type { PopoverManagerHandle } from '#app/types/state.ts';
 import { OnBoardingModal, type OnBoardingStep } from './OnBoardingModal.tsx';
@@ -21,9 +22,15 @@ function getStorageKey({ template, bloctemplate, page }: BlocContentProps<OnBoar
 
 /** Opens a modal of a few steps the first time that this device shows the bloc. */
 export function BlocOnBoarding(props: BlocContentProps<OnBoardingProperties>) {
-  const dispatch = useAppDispatch();
+  const { dispatch, getState } = useAppStore();
+  const { history, route } = useRouter();
+  const isModalOpen = useAppSelector(({ usermessage }) => usermessage.currentModal?.show);
   const manager = useRef<PopoverManagerHandle>(null);
   const showOnce = useEffectEvent(() => {
+    // It would replace the open modal. The state is read afresh, since another bloc may just have opened one.
+    if (getState().usermessage.currentModal?.show) return;
+    // A link in the modal has closed it: this page is exiting.
+    if (history.location.pathname !== route.location.pathname) return;
     const key = getStorageKey(props);
     if ((readText(key) ?? 'false') !== 'false') return;
     writeText(key, 'true');
@@ -39,6 +46,7 @@ export function BlocOnBoarding(props: BlocContentProps<OnBoardingProperties>) {
       ),
     );
   });
-  useEffect(() => showOnce(), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: tries again when the open modal closes
+  useEffect(() => showOnce(), [isModalOpen]);
   return <PopoverManager ref={manager} />;
 }

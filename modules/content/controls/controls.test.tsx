@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
 import { act, cleanup, screen, waitFor } from '@testing-library/react';
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { bloc, content } from '#app/testing/fakeEvent.ts';
 import { click, textsOf } from '#app/testing/interactions.ts';
-import { renderBloc } from '#app/testing/renderInApp.tsx';
+import { renderBloc, renderPage } from '#app/testing/renderInApp.tsx';
 
 const one = (selector: string) => document.querySelector(selector);
 
@@ -79,6 +80,15 @@ describe('onboarding', () => {
     cleanup();
     const { store } = await renderBloc('onboarding', { properties });
     expect(store.getState().usermessage.currentModal).toBeNull();
+  });
+
+  it('opens the tours of a page one after the other', async () => {
+    const tour = (name: string) =>
+      content(name, 'onboarding', { properties: { storageKey: name, steps: [{ html: { en: name } }] } });
+    await renderPage({ blocs: [bloc('tours', [tour('first'), tour('second')])] });
+    await expect.poll(shown).toEqual(['first', 'Close']);
+    await click('.modalfooter button');
+    await expect.poll(() => shown().slice(-2)).toEqual(['second', 'Close']);
   });
 });
 
