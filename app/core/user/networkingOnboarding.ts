@@ -18,10 +18,12 @@ export const offerNetworking = (): AppThunk<Promise<void>> => async (dispatch, g
   if (!networkingtemplate) return;
   const OnBoarding = await dispatch(corePort.get().loadOnBoarding());
   if (getState().event.eventid !== event.eventid) return;
-  const isModalOpen = () => getState().usermessage.currentModal?.show;
-  if (isModalOpen()) {
+  const { currentModal } = getState().usermessage;
+  if (currentModal?.show) {
+    // An event that is left and opened again while the modal loads offers it twice.
+    if (currentModal.component === OnBoarding) return;
     // It would replace the open modal. The user may decide meanwhile.
-    await new Promise<void>((resolve) => until(() => !isModalOpen(), resolve));
+    await new Promise<void>((resolve) => until(() => !getState().usermessage.currentModal?.show, resolve));
     return dispatch(offerNetworking());
   }
   await dispatch(
