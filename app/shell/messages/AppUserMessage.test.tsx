@@ -1,14 +1,15 @@
 // @vitest-environment jsdom
 import { createMemoryHistory } from 'history';
-import { act, memo } from 'react';
+import { act, createRef, memo, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { PopoverManager } from '#app/components/overlays/PopoverManager.tsx';
 import { Router } from '#app/components/router.tsx';
 import { actions } from '#app/core/messages/userMessageService.ts';
 import { openEvent } from '#app/testing/fakeEvent.ts';
 import { advanceTimers, click } from '#app/testing/interactions.ts';
 import { createTestRoot, type TestRoot } from '#app/testing/testRoot.ts';
-import type { AppStore, AppThunk, DismissProps } from '#app/types/state.ts';
+import type { AppStore, AppThunk, DismissProps, PopoverManagerHandle } from '#app/types/state.ts';
 import { AppUserMessage } from './AppUserMessage.tsx';
 
 let root: TestRoot;
@@ -21,10 +22,11 @@ const Question = ({ onCompleted, text }: DismissProps & { text?: string }) => (
   </button>
 );
 
-const renderHost = (key: string) =>
+const renderHost = (key: string, page?: ReactNode) =>
   root.render(
     <Provider store={store}>
       <Router history={history}>
+        {page}
         <AppUserMessage key={key} event={store.getState().event} />
       </Router>
     </Provider>,
@@ -103,4 +105,15 @@ it('keeps a pending modal open when the layout is remounted', async () => {
   await click('#answer');
   await advanceTimers(1200);
   expect(onResult).toHaveBeenCalledWith('yes');
+});
+
+it('hides the modal of a page that is unmounted with the layout', async () => {
+  const manager = createRef<PopoverManagerHandle>();
+  await renderHost('first', <PopoverManager ref={manager} />);
+  await dispatchPrompt(
+    actions.showModal(Question, '', null, '', null, undefined, manager.current ?? undefined),
+  );
+  expect(isShown()).toBe(true);
+  await renderHost('second');
+  expect(store.getState().usermessage.currentModal?.show).toBe(false);
 });

@@ -50,7 +50,7 @@ export function AppUserMessage({ event }: { event: EventState }) {
  * Syncs a popover with a store entry: opens it once, closes it when the entry is hidden, and hides the entry
  * when it closes.
  */
-function usePopoverFor<R extends MessageRecord>(
+function usePopoverFor<R extends ModalRecord>(
   entry: R | null,
   hide: () => void,
   open: (entry: R) => PopoverHandle | undefined,
@@ -66,8 +66,8 @@ function usePopoverFor<R extends MessageRecord>(
     const handle = open(entry);
     shown.current = { entry, handle };
     handle?.then((value) => {
-      // After an unmount, the next layout shows the pending entry again.
-      if (!isMounted.current) return;
+      // After an unmount, the next layout shows the pending entry again, unless its page had a manager for it.
+      if (!isMounted.current && !entry.popovermgr) return;
       if (shown.current?.entry === entry) hide();
       entry.promiseHandler.complete(value);
     }, entry.promiseHandler.error);
