@@ -13,6 +13,7 @@ import {
 } from '#app/data/sync/eventSyncPolicy.ts';
 import { openingDecision } from '#app/data/sync/freshness.ts';
 import { syncedOrStored } from '#app/data/sync/syncedOrStored.ts';
+import { hasGuardedWork } from '#app/helpers/failedImports.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { sameId } from '#app/helpers/records/ids.ts';
 import type { EventRepository, SyncProgress } from '#app/types/database.ts';
@@ -72,7 +73,8 @@ const checkTinyUrl =
     const { eventId } = await getEventIdFromKey(requestManagers, tinyUrl);
     if (!eventId || sameId(eventId, detail.id)) return;
     forgetTinyUrl(tinyUrl);
-    if (getVisitToken() === visit) window.location.reload();
+    // With typed text on the screen, the next start follows.
+    if (getVisitToken() === visit && !hasGuardedWork()) window.location.reload();
   };
 
 const openEvent =
