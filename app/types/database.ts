@@ -105,6 +105,8 @@ export interface EventRepository extends Repository {
 export interface UserRepository extends Repository {
   eventId: string;
   userId: string;
+  /** Whether a user sync is due: one was refused or has failed, or there are changes. The next light sync starts it. */
+  isOutdated?: boolean;
   ready: Promise<UserRepository>;
   unreadNotifications: number;
   /** Change markers that views watch: "userleads" changes whenever a lead does. */

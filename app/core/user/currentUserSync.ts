@@ -32,7 +32,7 @@ export const dataChanged = (): AppThunk => (dispatch) => {
   dispatch({ type: 'USER_DATACHANGED' });
 };
 
-/** Syncs the data that changes most often first. */
+/** Syncs the data that changes most often, and the rest if needed. */
 export const lightSyncCurrentUser = (force = false) =>
   forCurrentUser(async (managers, repository, dispatch, getState) => {
     const { lightSync } = await syncUserModule();

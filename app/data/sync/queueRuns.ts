@@ -41,10 +41,11 @@ for (const { handlers } of [
 }
 
 async function syncUser(flags: QueueRunFlags, dispatch: AppDispatch, getState: GetState): Promise<void> {
+  const data = getState().user.currentUser?.data;
   // If a sync triggered this run, it continues by itself. Starting another would trigger another run, and
-  // loop forever while the platform is unreachable.
-  const isSyncing = getState().user.currentUser?.data.syncInProgess;
-  if (!isSyncing) await dispatch(dataPort.get().syncCurrentUser());
+  // loop forever while the platform is unreachable. If it is a light one, it goes on into a user sync.
+  if (data?.syncInProgess) data.isOutdated = true;
+  else await dispatch(dataPort.get().syncCurrentUser());
   if (!flags.syncUserRecommandations) return;
   const { event, user } = getState();
   // A user who has left networking gets no recommendations.

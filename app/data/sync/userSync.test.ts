@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { discussionThreadApi } from '#app/data/endpoints/discussionThreadApi.ts';
 import { personApi } from '#app/data/endpoints/personApi.ts';
-import { actionQueue } from '#app/data/queue/actionQueueService.ts';
+import { actionQueue, actions } from '#app/data/queue/actionQueueService.ts';
 import { exhibitorScansActions } from '#app/data/queue/actions/exhibitorScansActions.ts';
 import { browserDatabaseAdapter } from '#app/data/storage/browserDatabaseAdapter.ts';
 import { getDiscussionMessages, setLastMessage } from '#app/data/storage/discussionMessagesDb.ts';
@@ -131,7 +131,7 @@ it.each([
   expect(ada.data.userDetail.data[0]).toMatchObject(change);
 });
 
-it('follows a light sync with a user sync, and marks new messages unread', async () => {
+it('follows a light sync that found changes with a user sync, and marks new messages unread', async () => {
   const thread = event().put('discussionthread', { participants: [{ id: ids.ada }, { id: ids.bo }] }).id;
   const postMessage = (text: string) =>
     event().put('discussionmessage', { discussionThreadId: thread, personId: ids.bo, text });
@@ -143,10 +143,11 @@ it('follows a light sync with a user sync, and marks new messages unread', async
   takeRequestedPaths();
 
   expect(await light()).toBe(false);
-  expect(takeRequestedPaths().length).toBeGreaterThan(10);
+  expect(takeRequestedPaths()).toHaveLength(4);
   postMessage('A new one');
   takeRequestedPaths();
   expect(await light()).toBe(true);
+  expect(takeRequestedPaths().length).toBeGreaterThan(10);
   expect(hasUnread()).toBe(true);
   const { messages } = await getDiscussionMessages(ids.ada, ids.event, thread.toUpperCase());
   expect(messages.data.map(({ text }) => text)).toEqual(['An old one', 'A new one']);
@@ -215,14 +216,14 @@ it.each<[what: string, configuration: EventConfiguration, requests: string[]]>([
   [
     'meetings with exhibitors',
     { exhibitors: { attendeeToPartnerNetworking: { enabled: true } } },
-    ['meeting/me', 'person/front/me'],
+    ['meeting/me'],
   ],
-])('first requests only the features that the event enables: %s', async (_what, configuration, requests) => {
+])('requests only the features that the event enables: %s', async (_what, configuration, requests) => {
   await signIn(configuration);
+  await sync();
   takeRequestedPaths();
   await light();
-  const first = takeRequestedPaths().slice(0, 2);
-  expect(first.map((path) => path.split('?')[0])).toEqual(requests);
+  expect(takeRequestedPaths().map((path) => path.split('?')[0])).toEqual(requests);
 });
 
 it('runs whichever sync is due when the user’s data is checked', async () => {
@@ -240,7 +241,7 @@ it('runs whichever sync is due when the user’s data is checked', async () => {
   expect(actionQueue.hasItems()).toBe(false);
   vi.advanceTimersByTime(120_000);
   await check();
-  expect(takeRequestedPaths()[0]).toMatch(/^meeting\/me/);
+  expect(takeRequestedPaths()).toHaveLength(4);
 });
 
 it('fails with the first failure and can start again', async () => {
@@ -253,6 +254,46 @@ it('fails with the first failure and can start again', async () => {
   expect(await sync(true)).toBe(false);
   await running;
   expect(ada.data.lastsyncs.findOne({ key: 'coresync' })).toBeDefined();
+});
+
+it('makes up for a failed user sync, and for changes found during one, with the next light sync only', async () => {
+  const lightPaths = async () => {
+    takeRequestedPaths();
+    await light();
+    return takeRequestedPaths().length;
+  };
+  sandbox.faults.push({ path: 'session/front/mine', status: 503 });
+  await expect(sync()).rejects.toMatchObject({ status: 503 });
+  expect(await lightPaths()).toBeGreaterThan(10);
+  expect(await lightPaths()).toBe(4);
+
+  sandbox.faults.push({ path: 'contactrequest/front/sended', delay: 500 });
+  const running = sync();
+  await vi.waitFor(() => expect(sandbox.requests.some(({ url }) => url.includes('/sended'))).toBe(true));
+  event().put('notification', { id: 'late', personId: ids.ada, message: 'Late' });
+  await light();
+  await running;
+  expect(await lightPaths()).toBeGreaterThan(10);
+  expect(await lightPaths()).toBe(4);
+});
+
+it.each([
+  ['asked for', () => sync()],
+  [
+    'due after an action',
+    async () => {
+      await ada.dispatch(actions.addExhibitorToFavorites(ids.exhibitor));
+      await actionQueue.processQueue(ada.dispatch, ada.getState);
+    },
+  ],
+])('makes up for a user sync that was %s during a light sync', async (_why, ask) => {
+  await sync();
+  takeRequestedPaths();
+  sandbox.faults.push({ path: 'meeting/me', delay: 500 });
+  const running = light();
+  await ask();
+  await running;
+  expect(takeRequestedPaths()).toContain('session/front/mine');
 });
 
 it('shows data that arrives after another request has failed', async () => {

@@ -30,7 +30,7 @@ export { syncLeads, syncUserMeeting, syncUserSessions };
 
 /**
  * Syncs the signed-in user's data into their database. `userSync` sends the pending actions and then fetches
- * everything; `lightSync` first fetches the data that other users can change.
+ * everything; `lightSync` fetches what changes most often, and goes on into a `userSync` if one is needed.
  */
 
 /** Throttle between the starts of two unforced syncs, in milliseconds. */
@@ -97,14 +97,18 @@ export async function lightSync(
   dispatch({ type: 'METADATA_USERSYNC', payload: true });
   try {
     const run = async (sync: UserCollectionSync) => {
-      if (await sync(rm, logger, configuration, repository, force)) hasChanged = true;
+      if (!(await sync(rm, logger, configuration, repository, force))) return;
+      hasChanged = true;
+      repository.isOutdated = true;
     };
     await settleAll(syncs.map(run)).finally(() => {
       if (ownsSyncFlag) repository.syncInProgess = false;
     });
-    // Even without a change: an earlier sync may have failed before it had all of the user's data.
-    const hasMore = await userSync(rm, repository, isUserRebuildDue(repository), dispatch, getState);
-    hasChanged ||= hasMore;
+    const rebuild = isUserRebuildDue(repository);
+    if (rebuild || repository.isOutdated) {
+      const hasMore = await userSync(rm, repository, rebuild, dispatch, getState);
+      hasChanged ||= hasMore;
+    }
   } catch (error) {
     logger.error('error syncing user data', error);
   }
@@ -124,7 +128,9 @@ export async function userSync(
   onProgress?: (progress: SyncProgress) => void,
 ): Promise<boolean> {
   const user = ownerOf(repository, getState);
-  if (!repository || !user || repository.syncInProgess) return false;
+  if (!repository || !user) return false;
+  repository.isOutdated = true;
+  if (repository.syncInProgess) return false;
   const logger = syncLogger(getState, { VMEvent: repository.eventId });
   if (!force && isThrottled(userSyncTimes, repository.db.name, minSyncInterval)) {
     logger.info('too frequent user sync...');
@@ -158,6 +164,8 @@ export async function userSync(
     // Pending actions go first, so that the responses reflect them. One that never gets a response must not keep the user
     // from what is new: if it is the network that is gone, the next request fails too.
     await actionQueue.processQueue(dispatch, getState).catch(() => {});
+    // Not at the end: what changes from now on may be missing from the responses.
+    repository.isOutdated = false;
 
     // The person's record tells what else to ask for: their exhibitors, and whether they take part in networking. The
     // syncs after it do not depend on each other.
@@ -192,6 +200,9 @@ export async function userSync(
     if (force || !lastSyncDate(repository, 'fullsync')) stampSync(repository, 'fullsync');
     await repository.save();
     return hasChanged;
+  } catch (error) {
+    repository.isOutdated = true;
+    throw error;
   } finally {
     repository.syncInProgess = false;
     dispatch({ type: 'METADATA_USERSYNC', payload: false });
