@@ -53,17 +53,24 @@ it('a protected event is synced for a user who registers while it is open', asyn
   await expect.poll(isSynced).toBe(true);
 });
 
-it('shows what is due by now when the page becomes visible again, and syncs stale data', async () => {
+it('shows what is due by now when the page returns after more than a minute, and syncs stale data', async () => {
   vi.useFakeTimers({ now: new Date('2026-06-12T20:00:00Z'), toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   const news = content('c1', 'htmlcontent', { properties: { html: { en: 'Day two' } } });
   const nextDay = { showblocbydate: '4', customStartDate: '2026-06-13T00:00:00' };
   const home = template('home', { blocs: [bloc('b1', [news], nextDay)] });
   const { requests } = await open({ eventData: { templates: [home] } });
+  const become = (state: DocumentVisibilityState, time: string) => {
+    vi.setSystemTime(new Date(time));
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state);
+    return act(async () => document.dispatchEvent(new Event('visibilitychange')));
+  };
+  await become('hidden', '2026-06-12T23:59:30Z');
+  await become('visible', '2026-06-13T00:00:30Z');
   expect(screen.queryByText('Day two')).toBeNull();
 
-  vi.setSystemTime(new Date('2026-06-13T07:00:00Z'));
-  await act(async () => document.dispatchEvent(new Event('visibilitychange')));
+  await become('hidden', '2026-06-13T00:01:00Z');
+  await become('visible', '2026-06-13T07:00:00Z');
   await screen.findByText('Day two');
   await expect.poll(() => requests.some(({ path }) => path.endsWith('/e1/detail'))).toBe(true);
 });

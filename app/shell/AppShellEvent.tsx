@@ -76,17 +76,24 @@ function useSyncOnAdmission(isRestricted: boolean): void {
   }, [isRestricted, eventCheckForUser]);
 }
 
+/** In milliseconds. After a shorter absence the page stays as it is: rendering it again stalls a slow phone. */
+const minAbsence = 60_000;
+
 /** A phone that is unlocked the next day still shows the page as it was, with what depends on the date. */
 function useRefreshOnReturn(): void {
   const { eventDataChanged, checkEventData } = useBoundActions(eventActions);
   useEffect(() => {
-    function refresh() {
-      if (document.visibilityState !== 'visible') return;
-      eventDataChanged();
-      checkEventData();
+    let hiddenAt = Date.now();
+    function onVisibilityChange() {
+      if (document.visibilityState !== 'visible') {
+        hiddenAt = Date.now();
+      } else if (Date.now() - hiddenAt > minAbsence) {
+        eventDataChanged();
+        checkEventData();
+      }
     }
-    document.addEventListener('visibilitychange', refresh);
-    return () => document.removeEventListener('visibilitychange', refresh);
+    document.addEventListener('visibilitychange', onVisibilityChange);
+    return () => document.removeEventListener('visibilitychange', onVisibilityChange);
   }, [eventDataChanged, checkEventData]);
 }
 
