@@ -18,7 +18,7 @@ import { camille, ines, noe } from './people.ts';
 const seed = process.env.SEED ?? 'records with holes';
 
 // Else each visit would show other people first.
-vi.mock('#modules/content/teasers/shuffle.ts', () => ({ shuffle: (records: unknown) => records }));
+vi.mock('#app/lists/shuffle.ts', () => ({ shuffle: (records: unknown) => records }));
 
 let sandbox: Sandbox;
 beforeAll(async () => {

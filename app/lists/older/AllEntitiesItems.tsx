@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import { SimpleFadeTransition } from '#app/components/motion/cssTransitions.tsx';
 import { TransitionGroup } from '#app/components/motion/TransitionGroup.tsx';
-import { shuffle } from '#app/pages/items/SortAndFilterItems.ts';
 import type { OpenRecord } from '#app/types/records.ts';
 import { ItemBlocks, type ItemGridProps, useItemRenderer } from '../body/EntityItemsList.tsx';
 import { ItemsPage } from '../body/ItemsPage.tsx';
@@ -9,6 +8,7 @@ import { PagedItems } from '../body/PagedItems.tsx';
 import { useItemsStage } from '../body/useItemsStage.ts';
 import { GroupLabelText } from '../groups/GroupLabelText.tsx';
 import type { ListViewProps } from '../listTypes.ts';
+import { shuffle } from '../shuffle.ts';
 import { olderGroups } from './olderGroups.ts';
 import { Pager } from './Pager.tsx';
 
@@ -19,8 +19,11 @@ function FadingGrid(props: ItemGridProps) {
   const { list, items, stage } = props;
   const renderItem = useItemRenderer(list, stage);
   const allowShuffle = list.template.properties?.allowShuffle;
-  // Shuffled once per selection: items must not move under the user's finger when something else re-renders.
-  const ordered = useMemo(() => (allowShuffle ? shuffle(items) : items), [items, allowShuffle]);
+  const { pagelock } = list.page;
+  const ordered = useMemo(
+    () => (allowShuffle ? shuffle(items, pagelock) : items),
+    [items, allowShuffle, pagelock],
+  );
   return (
     <ItemBlocks
       {...props}

@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { shuffle } from '#app/lists/shuffle.ts';
 import { registerItemTemplatePart } from '#app/pages/items/itemTemplateParts.ts';
 import { click, textsOf } from '#app/testing/interactions.ts';
 import { renderBloc } from '#app/testing/renderInApp.tsx';
 import { toStubs } from '../shared/relations.ts';
 import { at, fieldNode, idsOf, itemOf, runningEvent } from '../testing/fakeContent.ts';
-import { shuffle } from './shuffle.ts';
 
 const eventData = {
   sessions: [

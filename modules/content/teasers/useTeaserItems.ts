@@ -1,4 +1,5 @@
 import { useEventData } from '#app/data/storage/useLocalData.ts';
+import { shuffle } from '#app/lists/shuffle.ts';
 import { SortAndFilterItems } from '#app/pages/items/SortAndFilterItems.ts';
 import { useItemInputs } from '#app/pages/items/useItemInputs.ts';
 import type { EventRepository } from '#app/types/database.ts';
@@ -6,7 +7,6 @@ import type { PageEntityContext } from '#app/types/pages.ts';
 import type { OpenRecord, RecordStub } from '#app/types/records.ts';
 import type { UserState } from '#app/types/state.ts';
 import type { I18nState } from '#app/types/texts.ts';
-import { shuffle } from './shuffle.ts';
 import type { TeaserProperties, TeaserProps } from './teaserTypes.ts';
 
 export interface SelectionInputs<Properties = unknown> {

@@ -1,5 +1,3 @@
-import type { RecordStub } from '#app/types/records.ts';
-
 /** FNV-1a, with a final mix so that ids that only differ in their last character still scatter. */
 function hash(text: string): number {
   let value = 0x811c9dc5;
@@ -9,7 +7,7 @@ function hash(text: string): number {
 }
 
 /** A random order that only depends on the seed, so that items stay in place when a list is selected again. */
-export function shuffle<T extends RecordStub>(records: readonly T[], seed: number): T[] {
+export function shuffle<T extends { id?: unknown }>(records: readonly T[], seed: number): T[] {
   return records
     .map((record) => ({ record, rank: hash(`${seed}:${record.id}`) }))
     .sort((a, b) => a.rank - b.rank)
