@@ -7,6 +7,7 @@ import { useEntryState } from '#app/components/useEntryState.ts';
 import { BlocActions } from '#app/pages/frame/BlocActions.tsx';
 import { MyCalendarGenerator } from '#app/pages/links/calendarExport.tsx';
 import { AgendaPager } from '#modules/agenda/shared/AgendaPager.tsx';
+import { eventDays } from '#modules/agenda/shared/schedule.ts';
 import { useItemList } from '../itemList.tsx';
 import type { MySpaceAgendaSettings, MySpaceModuleProps } from '../mySpaceTypes.ts';
 import { listedDays } from './listedItems.ts';
@@ -17,6 +18,7 @@ export function MySpaceSessionsAgenda(props: MySpaceModuleProps<MySpaceAgendaSet
   const { module: settings, event, user, template, i18n, style } = props;
   const { usePaging, sessions, dateFormat } = settings;
   const days = useMemo(() => listedDays(event, user, settings), [event, user, settings]);
+  const [firstDay] = useMemo(() => eventDays(event.detail, event.data?.sessions.data), [event]);
   const { sheet, templateOptions, ...list } = useItemList(
     props,
     sessions?.template ?? settings.template,
@@ -37,7 +39,7 @@ export function MySpaceSessionsAgenda(props: MySpaceModuleProps<MySpaceAgendaSet
     >
       <div className="agenda-content">
         {sheet}
-        <Layout days={days} dayFormat={dayFormat}>
+        <Layout days={days} firstDay={firstDay} dayFormat={dayFormat}>
           {(day) => (
             <MySpaceAgendaDayItems
               key={day.valueOf()}
@@ -61,12 +63,14 @@ export function MySpaceSessionsAgenda(props: MySpaceModuleProps<MySpaceAgendaSet
 
 interface LayoutProps {
   days: readonly Dayjs[];
+  /** The agenda opens on it, though earlier days may be listed. */
+  firstDay: Dayjs | undefined;
   dayFormat: string;
   children(day: Dayjs): ReactNode;
 }
 
-function MySpaceAgendaWithPaging({ days, dayFormat, children }: LayoutProps) {
-  const [selected, select] = useEntryState('agendaday', 0);
+function MySpaceAgendaWithPaging({ days, firstDay, dayFormat, children }: LayoutProps) {
+  const [selected, select] = useEntryState('agendaday', firstDay?.valueOf() ?? 0);
   // The last day may go with the last thing on it.
   const index = Math.max(
     days.findLastIndex((day) => day.valueOf() <= selected),

@@ -80,6 +80,15 @@ test('all days are listed, an empty one links to its sessions, and an item opens
   expect(history.location.pathname).toMatch(/\/session\/s1$/);
 });
 
+test('the agenda opens on the first day of the event, not on the eve', async () => {
+  const eve = { startDate: '2030-05-31T16:00:00', endDate: '2030-05-31T18:00:00' };
+  const sessions = [{ id: 's1', title: 'Badge pick-up', isForAllAttendees: true, timeslots: [eve] }];
+  await open({ template, usePaging: true }, { eventData: { sessions } });
+  expect(textsOf('.day')).toEqual(['June 1, 2030']);
+  await click(screen.getByRole('button', { name: 'Previous day' }));
+  expect(textsOf('.day, .myagenda-item')).toEqual(['May 31, 2030', 'Badge pick-up']);
+});
+
 test('a day outside the event is there while something is listed on it, and Back returns to it', async () => {
   const on = (day: string) => ({ startDate: `2030-${day}T20:00:00`, endDate: `2030-${day}T21:00:00` });
   const { store, userData, history } = await open(
