@@ -80,16 +80,17 @@ function followHub(
   hub.on('connect', () => {
     // On a crowded network the platform comes and goes without an "online" event, which the queue waits for.
     if (actionQueue.hasItems()) actionQueue.checkQueue(store.dispatch, store.getState);
+    const { event, user } = store.getState();
     // Messages emitted before the first connection are buffered and sent by the socket.
     if (connectedAt !== undefined) {
       store.dispatch(resubscribe());
       // Catch up on notifications missed while disconnected.
-      const { event, user } = store.getState();
       if (event.eventid && user.currentUser) throttledUserSync(store.dispatch);
       logger.debug('[Realtime] reconnect socket', attempts);
       dispatchOnBody('velmar.realtime.reconnect', {});
-    } else if (hasFailed && store.getState().user.currentUser) {
-      // The app has started offline. Catch up on the notifications missed since.
+    } else if (user.currentUser && (hasFailed || !user.currentUser.data.syncInProgess)) {
+      // Catch up on notifications missed since the user's data was read, which may be long ago on a slow network. A running
+      // sync brings them, unless it began while the network was down and waits for a response that never comes.
       throttledUserSync(store.dispatch);
     }
     connectedAt = Date.now();

@@ -3,6 +3,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { Server, type Socket } from 'socket.io';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { UserRepository } from '#app/types/database.ts';
 import type { UserDetail } from '#app/types/records.ts';
 import type { AppState } from '#app/types/state.ts';
 import { hubManager } from './hubManager.ts';
@@ -77,6 +78,20 @@ it('joins in order, forwards hub messages, and rejoins with the current state af
   await cut(['login', { eventid: 'E1', userid: 'P1', isPreview: false }]);
   store.dispatch({ type: 'EVENT_SET', payload: { event: null, data: null } });
   await cut(['joinevent', { eventid: 'W1' }]);
+});
+
+it.each([
+  [false, 1],
+  [true, 0],
+])('with a user sync running: %s, the first connection starts %i light syncs', async (isRunning, count) => {
+  const data = { syncInProgess: isRunning } as UserRepository;
+  const currentUser = { detail: { id: 'P1' }, data } as AppState['user']['currentUser'];
+  const store = storeFactory({ event: { eventid: 'E1' }, user: { currentUser, checked: true } });
+  vi.mocked(lightSyncCurrentUser).mockClear();
+  initRealtimeService(`http://localhost:${(http.address() as AddressInfo).port}`, store);
+  store.dispatch(realtimeActions.registerUser('E1', 'P1'));
+  await eventually(() => expect(received[0]?.[0]).toBe('login'));
+  await eventually(() => expect(lightSyncCurrentUser).toHaveBeenCalledTimes(count));
 });
 
 it('reconnects every namespace as soon as the network is back, and still does so by itself afterwards', async () => {
