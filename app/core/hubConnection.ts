@@ -89,8 +89,8 @@ function followHub(
       logger.debug('[Realtime] reconnect socket', attempts);
       dispatchOnBody('velmar.realtime.reconnect', {});
     } else if (user.currentUser && (hasFailed || !user.currentUser.data.syncInProgess)) {
-      // Catch up on notifications missed since the user's data was read, which may be long ago on a slow network. A running
-      // sync brings them, unless it began while the network was down and waits for a response that never comes.
+      // Catch up on notifications missed since the user's data was read, which may be long ago on a slow network. A
+      // running sync brings them, unless it began while the network was down and waits for a response that never comes.
       throttledUserSync(store.dispatch);
     }
     connectedAt = Date.now();

@@ -17,8 +17,8 @@ import { MySpaceAgendaDayItems } from './MySpaceAgendaDayItems.tsx';
 export function MySpaceSessionsAgenda(props: MySpaceModuleProps<MySpaceAgendaSettings>) {
   const { module: settings, event, user, template, i18n, style } = props;
   const { usePaging, sessions, dateFormat } = settings;
-  const days = useMemo(() => listedDays(event, user, settings), [event, user, settings]);
-  const [firstDay] = useMemo(() => eventDays(event.detail, event.data?.sessions.data), [event]);
+  const ownDays = useMemo(() => eventDays(event.detail, event.data?.sessions.data), [event]);
+  const days = useMemo(() => listedDays(ownDays, event, user, settings), [ownDays, event, user, settings]);
   const { sheet, templateOptions, ...list } = useItemList(
     props,
     sessions?.template ?? settings.template,
@@ -39,7 +39,7 @@ export function MySpaceSessionsAgenda(props: MySpaceModuleProps<MySpaceAgendaSet
     >
       <div className="agenda-content">
         {sheet}
-        <Layout days={days} firstDay={firstDay} dayFormat={dayFormat}>
+        <Layout days={days} firstDay={ownDays[0]} dayFormat={dayFormat}>
           {(day) => (
             <MySpaceAgendaDayItems
               key={day.valueOf()}

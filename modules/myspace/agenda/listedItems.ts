@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import type { EventState, UserState } from '#app/types/state.ts';
 import { type AgendaItem, getAgendaItems } from '#modules/agenda/shared/agendaItems.ts';
-import { eventDays, meetingTime, withDaysOf } from '#modules/agenda/shared/schedule.ts';
+import { meetingTime, withDaysOf } from '#modules/agenda/shared/schedule.ts';
 import type { MySpaceAgendaSettings } from '../mySpaceTypes.ts';
 
 /** The part of the user's agenda that the module lists on a day, or on all days. */
@@ -13,10 +13,15 @@ export const listedItems = (
 ): AgendaItem[] =>
   getAgendaItems(day, event, user, filter, dontShowSessions, dontShowMeetings, showCanceledMeeting);
 
-/** The event's days, and the others on which the module lists something. */
-export function listedDays(event: EventState, user: UserState, settings: MySpaceAgendaSettings): Dayjs[] {
+/** The given days, and the others on which the module lists something. */
+export function listedDays(
+  days: readonly Dayjs[],
+  event: EventState,
+  user: UserState,
+  settings: MySpaceAgendaSettings,
+): Dayjs[] {
   const starts = listedItems(undefined, event, user, settings).flatMap(
     (item) => (item.type === 'meeting' ? meetingTime(item.meeting) : item)?.startDate ?? [],
   );
-  return withDaysOf(starts, eventDays(event.detail, event.data?.sessions.data));
+  return withDaysOf(starts, days);
 }
