@@ -3,7 +3,7 @@ import { metadataActions } from '#app/core/appMetaDataService.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { BlocTheme, StyleRecord } from '#app/types/config.ts';
-import type { BlocContentProps, PageRecord } from '#app/types/pages.ts';
+import type { BlocContentProps } from '#app/types/pages.ts';
 import { filterAction } from '../blocVisibility.ts';
 import { getShellContext } from '../dataContext.ts';
 import { replaceable } from '../replaceable.tsx';
@@ -16,10 +16,8 @@ interface MenuItemsProperties {
   itemStyle?: StyleRecord;
 }
 
-/** `page` is optional because the header and the footer render this bloc outside any page. */
 export interface BlocMenuItemsProps
   extends Pick<BlocContentProps<MenuItemsProperties>, 'template' | 'event' | 'customcontext'> {
-  page?: PageRecord | undefined;
   theme?: BlocTheme | null | undefined;
 }
 
@@ -46,7 +44,6 @@ export function BlocMenuItemsControl(props: BlocMenuItemsProps) {
             style={itemStyle}
             onClick={() => showMenu(false)}
             theme={props.theme}
-            page={props.page}
           />
         ))}
     </div>

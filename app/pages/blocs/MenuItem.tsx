@@ -5,7 +5,6 @@ import { useVisualConfiguration } from '#app/components/theme/VisualConfiguratio
 import { classNames } from '#app/helpers/classNames.ts';
 import { styleObject } from '#app/helpers/utils.ts';
 import type { BlocTheme, StyleRecord } from '#app/types/config.ts';
-import type { PageRecord } from '#app/types/pages.ts';
 import type { TemplateLink, VisibilityRules } from '#app/types/templates.ts';
 import type { Label } from '#app/types/texts.ts';
 import { ActionAnchor } from '../links/ActionAnchor.tsx';
@@ -33,13 +32,12 @@ export interface MenuItemProps {
   onClick?: ((event: MouseEvent) => void) | undefined;
   /** The theme of the bloc around it. */
   theme?: BlocTheme | null | undefined;
-  page?: PageRecord | null | undefined;
 }
 
 /** The highlight of the current page's entry, in place of the entry's own colour. */
 const inAccent = { color: undefined };
 
-export function MenuItem({ item, className, style, onClick, theme, page }: MenuItemProps) {
+export function MenuItem({ item, className, style, onClick, theme }: MenuItemProps) {
   const visualConfiguration = useVisualConfiguration();
   const hasActiveColor = theme?.activeColor || visualConfiguration?.appHeader?.activeColor;
   const { translate, translateBag } = useI18nResource();
@@ -77,7 +75,6 @@ export function MenuItem({ item, className, style, onClick, theme, page }: MenuI
       link={link}
       ariaLabel={ariaLabel}
       theme={visualConfiguration}
-      context={page?.context}
       enableActiveLink
       activeStyle={hasActiveColor ? inAccent : undefined}
     >

@@ -24,7 +24,6 @@ export function BlocLinksToolbar(props: BlocContentProps<LinksToolbarProperties>
           // biome-ignore lint/suspicious/noArrayIndexKey: links have no ids and are never reordered
           key={`item${index}`}
           item={item}
-          page={props.page}
           className={item.icon?.className?.slice(iconPrefix.length)}
         />
       ))}
