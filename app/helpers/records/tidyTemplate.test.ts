@@ -36,6 +36,11 @@ it.each([
     { valuesList: [{ key: 3, valuesList: [{ key: 31 }] }] },
     { valuesList: [{ key: '3', valuesList: [{ key: '31' }] }] },
   ],
+  [
+    'ids as numbers, alike where they are referred to',
+    { id: 7, themePreset: 3, import: { blocId: 7 } },
+    { id: '7', themePreset: '3', import: { blocId: '7' } },
+  ],
 ])('reads %s', (_what, template, expected) => {
   expect(tidyTemplate(template)).toStrictEqual(expected);
 });

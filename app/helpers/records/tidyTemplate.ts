@@ -18,6 +18,9 @@ const numbers = new Set(
   ].flatMap((names) => names.split(' ')),
 );
 
+/** Records name ids and the keys of values as text. */
+const ids = new Set(['id', 'key', 'blocId', 'themePreset', 'popoverTheme']);
+
 /** Changes the template in place. */
 export function tidyTemplate<T>(template: T): T {
   if (Array.isArray(template)) {
@@ -31,8 +34,7 @@ export function tidyTemplate<T>(template: T): T {
       if (literals.has(name)) continue;
       if (value === null) delete fields[name];
       else if (typeof value === 'object') tidyTemplate(value);
-      // Records name ids and the keys of values as text.
-      else if ((name === 'key' || name === 'id') && typeof value === 'number') fields[name] = String(value);
+      else if (typeof value === 'number' && ids.has(name)) fields[name] = String(value);
       else if (typeof value === 'string' && numbers.has(name) && value.trim() && !Number.isNaN(Number(value)))
         fields[name] = Number(value);
     }
