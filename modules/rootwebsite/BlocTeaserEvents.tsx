@@ -37,7 +37,7 @@ export function BlocTeaserEvents(props: BlocContentProps<TeaserEventsProperties,
       minCarouselItems={display.minCarouselItems}
       linkto={
         disableNavigation
-          ? undefined
+          ? null
           : (item) => urlservice.pageUrl(String((item as WebsiteEvent).event.eventKey), true)
       }
       onItemClick={remember}

@@ -177,6 +177,18 @@ it('links the root node, or the child nodes with useItemLink', async () => {
 });
 
 it.each([
+  ['a link by itself', undefined, 'link'],
+  ['no link on an item that leads nowhere', null, null],
+  ['no link around the item’s own', '/demo/session/s1', null],
+])('is with onClick %s', async (_name, linkto, role) => {
+  const onClick = vi.fn();
+  const { element } = await renderTemplate(node('div', { doNotApplyLink: true }), { linkto, onClick });
+  expect([element?.getAttribute('role'), element?.getAttribute('tabindex')]).toEqual([role, role && '0']);
+  await act(async () => element?.click());
+  expect(onClick).toHaveBeenCalledOnce();
+});
+
+it.each([
   ['a link in its text', '/demo/', { name: 'links' }, '[href^="https:"]'],
   ['a link to "#"', '/demo/session/s1', { name: 'links' }, '[href="#"]'],
   ['a filter, without a list', '/demo/session/s1', { name: 'kind', useLink: true }, '.fieldlink'],

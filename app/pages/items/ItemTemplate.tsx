@@ -157,8 +157,8 @@ function addClickHandler(
   if (target === 'blank' || target === '_blank') attributes.rel ??= 'noopener';
   if (!onClick) return;
   attributes.className = classNames(attributes.className as string | undefined, 'clickable');
-  // Links and buttons are already keyboard-accessible.
-  if (isLink || url || type === 'button') return;
+  // Links and buttons are already keyboard-accessible. Beside `linkto`, `onClick` is no link of its own.
+  if (isLink || url || type === 'button' || nodeProps.linkto !== undefined) return;
   attributes.role ??= 'link';
   Object.assign(attributes, { tabIndex: 0, onKeyDown: clickOnEnter });
 }

@@ -28,6 +28,7 @@ export interface ItemTemplateProps<NodeFields = OpenRecord> {
   event?: EventState | undefined;
   /** Either makes the item's root node a link. */
   link?: TemplateLink | null | undefined;
+  /** Null for an item that leads nowhere, although it has an `onClick`. */
   linkto?: ItemPath | null | undefined;
   /** The item's link, for child nodes with `useItemLink`. */
   itemlink?: TemplateLink | null | undefined;
