@@ -42,7 +42,9 @@ export function getTargetPage(
     case 'logout':
       return run(userActions.logout());
     case 'register':
-      return store?.getState().event.detail?.configuration?.registration?.defaultRegistrationPage;
+      return (
+        store?.getState().event.detail?.configuration?.registration?.defaultRegistrationPage || undefined
+      );
     case 'notifcenter':
       return (
         store &&
