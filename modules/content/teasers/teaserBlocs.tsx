@@ -26,7 +26,9 @@ export function BlocSpeakers(props: TeaserProps) {
 }
 
 export function BlocExhibitors(props: TeaserProps<ExhibitorsProperties>) {
+  const { blocState } = props;
   const readsUserData = props.template.properties?.showFavorites;
   const exhibitors = useTeaserItems(props, selectExhibitors, { readsUserData, randomize: true });
+  if (blocState && !blocState.itemtemplate) return <div className="empty" />;
   return <EntityTeaser {...props} kind={teaserKinds.exhibitor} items={exhibitors} />;
 }
