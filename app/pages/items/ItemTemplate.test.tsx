@@ -177,10 +177,10 @@ it('links the root node, or the child nodes with useItemLink', async () => {
 });
 
 it.each([
-  ['a link by itself', undefined, 'link'],
-  ['no link on an item that leads nowhere', null, null],
-  ['no link around the item’s own', '/demo/session/s1', null],
-])('is with onClick %s', async (_name, linkto, role) => {
+  ['is a link', undefined, 'link'],
+  ['is no link if the item leads nowhere', null, null],
+  ['is no link around the item’s own', '/demo/session/s1', null],
+])('a card with onClick %s', async (_name, linkto, role) => {
   const onClick = vi.fn();
   const { element } = await renderTemplate(node('div', { doNotApplyLink: true }), { linkto, onClick });
   expect([element?.getAttribute('role'), element?.getAttribute('tabindex')]).toEqual([role, role && '0']);
