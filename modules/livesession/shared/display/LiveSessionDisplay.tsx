@@ -1,6 +1,7 @@
 import './LiveSessionDisplay.css';
 import type { CSSProperties, RefCallback } from 'react';
 import { classNames } from '#app/helpers/classNames.ts';
+import { uniqueKeys } from '#app/helpers/records/uniqueKeys.ts';
 import { PartBoundary } from '#app/pages/frame/PartBoundary.tsx';
 import { type AreaName, type ContentType, contentTypeOf } from '../stepDocuments.ts';
 import type { ContentProps, DisplayProps } from './displayTypes.ts';
@@ -84,11 +85,12 @@ function DisplayArea({ name, ref, ...props }: DisplayAreaProps) {
   const { content, style } = props.display?.[name] ?? {};
   const editable = isEditable(props, name);
   if (!content?.length && !editable) return null;
+  // By type, so that an answer form keeps what was picked when a reload brings another item above it.
+  const keys = uniqueKeys((content ?? []).map(contentTypeOf));
   return (
     <div ref={ref} className={`step-area step-${name}`} style={fittedStyle(style)}>
       {content?.map((item, position) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: items have no id
-        <DisplayItem key={position} {...props} displayBloc={item} sectionname={name} />
+        <DisplayItem key={keys[position]} {...props} displayBloc={item} sectionname={name} />
       ))}
       {editable && <AreaControls {...props} sectionname={name} />}
     </div>

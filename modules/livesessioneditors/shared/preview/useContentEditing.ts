@@ -35,7 +35,7 @@ function areaActions(latest: () => ContentEditingProps, name: AreaName, control:
   // Anchored to what it restyles, a popover opens beside it instead of hiding it.
   const styled = control.closest('.step-item, .step-area');
 
-  /** Items are keyed by position, so the focus would otherwise stay on whichever takes this one's place. */
+  /** The focus would otherwise leave with the item, or stay on another one of its type. */
   function focusOnceRendered(selector: string) {
     const areaElement = control.closest('.step-area');
     requestAnimationFrame(() => areaElement?.querySelector<HTMLElement>(selector)?.focus());
