@@ -11,7 +11,7 @@ import type { LiveSessionDatasource } from '../data/liveDatasource.ts';
 import { defaultTemplates } from '../shared/defaultTemplates.ts';
 import type { LiveAnswer, LiveSession, LiveSessionState, LiveSessionStep } from '../shared/liveRecords.ts';
 import { LiveSessionContent } from '../shared/player/LiveSessionContent.tsx';
-import type { StepKind, WaitStep } from '../shared/stepDocuments.ts';
+import type { StepContentItem, StepKind, WaitStep } from '../shared/stepDocuments.ts';
 import { LiveSessionData } from './LiveSessionData.tsx';
 import { LiveSessionPageCtrl } from './LiveSessionPageCtrl.tsx';
 
@@ -222,7 +222,7 @@ it.each([
   expect(textsOf('.pokebtn, .errorstate')).toEqual(['Poke']);
 });
 
-it('loads again only when a state names a step that it does not have', async () => {
+it('loads again once when a state names a step that it does not have', async () => {
   vi.spyOn(Math, 'random').mockReturnValue(0);
   const getLiveSession = vi
     .fn()
@@ -233,6 +233,31 @@ it('loads again only when a state names a step that it does not have', async () 
   await screen.findByText('Poke');
   await sendState({ liveSessionStepId: 'Poke', data: { total: 1 } });
   expect(getLiveSession).toHaveBeenCalledTimes(2);
+});
+
+it('loads at each start what the speaker may have corrected, and keeps what is picked meanwhile', async () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  const live = (isActive: boolean, ...content: StepContentItem[]): LiveSession => ({
+    id: 'l1',
+    isActive,
+    liveSessionSteps: [step('ClosedQuestion', { attendeeBehavior: { display: { section: { content } } } })],
+  });
+  const correction = withResolvers<LiveSession>();
+  const getLiveSession = vi
+    .fn()
+    .mockResolvedValueOnce(live(false, { showAs: 'answer' }))
+    .mockReturnValue(correction.promise);
+  await play([], { getLiveSession });
+  const run = (isLiveActive: boolean) => sendState({ liveSessionStepId: 'ClosedQuestion', isLiveActive });
+  await run(true);
+  await click(await screen.findByLabelText('Because'));
+  await act(async () => correction.resolve(live(true, { showAs: 'question' }, { showAs: 'answer' })));
+  await screen.findByText('Why?');
+  expect(screen.getByLabelText<HTMLInputElement>('Because').checked).toBe(true);
+  expect(getLiveSession).toHaveBeenCalledTimes(2);
+  await run(false);
+  await run(true);
+  await expect.poll(() => getLiveSession.mock.calls.length).toBe(3);
 });
 
 it('asks once for the state after the device has slept, and never while it is awake', async () => {
