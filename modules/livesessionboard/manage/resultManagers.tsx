@@ -1,6 +1,6 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
-import { DynLabel } from '#app/components/labels/DynLabel.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
+import { withSoftHyphens } from '#app/components/labels/softHyphens.ts';
 import { useGrowingList } from '#app/components/layout/useGrowingList.tsx';
 import { EmptyState } from '#app/components/states/EmptyState.tsx';
 import { numberText } from '#app/helpers/texts/numberText.ts';
@@ -18,13 +18,13 @@ function Total({ textKey, currentState }: TotalProps) {
 }
 
 function ResultCard({ title, percent, count }: ResultRow) {
-  const { currentLanguageCode } = useI18nResource().i18n;
+  const { i18n, translateBag } = useI18nResource();
   const [, decimals = ''] = percent.split('.');
   return (
     <li className="resultcard card">
-      {typeof title === 'string' ? <span>{title}</span> : <DynLabel i18n={title} />}
+      <span>{typeof title === 'string' ? title : withSoftHyphens(translateBag(title))}</span>
       <strong className="percent">
-        {numberText(Number(percent), currentLanguageCode, decimals.length)} %
+        {numberText(Number(percent), i18n.currentLanguageCode, decimals.length)} %
       </strong>
       <span className="count bloc-lighttext">{count}</span>
       <span className="bar bloc-accentbg" style={{ width: `${percent}%` }} />
@@ -33,11 +33,12 @@ function ResultCard({ title, percent, count }: ResultRow) {
 }
 
 function Results({ rows, ...props }: TotalProps & { rows: ResultRow[] }) {
+  const { translateBag } = useI18nResource();
   const { id, template } = props.livesessionstep;
   const { shown, endMarker } = useGrowingList(rows, id);
   return (
     <div className="stepresults">
-      {template?.question && <DynLabel component="h3" i18n={template.question} />}
+      {template?.question && <h3>{withSoftHyphens(translateBag(template.question))}</h3>}
       <Total {...props} />
       <ul className="resultcards">
         {shown.map((row) => (
