@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { screen } from '@testing-library/react';
 import { userEvent } from '@testing-library/user-event';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { click, fill, press, textsOf } from '#app/testing/interactions.ts';
 import type {
   StepContentItem,
@@ -11,6 +11,7 @@ import type {
 import { findItemDef } from '../content/contentItems.ts';
 import { UserAnswerEditor } from '../content/resultItemEditors.tsx';
 import { clickAll, renderEditor } from '../fakeHost.tsx';
+import { type ContentEditingProps, useContentEditing } from '../shared/preview/useContentEditing.ts';
 import { stepKindCatalog } from '../shared/stepKindCatalog.ts';
 import { BehaviorStepDisplayPreviewToolbar } from './BehaviorStepDisplayPreviewToolbar.tsx';
 import { BehaviorStepDisplaySectionEditor } from './BehaviorStepDisplaySectionEditor.tsx';
@@ -188,4 +189,33 @@ it("undoes an area's first style on Cancel, for a host that merges what comes ba
   expect(area.style).toEqual({ paddingTop: '1em' });
   await clickAll('Cancel');
   await expect.poll(() => area.style).toBeNull();
+});
+
+function HeaderStyleButton(props: ContentEditingProps) {
+  const edit = useContentEditing(props);
+  return (
+    <button
+      type="button"
+      onClick={(event) => edit(event, event.currentTarget, 'editsection', null, null, 'display', 'header')}
+    >
+      Open
+    </button>
+  );
+}
+
+it("keeps an area's first style when its popover is closed", async () => {
+  const undo = vi.fn();
+  const host = await renderEditor<StepDisplay>({}, (stepdisplay, onDisplayUpdate, popovermgr) => (
+    <HeaderStyleButton
+      {...context}
+      {...{ stepdisplay, onDisplayUpdate, popovermgr }}
+      stepdisplaydef={{ contents }}
+      checkpoint={() => undo}
+    />
+  ));
+  await clickAll('Open');
+  await fill(screen.getByLabelText('Top'), '1em');
+  await clickAll('Close');
+  expect(host.value).toEqual({ header: { style: { paddingTop: '1em' } } });
+  expect(undo).not.toHaveBeenCalled();
 });

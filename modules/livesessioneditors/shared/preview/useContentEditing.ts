@@ -63,15 +63,16 @@ function areaActions(latest: () => ContentEditingProps, name: AreaName, control:
     const context = { livesessionstep, languages, isSecondScreen, assetsdatasource, colorpalette };
     const undo = latest().checkpoint?.();
     const result = await open({ ...context, item, component: def.inline ?? def.editor }, apply);
+    if (!result) return;
     if (undo && isSameValue(result, item)) undo();
-    else if (result) apply(result);
+    else apply(result);
   }
 
   async function editArea() {
     const item = area();
     const undo = latest().checkpoint?.();
     const result = await openSectionEditor(popovermgr, styled, { item, colorpalette, onChange: patchArea });
-    if (undo && isSameValue(result, item ?? {})) undo();
+    if (result && undo && isSameValue(result, item ?? {})) undo();
     else patchArea(result);
   }
   const inModal = (props: BlocEditorProps) => openBlocEditor(popovermgr, props);
