@@ -1,3 +1,4 @@
+import { isAdmitted } from '#app/core/event/protectedEvent.ts';
 import type { LiveSessionStatus } from '#app/data/endpoints/eventFrontApi.ts';
 import { idKey } from '#app/helpers/records/ids.ts';
 import type { EventState, UserState } from '#app/types/state.ts';
@@ -27,7 +28,8 @@ export function viewerOf(
     isRegistered: Boolean(
       currentUser &&
         sessionId &&
-        (session?.isForAllAttendees || getRegisteredSessionIds(currentUser).has(idKey(sessionId))),
+        ((session?.isForAllAttendees && isAdmitted(currentUser.detail)) ||
+          getRegisteredSessionIds(currentUser).has(idKey(sessionId))),
     ),
     knowsSession: Boolean(session),
   };

@@ -67,3 +67,7 @@ export const syncCurrentUserLeads = (force = false) =>
 
 export const syncCurrentUserMeetings = (force = false) =>
   syncCollection(async (...args) => (await syncUserModule()).syncUserMeeting(...args), force);
+
+/** Syncs the user's own record, which tells whether they are registered for the event. */
+export const syncCurrentUserDetail = () =>
+  forCurrentUser(async (...args) => (await syncUserModule()).syncUserDetail(...args));

@@ -26,7 +26,7 @@ import {
 } from './userCollectionSyncs.ts';
 import type { UserCollectionSync } from './userSyncEngine.ts';
 
-export { syncLeads, syncUserMeeting, syncUserSessions };
+export { syncLeads, syncUserDetail, syncUserMeeting, syncUserSessions };
 
 /**
  * Syncs the signed-in user's data into their database. `userSync` sends the pending actions and then fetches

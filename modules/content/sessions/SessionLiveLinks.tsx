@@ -1,4 +1,5 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
+import { isAdmitted } from '#app/core/event/protectedEvent.ts';
 import { classNames } from '#app/helpers/classNames.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
@@ -19,10 +20,11 @@ export function SessionLiveLinks({ session, liveSessionId }: { session: Session;
   const urlservice = useInjected('urlservice');
   const live = useLiveStatus(liveSessionId);
   const userId = useAppSelector(({ user }) => user.currentUser?.detail.id);
+  const mayAttend = useAppSelector(({ user }) => isAdmitted(user.currentUser?.detail));
   const isInAgenda = useIsRegistered(session.id);
   if (!live) return null;
   const isSignedIn = Boolean(userId);
-  const isRegistered = isInAgenda || (isSignedIn && Boolean(session.isForAllAttendees));
+  const isRegistered = isInAgenda || (mayAttend && Boolean(session.isForAllAttendees));
   const isSpeaker = isSignedIn && refersTo(session.speakers, userId);
   return getLiveLinks(live, { isSignedIn, isSpeaker, isRegistered }).map((name) => (
     <RouterLink

@@ -310,15 +310,31 @@ it('reports the area and the item of an edit, an empty area included', async () 
   ]);
 });
 
+const route = { match: { params: { livesessionid: 'l1' } } } as unknown as PageRouteProps;
+
 it('asks for the registrations, which may still be on their way, before it refuses somebody', async () => {
   const live = { id: 'l1', sessionId: 's1', onlyForRegistered: true };
   const registrations = withResolvers<unknown[]>();
   const api = ({ path }: ApiRequest) =>
     path.endsWith('/session/front/mine') ? registrations.promise : path.endsWith('/l1') ? live : [];
-  const route = { match: { params: { livesessionid: 'l1' } } } as unknown as PageRouteProps;
   const { requests } = await renderInApp(<LiveSessionPageCtrl {...route} />, { api });
   await expect.poll(() => requests.at(-1)?.path).toMatch(/mine$/);
   expect(textsOf('.livesessionpage')).toEqual(['Loading']);
   await act(async () => registrations.resolve([{ sessionId: 's1', personId: 'p1', status: 'Active' }]));
   await screen.findByText('This live session is closed.');
 });
+
+it.each([
+  [true, 'This live session is closed.'],
+  [false, /^You must register to this session/],
+])(
+  'asks whether somebody is registered for the event by now (%s), where its session is for all',
+  async (isRegistered, text) => {
+    const live = { id: 'l1', sessionId: 's1', onlyForRegistered: true };
+    const api = ({ path }: ApiRequest) =>
+      path.includes('/person/front/me') ? { id: 'p1', isRegistered } : path.endsWith('/l1') ? live : [];
+    const eventData = { sessions: [{ id: 's1', isForAllAttendees: true }] };
+    await renderInApp(<LiveSessionPageCtrl {...route} />, { api, eventData, user: { isRegistered: false } });
+    await screen.findByText(text);
+  },
+);
