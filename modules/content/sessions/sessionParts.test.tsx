@@ -30,6 +30,18 @@ it.each(['entityactions.session', 'sessionitemaction'])(
   },
 );
 
+const added = { registeredSessions: [{ sessionId: 's1', status: 'Active' as const }] };
+
+it.each<[string, AppOptions, name: string]>([
+  ['a visitor', { user: null }, 'Add to my agenda'],
+  ['a user who is not registered', { user: { isRegistered: false } }, 'Add to my agenda'],
+  ['an attendee who has it', { userData: added }, 'Remove from my agenda'],
+])('offers %s a session of another audience', async (_who, options, name) => {
+  const session = { ...workshop, forKinds: ['vip'] };
+  await renderPart('entityactions.session', session, { eventData: { sessions: [session] }, ...options });
+  await button(name);
+});
+
 it('keeps a refusal on the detail page', async () => {
   await renderPart('entityactions.session', workshop, { api: () => ({ code: 102 }) });
   await click(await button('Add to my agenda'));

@@ -7,8 +7,10 @@ import { useIsOpen } from '#app/components/overlays/useIsOpen.ts';
 import { registrationErrorCodes } from '#app/data/endpoints/sessionApi.ts';
 import { useOneAtATime } from '#app/helpers/async/useOneAtATime.ts';
 import { isOver } from '#app/helpers/eventTime.ts';
+import { idKey } from '#app/helpers/records/ids.ts';
 import { useAppDispatch, useAppSelector } from '#app/helpers/storeHooks.ts';
 import type { Session } from '#app/types/records.ts';
+import { getRegisteredSessionIds } from '../shared/registrations.ts';
 import { type RegistrationFailure, sessionActions } from '../shared/sessionActions.ts';
 import { isAllowed } from '../shared/sessionHelpers.ts';
 
@@ -26,10 +28,13 @@ export function useAgendaButton(session: Session, onFailure: (code: number) => v
   const isOpen = useIsOpen();
   const { isBusy, run } = useOneAtATime();
   const isOffered = useAppSelector(
-    ({ event, user }) =>
+    ({ event, user: { currentUser } }) =>
       Boolean(event.detail?.configuration?.companion?.useFavorites) &&
       !window.disableAuthenticatedFeatures &&
-      isAllowed(session, user.currentUser?.detail),
+      (isAllowed(session, currentUser?.detail) ||
+        // Nobody knows the kinds of people who are not registered. A press prompts them to log in or to register.
+        !currentUser?.detail.isRegistered ||
+        getRegisteredSessionIds(currentUser).has(idKey(session.id))),
   );
   const isEventOver = useAppSelector(({ event: { detail } }) => isOver(detail?.endDate, detail?.timeZone));
 
