@@ -41,6 +41,13 @@ const placed = Object.entries(layouts).map(([name, layout]) =>
   content(name, 'htmlcontent', { html: same('<p>Text</p>') }, { ...titled(same(name)), layout }),
 );
 
+const besideTitle = (position: string, items: ReturnType<typeof list>) => ({
+  ...items,
+  id: position,
+  ...titled(same('Workshops')),
+  layout: { header: { position, size: 'small' } },
+});
+
 const speakers = (id: string, properties?: Config) =>
   content(id, 'teaserspeakers', { template: 'plainspeaker', ...properties });
 
@@ -68,6 +75,7 @@ const pages = {
     },
   ),
   columns: [speakers('default'), speakers('five', { itemsLayout: 'col5' })],
+  sideways: [besideTitle('left', carousel(12, {})), besideTitle('right', list(1000))],
   long: list(5000, { itemsLayout: 'col1' }),
   centred: carousel(12, { arrows: false, dots: true, initialSlide: 5, centerMode: true }),
   text: content('text', 'htmlcontent', {
@@ -240,6 +248,17 @@ test('a title beside its content has a line of its own, and its action the next'
   const title = await page.getByRole('heading', { name: 'Workshops' }).boundingBox();
   const actions = await page.locator('.header-actions').boundingBox();
   expect(actions?.y).toBeGreaterThan((title?.y ?? 0) + (title?.height ?? 0));
+});
+
+test('a carousel and a growing list have all of the width that their title leaves', async () => {
+  const page = await journey.open('/en/content/sideways', { viewport: desktop });
+  await page.locator('#ct-right #item-40').waitFor();
+  const shares = await page
+    .locator('.dynamiccontentbloc > .bloc-content')
+    .evaluateAll((bodies) =>
+      bodies.map((body) => body.clientWidth / (body.parentElement as HTMLElement).clientWidth),
+    );
+  expect(Math.min(...shares)).toBeGreaterThan(0.7);
 });
 
 test('two logos leave room for the search on a phone', async () => {
