@@ -7,7 +7,8 @@ const start = 'timeslots[0].startDate';
 const sessionStyle = `${themeColourStyles}
 ${cardLinkStyle}
 ##contentid .velmar-item { display: flex; }
-##contentid .session { position: relative; flex: 1; display: flex; min-width: 0; min-height: 112px; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s; }
+##contentid .session { position: relative; isolation: isolate; flex: 1; display: flex; min-width: 0; min-height: 112px; overflow: hidden; border-radius: 14px; background: #fff; color: #17181c; text-align: left; box-shadow: 0 1px 2px rgba(23, 24, 28, .08); transition: box-shadow .2s; }
+##contentid .session a:not(.card-link) { position: relative; z-index: 1; }
 ##contentid .session:hover { box-shadow: 0 8px 22px rgba(23, 24, 28, .12); }
 ##contentid .session-when { flex: 0 0 clamp(100px, 5rem, 34%); min-width: 0; display: flex; flex-direction: column; gap: 3px; padding: 16px 8px 16px 14px; box-sizing: border-box; background: var(--tint); }
 ##contentid .session-start { font-size: 1.0625rem; line-height: 1.25; font-weight: 900; }
@@ -80,7 +81,7 @@ export const sessionCard: Config = {
   exhibitortemplate: group('div', '', [image('', 'logo.url', 'name')]),
   customCSS: `${sessionStyle}
 ##contentid .session-foot { flex-wrap: wrap; align-items: center; align-content: flex-end; }
-##contentid :is(.sessioneventthemeitem, .sessionspeakeritem, .sessionexhibitoritem) { position: relative; display: flex; align-items: center; gap: 6px; min-height: 28px; }
+##contentid :is(.sessioneventthemeitem, .sessionspeakeritem, .sessionexhibitoritem) { display: flex; align-items: center; gap: 6px; min-height: 28px; }
 ##contentid a:is(.sessioneventthemeitem, .sessionspeakeritem):hover { text-decoration: underline; }
 ##contentid .sessioneventthemeitem { margin-top: -4px; font-size: .8125rem; font-weight: 700; color: var(--tone); }
 ##contentid .sessionitemspeakers { flex: none; gap: 4px 14px; margin-top: 10px; }
