@@ -10,6 +10,7 @@ import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { reportSaveFailure } from '#app/components/overlays/failures.ts';
 import { Rating } from '#app/forms/inputs/Rating.tsx';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
+import { isSameValue } from '#app/helpers/records/mergeChanges.ts';
 import { useAppSelector } from '#app/helpers/storeHooks.ts';
 import { ModalContent, ModalFooter, ModalWithFooter } from '#app/shell/messages/modalLayout.tsx';
 import type { RecordStub } from '#app/types/records.ts';
@@ -71,9 +72,12 @@ export function MeetingRequest(props: MeetingRequestProps) {
   const roomSlots = useRoomSlots(discussionThread?.id, draft.capacity, booksRoom);
   const isCheckingSlots = roomSlots.status === 'loading' && draft.timeslots.length > 0;
   if (roomSlots.status === 'success') {
-    // Another number of participants may need other rooms.
-    const offered = draft.timeslots.filter(({ key }) => roomSlots.value.some((slot) => slot.key === key));
-    if (offered.length < draft.timeslots.length) change({ timeslots: offered });
+    // Another number of participants may need other rooms. Two rooms may be free at the same time.
+    const offered = draft.timeslots.flatMap((chosen) => {
+      const rooms = roomSlots.value.filter(({ key }) => key === chosen.key);
+      return rooms.find((room) => isSameValue(room, chosen)) ?? rooms.slice(0, 1);
+    });
+    if (!isSameValue(offered, draft.timeslots)) change({ timeslots: offered });
   }
 
   const [isPicking, setPicking] = useState(false);
