@@ -5,7 +5,9 @@ import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { useRouter } from '#app/components/router.tsx';
 import { classNames } from '#app/helpers/classNames.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { getLogger } from '#app/helpers/logging.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import type { Notification } from '#app/types/records.ts';
 
 export interface NotificationItemProps {
@@ -39,6 +41,7 @@ export function NotificationItem({ notification, target, style, ...props }: Noti
   const { actionQueueActions, onHide, onDismiss } = props;
   const { history } = useRouter();
   const { translate } = useI18nResource();
+  const timeZone = useEventTimeZone();
   const [isDismissed, setDismissed] = useState(false);
 
   const dismiss = (event: MouseEvent) => {
@@ -66,7 +69,11 @@ export function NotificationItem({ notification, target, style, ...props }: Noti
     <>
       <span className="msgtext">{message}</span>
       {messageDate && (
-        <DisplayDate date={messageDate} format="calendar" className="messagedate bloc-lighttext" />
+        <DisplayDate
+          date={eventInstant(messageDate, timeZone)}
+          format="calendar"
+          className="messagedate bloc-lighttext"
+        />
       )}
     </>
   );

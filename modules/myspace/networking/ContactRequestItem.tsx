@@ -3,7 +3,8 @@ import { AsyncButton } from '#app/components/controls/AsyncButton.tsx';
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { DisplayDate } from '#app/components/labels/DisplayDate.tsx';
 import { contactRequestActions as queuedActions } from '#app/data/queue/actions/contactRequestActionsQueue.ts';
-import { useAppDispatch } from '#app/helpers/storeHooks.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
+import { useAppDispatch, useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import type { ContactRequest } from '#app/types/records.ts';
 import { contactRequestActions } from '#modules/networking/shared/contactRequestActions.ts';
 import { clickableProps } from '#modules/networking/shared/contacts/clickableProps.ts';
@@ -17,6 +18,7 @@ interface ContactRequestItemProps {
 
 export function ContactRequestItem({ request, isReceived, style }: ContactRequestItemProps) {
   const dispatch = useAppDispatch();
+  const timeZone = useEventTimeZone();
   const person = isReceived ? request.person : request.targetPerson;
   if (!person) return null;
   const isPending = request.status === 'Requested';
@@ -33,7 +35,7 @@ export function ContactRequestItem({ request, isReceived, style }: ContactReques
             {request.$transient ? (
               <AppTextLabel i18n="networking.contactrequest.sending" />
             ) : (
-              <DisplayDate date={request.creationDate} format="calendar" />
+              <DisplayDate date={eventInstant(request.creationDate ?? '', timeZone)} format="calendar" />
             )}
           </div>
         )}

@@ -2,9 +2,11 @@ import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import { getDisplayDateText } from '#app/components/labels/dates.ts';
 import { useI18nResource } from '#app/components/labels/I18NStateContext.tsx';
 import { contactRequestActions } from '#app/data/queue/actions/contactRequestActionsQueue.ts';
+import { eventInstant } from '#app/helpers/eventTime.ts';
 import { useInjected } from '#app/helpers/injectedContext.ts';
 import { getLogger } from '#app/helpers/logging.ts';
 import { fullName } from '#app/helpers/records/personName.ts';
+import { useEventTimeZone } from '#app/helpers/storeHooks.ts';
 import { RouterLink } from '#app/pages/links/RouterLink.tsx';
 import { PersonBubble } from '#app/pages/PersonBubble.tsx';
 import { useBoundActions } from '#app/pages/useBoundActions.ts';
@@ -26,6 +28,7 @@ export function ContactRequestItem({
 }: ContactRequestItemProps) {
   const { translate, i18n } = useI18nResource();
   const urlservice = useInjected('urlservice');
+  const timeZone = useEventTimeZone();
   const person = isReceived ? request.person : request.targetPerson;
   if (!person) return null;
   const isPending = request.status === 'Requested';
@@ -46,7 +49,7 @@ export function ContactRequestItem({
           <span className="date bloc-lighttext">
             {request.$transient
               ? translate('networking.contactrequest.sending')
-              : getDisplayDateText(request.creationDate, 'calendar', i18n)}
+              : getDisplayDateText(eventInstant(request.creationDate ?? '', timeZone), 'calendar', i18n)}
           </span>
           {isReceived ? (
             <AnswerButtons senderId={request.personId ?? person.id} name={fullName(person)} />
