@@ -9,9 +9,11 @@ const defaultTweetSite = 'https://twitter.com';
 /** Anyone can post, so a text keeps its emphasis and links but no styles, forms or pictures that could cover a page. */
 function sanitize(text: string): string {
   if (!/[<&]/.test(text)) return text;
+  // Line breaks are shown, but those between the tags of lists and blocks are no empty lines.
+  const compact = text.replace(/(<\/?(?:div|li|ol|p|ul)\b[^<>]*>)\s+/gi, '$1');
   // The parser would take the "<" of "a<b" for a tag that never ends, and drop the rest of the message.
-  const body = DOMPurify.sanitize(text.replace(/<(?![^<>]*>)/g, '&lt;'), {
-    ALLOWED_TAGS: ['a', 'b', 'br', 'em', 'i', 'p', 'strong', 'u'],
+  const body = DOMPurify.sanitize(compact.replace(/<(?![^<>]*>)/g, '&lt;'), {
+    ALLOWED_TAGS: ['a', 'b', 'br', 'div', 'em', 'i', 'li', 'ol', 'p', 'strong', 'u', 'ul'],
     ALLOWED_ATTR: ['href'],
     ALLOW_ARIA_ATTR: false,
     ALLOW_DATA_ATTR: false,
