@@ -2,12 +2,12 @@ import { eventInstant, isOver } from '#app/helpers/eventTime.ts';
 import type { EventRepository, UserRepository } from '#app/types/database.ts';
 import {
   type AgendaItem,
-  isAlwaysInAgenda,
   isMeetingCanceled,
   meetingItem,
   sessionItem,
 } from '#modules/agenda/shared/agendaItems.ts';
 import { firstSlot, meetingTime, sortByStart } from '#modules/agenda/shared/schedule.ts';
+import { refersTo } from '#modules/content/shared/relations.ts';
 import { isAllowed } from '#modules/content/shared/sessionHelpers.ts';
 
 /** The user's sessions and meetings that are not over, in time order. An added session leaves once it starts. */
@@ -23,7 +23,9 @@ export function getComingAgendaItems(
     .flatMap(({ sessionId }) => eventData.sessions.findOne({ id: sessionId }) ?? [])
     .filter((session) => isAhead(firstSlot(session)?.startDate));
   const included = eventData.sessions.data.filter(
-    (session) => isAlwaysInAgenda(session, userId) && isAllowed(session, userDetail.data[0]),
+    (session) =>
+      refersTo(session.speakers, userId) ||
+      (session.isForAllAttendees && isAllowed(session, userDetail.data[0])),
   );
   const items = [
     ...[...new Set([...added, ...included])].map((session) => sessionItem(session, eventData)),

@@ -15,6 +15,7 @@ const slot = (hours: number) => ({ startDate: inHours(hours), endDate: inHours(h
 it('lists what is still to come, once and in order', async () => {
   const plenary = (id: string, hours: number) => ({ id, isForAllAttendees: true, timeslots: [slot(hours)] });
   const { eventData, userData } = await openApp({
+    user: { id: 'speaker' },
     eventData: {
       sessions: [
         plenary('over', -3),
@@ -22,6 +23,7 @@ it('lists what is still to come, once and in order', async () => {
         plenary('added too', 5),
         { ...plenary('party', 0), timeslots: [{ startDate: inHours(4) }] },
         { ...plenary('by invitation', 6), forKinds: ['VIP'] },
+        { id: 'own talk', speakers: [{ id: 'speaker' }], forKinds: ['VIP'], timeslots: [slot(7)] },
         { id: 'started', timeslots: [slot(-0.5)] },
         { id: 'added', timeslots: [slot(1)] },
         { id: 'removed', timeslots: [slot(1)] },
@@ -40,7 +42,7 @@ it('lists what is still to come, once and in order', async () => {
     },
   });
   const ids = getComingAgendaItems(eventData, userData).map(({ id }) => id);
-  expect(ids).toEqual(['running', 'added', 'meeting', 'party', 'added too']);
+  expect(ids).toEqual(['running', 'added', 'meeting', 'party', 'added too', 'own talk']);
 });
 
 it.each([
