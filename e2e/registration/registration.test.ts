@@ -76,10 +76,12 @@ it('leads a user who is not registered from a prompt to their registration', asy
   await button(page, 'Join us').waitFor({ state: 'detached' });
 });
 
-it('stays on the account step after a cancelled sign-in, and saves the badge after a real one', async () => {
+it('moves on after a cancelled sign-in, leads back to it, and saves the badge after a real one', async () => {
   const page = await journey.open('/en/registration/badge');
   await signInFromPrompt(page, 'Cancel');
-  await page.locator('.personcreateaccount button:not(.busy)').waitFor();
+  await page.getByText('You must be logged in to register').waitFor();
+  await page.goBack();
+  await page.getByText('A badge is personal').waitFor();
   await signInFromPrompt(page, 'Camille');
   await page.getByLabel('Job title').fill('Batelière');
   await button(page, 'Save').click();

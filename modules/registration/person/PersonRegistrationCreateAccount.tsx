@@ -7,12 +7,12 @@ import { classNames } from '#app/helpers/classNames.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
 import { moveOn, RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.tsx';
 
-/** Asks a visitor to sign in, and moves on once they have. */
+/** Asks a visitor to sign in, and moves on once the attempt has ended, successfully or not. */
 export function PersonRegistrationCreateAccount(props: RegistrationStepProps) {
   const { signedInUser: user, data, datasource } = props;
   const [hasTried, setHasTried] = useState(false);
   useEffect(() => {
-    if (hasTried && user) moveOn(props);
+    if (hasTried) moveOn(props);
   });
   return (
     <div className={classNames('registrationstep personcreateaccount', props.step.step.customCSSClass)}>

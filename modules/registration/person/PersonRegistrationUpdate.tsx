@@ -1,6 +1,7 @@
 import { AppTextLabel } from '#app/components/labels/AppTextLabel.tsx';
 import type { OpenRecord } from '#app/types/records.ts';
 import type { RegistrationStepProps } from '../registrationTypes.ts';
+import { RegistrationStepNavbar } from '../steps/RegistrationStepNavbar.tsx';
 import { upToDate } from './collectedPerson.ts';
 import { PersonForm } from './PersonForm.tsx';
 import { PersonFormStep, type PersonStepProps } from './PersonFormStep.tsx';
@@ -25,32 +26,35 @@ export function PersonRegistrationUpdate(props: PersonStepProps) {
   }
 
   return (
-    <PersonFormStep
-      {...props}
-      className="updateregistrationstep"
-      submission={submission}
-      usescripts={false}
-      renderForm={(form) =>
-        props.signedInUser ? (
-          <PersonForm
-            {...form}
-            key={data.created?.id ?? user?.id}
-            user={user}
-            getPerson={(changes) => ({
-              ...user,
-              ...defaultValues,
-              ...registered,
-              ...ownDefaults,
-              ...changes,
-              ...(user && { id: user.id }),
-            })}
-            onFormValidated={formChanged}
-          />
-        ) : (
-          <SignInRequest datasource={props.datasource} />
-        )
-      }
-    />
+    <>
+      <PersonFormStep
+        {...props}
+        className="updateregistrationstep"
+        submission={submission}
+        usescripts={false}
+        renderForm={(form) =>
+          props.signedInUser ? (
+            <PersonForm
+              {...form}
+              key={data.created?.id ?? user?.id}
+              user={user}
+              getPerson={(changes) => ({
+                ...user,
+                ...defaultValues,
+                ...registered,
+                ...ownDefaults,
+                ...changes,
+                ...(user && { id: user.id }),
+              })}
+              onFormValidated={formChanged}
+            />
+          ) : (
+            <SignInRequest datasource={props.datasource} />
+          )
+        }
+      />
+      {!props.signedInUser && <RegistrationStepNavbar {...props} allowPrevious />}
+    </>
   );
 }
 
