@@ -45,7 +45,7 @@ export const syncCurrentUser = (force = false, onProgress?: (progress: SyncProgr
     await userSync(managers, repository, force, dispatch, getState, onProgress);
   });
 
-/** Called on every page: runs the sync that is due, if any. */
+/** Runs the sync that is due, if any. */
 export const checkUserData = () =>
   forCurrentUser(async (managers, repository, dispatch, getState) => {
     const { checkUserData: check } = await syncUserModule();
