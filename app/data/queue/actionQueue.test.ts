@@ -48,7 +48,10 @@ beforeEach(() => {
     },
   });
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 const enqueue = (correlationid: string, payload: unknown, type = 'action') =>
   queue.enqueue({ type, payload, correlationid }, dispatch, getState, false);
@@ -241,6 +244,24 @@ it('runs again for an action queued during a run that fails', async () => {
   await expect(run()).rejects.toThrow('request timeout');
   await queue.queueProcessing;
   expect([attempts, pendingIds()]).toEqual([['later:200'], []]);
+});
+
+it('sends again what loses its response while the network returns', async () => {
+  vi.stubGlobal('window', new EventTarget());
+  vi.stubGlobal('navigator', {});
+  queue.watchOnLineState(dispatch, getState);
+  const send = vi
+    .fn(async () => undefined)
+    .mockImplementationOnce(async () => {
+      window.dispatchEvent(new Event('online'));
+      throw new Error('Failed to fetch');
+    });
+  queue.registerHandlers({ interrupted: send });
+  await enqueue('a', 1, 'interrupted');
+  await enqueue('b', 200);
+  await run();
+  await vi.waitFor(() => expect(pendingIds()).toEqual([]));
+  expect([send.mock.calls.length, attempts]).toEqual([2, ['b:200']]);
 });
 
 it('takes over what a visitor did before signing in, and nothing that somebody else may have left', async () => {

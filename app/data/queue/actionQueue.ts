@@ -245,7 +245,9 @@ export class ActionQueue {
       reload();
       if (change === 'removed') catchUp();
     });
-    const stopWatchingNetwork = onOnline(() => {
+    const stopWatchingNetwork = onOnline(async () => {
+      // What is being sent may still lose its response with the old connection.
+      await this.queueProcessing?.catch(() => {});
       // The network was the cause: all are sent in the order of the actions again.
       this.#withoutResponse.clear();
       this.#start(dispatch, getState);
