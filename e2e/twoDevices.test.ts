@@ -1,7 +1,8 @@
-import type { BrowserContext, Page, WebSocketRoute } from 'playwright-core';
+import type { BrowserContext, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { ines, personId } from '#sandbox/demo/people.ts';
 import { desktop, onTheDayBefore, phone, signIn, startJourney, waitForApp } from './browser.ts';
+import { type Cut, outagesOf } from './outages.ts';
 
 const journey = startJourney(onTheDayBefore);
 
@@ -28,25 +29,17 @@ async function write(page: Page, text: string): Promise<void> {
   await page.getByRole('log').getByText(text).waitFor();
 }
 
-/** Returns a function that runs steps while the device reaches neither the platform's servers nor its hub. */
-async function withOutages(device: BrowserContext) {
-  const servers = /\/(api|identity|servertime)\b/;
-  const sockets: WebSocketRoute[] = [];
-  let isOffline = false;
-  await device.routeWebSocket(/socket\.io/, (socket) => {
-    if (isOffline) socket.close();
-    else sockets.push(socket, socket.connectToServer());
-  });
-  return async (steps: () => Promise<void>) => {
-    isOffline = true;
+/** The device reaches neither the platform's servers nor its hub. */
+const platformOutage =
+  (device: BrowserContext): Cut =>
+  async () => {
+    const servers = /\/(api|identity|servertime)\b/;
     await device.route(servers, (route) => route.abort());
-    await Promise.allSettled(sockets.splice(0).map((socket) => socket.close()));
-    await steps();
-    isOffline = false;
-    await device.unroute(servers);
-    for (const page of device.pages()) await page.evaluate(() => dispatchEvent(new Event('online')));
+    return async () => {
+      await device.unroute(servers);
+      for (const page of device.pages()) await page.evaluate(() => dispatchEvent(new Event('online')));
+    };
   };
-}
 
 /** Reloads once that many actions of a type wait in the queue. */
 async function reloadWithUnsent(page: Page, type: string, count: number): Promise<void> {
@@ -68,7 +61,9 @@ test.each([
   '$name on a phone and Inès on a desktop connect, talk and meet (offline for a while: $isOffline)',
   async ({ name, key, isOffline, times }) => {
     const device = await journey.newDevice(phone);
-    const outage = isOffline ? await withOutages(device) : (steps: () => Promise<void>) => steps();
+    const outage = isOffline
+      ? await outagesOf(device, platformOutage(device))
+      : (steps: () => Promise<void>) => steps();
     const [a, b] = await Promise.all([
       signedIn(name, device),
       signedIn('Inès', await journey.newDevice(desktop)),
