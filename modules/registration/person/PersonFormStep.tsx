@@ -30,6 +30,8 @@ interface PersonFormStepProps extends RegistrationStepProps {
   submission: Submission;
   usescripts: boolean;
   renderForm(form: SharedFormProps): ReactNode;
+  /** Also shown without the form. */
+  children?: ReactNode;
 }
 
 /** The layout of a step with a person form: loads its templates, and shows what became of the submission. */
@@ -38,6 +40,7 @@ export function PersonFormStep({
   submission,
   usescripts,
   renderForm,
+  children,
   ...props
 }: PersonFormStepProps) {
   const { properties, formTemplates, customCSSClass } = props.step.step;
@@ -116,6 +119,7 @@ export function PersonFormStep({
             })}
           </div>
         )}
+        {children}
       </section>
       <div className="clear" />
     </div>

@@ -26,35 +26,34 @@ export function PersonRegistrationUpdate(props: PersonStepProps) {
   }
 
   return (
-    <>
-      <PersonFormStep
-        {...props}
-        className="updateregistrationstep"
-        submission={submission}
-        usescripts={false}
-        renderForm={(form) =>
-          props.signedInUser ? (
-            <PersonForm
-              {...form}
-              key={data.created?.id ?? user?.id}
-              user={user}
-              getPerson={(changes) => ({
-                ...user,
-                ...defaultValues,
-                ...registered,
-                ...ownDefaults,
-                ...changes,
-                ...(user && { id: user.id }),
-              })}
-              onFormValidated={formChanged}
-            />
-          ) : (
-            <SignInRequest datasource={props.datasource} />
-          )
-        }
-      />
+    <PersonFormStep
+      {...props}
+      className="updateregistrationstep"
+      submission={submission}
+      usescripts={false}
+      renderForm={(form) =>
+        props.signedInUser ? (
+          <PersonForm
+            {...form}
+            key={data.created?.id ?? user?.id}
+            user={user}
+            getPerson={(changes) => ({
+              ...user,
+              ...defaultValues,
+              ...registered,
+              ...ownDefaults,
+              ...changes,
+              ...(user && { id: user.id }),
+            })}
+            onFormValidated={formChanged}
+          />
+        ) : (
+          <SignInRequest datasource={props.datasource} />
+        )
+      }
+    >
       {!props.signedInUser && <RegistrationStepNavbar {...props} allowPrevious />}
-    </>
+    </PersonFormStep>
   );
 }
 
