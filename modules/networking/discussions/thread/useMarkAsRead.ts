@@ -13,11 +13,9 @@ const cleanNotifications =
     const data = getState().user.currentUser?.data;
     const isUnread = data?.discussionThreads.findOne({ id: threadId })?.hasUnread;
     const saved = data && markAsRead(data, threadId);
+    const dismissed = dispatch(notifActions.dismissBy('DiscussionThread', threadId));
     // Not earlier: rendering the change runs this again, which would dismiss the same notifications twice.
-    const dismissed = dispatch(notifActions.dismissBy('DiscussionThread', threadId)).finally(
-      () => isUnread && dispatch(dataChanged()),
-    );
-    return Promise.all([saved, dismissed]);
+    return Promise.all([saved, dismissed]).finally(() => isUnread && dispatch(dataChanged()));
   };
 
 function onVisibilityChange(handler: () => void): () => void {
