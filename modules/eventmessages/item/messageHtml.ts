@@ -10,7 +10,7 @@ const defaultTweetSite = 'https://twitter.com';
 function sanitize(text: string): string {
   if (!/[<&]/.test(text)) return text;
   // Line breaks are shown, but those between the tags of lists and blocks are no empty lines.
-  const compact = text.replace(/(<\/?(?:div|li|ol|p|ul)\b[^<>]*>)\s+/gi, '$1');
+  const compact = text.replace(/(<\/?(?:div|li|ol|p|ul)\b[^<>]*>)[ \r\n\t]+/gi, '$1');
   // The parser would take the "<" of "a<b" for a tag that never ends, and drop the rest of the message.
   const body = DOMPurify.sanitize(compact.replace(/<(?![^<>]*>)/g, '&lt;'), {
     ALLOWED_TAGS: ['a', 'b', 'br', 'div', 'em', 'i', 'li', 'ol', 'p', 'strong', 'u', 'ul'],
