@@ -252,13 +252,17 @@ test('a title beside its content has a line of its own, and its action the next'
 
 test('a carousel and a growing list have all of the width that their title leaves', async () => {
   const page = await journey.open('/en/content/sideways', { viewport: desktop });
-  await page.locator('#ct-right #item-40').waitFor();
+  const item = (index: number) => page.locator(`#ct-right #item-${index}`);
+  await item(29).waitFor();
   const shares = await page
-    .locator('.dynamiccontentbloc > .bloc-content')
+    .locator(':is(#ct-left, #ct-right) .bloc-content')
     .evaluateAll((bodies) =>
       bodies.map((body) => body.clientWidth / (body.parentElement as HTMLElement).clientWidth),
     );
   expect(Math.min(...shares)).toBeGreaterThan(0.7);
+  expect((await page.locator('.list-end').boundingBox())?.y).toBeGreaterThan(2 * desktop.height);
+  await item(29).scrollIntoViewIfNeeded();
+  await item(40).waitFor();
 });
 
 test('two logos leave room for the search on a phone', async () => {
