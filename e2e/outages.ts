@@ -23,24 +23,20 @@ function holdSockets(): void {
   const BrowserSocket = WebSocket;
   const sockets: WebSocket[] = [];
   class HeldSocket {
-    [handler: `on${string}`]: ((event: Event) => void) | undefined;
-    #socket?: WebSocket;
-    #isClosed = false;
+    #socket: Promise<WebSocket>;
     constructor(...target: ConstructorParameters<typeof WebSocket>) {
-      outageEnd().then(() => {
-        if (this.#isClosed) return;
-        this.#socket = new BrowserSocket(...target);
-        sockets.push(this.#socket);
-        for (const type of ['open', 'message', 'error', 'close'])
-          this.#socket.addEventListener(type, (event) => this[`on${type}`]?.(event));
+      this.#socket = outageEnd().then(() => {
+        // With the handlers that the app has set on this one meanwhile.
+        const socket = Object.assign(new BrowserSocket(...target), this);
+        sockets.push(socket);
+        return socket;
       });
     }
     send(data: string) {
-      this.#socket?.send(data);
+      this.#socket.then((socket) => socket.send(data));
     }
     close() {
-      this.#isClosed = true;
-      this.#socket?.close();
+      this.#socket.then((socket) => socket.close());
     }
   }
   const closeSockets = () => {
