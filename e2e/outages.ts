@@ -16,8 +16,8 @@ declare const outageEnd: () => Promise<void>;
 declare const closeSockets: () => void;
 
 /**
- * Serialised and run in the page before the app, so it can't use anything from this module's scope. The browser driver
- * can route websockets too, but now and then such a socket connects and then loses what the page sends.
+ * Serialised and run in the page before the app, so it can't use anything from this module's scope. Playwright's
+ * `routeWebSocket` would be shorter, but some of its sockets were seen to connect and then lose what the page sent.
  */
 function holdSockets(): void {
   const BrowserSocket = WebSocket;
