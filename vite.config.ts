@@ -13,6 +13,8 @@ import { SecondTries } from './tools/secondTries.ts';
 import { startupFiles } from './tools/startupFiles.ts';
 
 const unitTests = {
+  // Node.js has had a web storage of its own since version 25, which hides jsdom's. Older versions refuse the option.
+  execArgv: process.allowedNodeEnvironmentFlags.has('--webstorage') ? ['--no-webstorage'] : [],
   setupFiles: ['app/testing/dropTimers.ts'],
   restoreMocks: true,
   // Generous, so that a busy machine doesn't fail tests: the benchmarks measure speed.
