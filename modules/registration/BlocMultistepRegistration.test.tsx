@@ -374,6 +374,23 @@ describe('a signed-in user', () => {
     expect({ allowNetworking: false, ...sent[1] }).toMatchObject({ allowNetworking: false });
   });
 
+  it('keeps a "no" to networking from before the login, whatever their record says', async () => {
+    const { sent, store, userData } = await show(
+      [{ type: 'personnetworking' }, formStep('personupdatedata'), { type: 'personsenddata' }],
+      { responses: [{}] },
+    );
+    const box = await screen.findByRole('checkbox', { name: 'Allow networking' });
+    await click(box);
+    await click(box);
+    await press('Next');
+    const detail = { id: 'back', allowNetworking: true };
+    await act(async () => store.dispatch({ type: 'USER_SETCURRENT', payload: { detail, data: userData } }));
+    await press('Validate');
+    await press('Register');
+    await screen.findByRole('alert');
+    expect(sent).toMatchObject([{ allowNetworking: false }]);
+  });
+
   it('sends again after a lost response without undoing what has changed elsewhere', async () => {
     const user = { id: 'again', allowNetworking: true };
     const { sent } = await show([formStep('personupdatedata'), { type: 'personsenddata' }], {

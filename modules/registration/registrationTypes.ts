@@ -116,8 +116,9 @@ export interface RegistrationData extends PurchaseData {
   /** The person sent for creation first, if no response has told what became of it. */
   unconfirmed?: RegisteredPerson;
   /**
-   * What the signed-in user's record said of networking at their login, or when a step has asked last. It changes when
-   * they answer the networking offer, which appears at a login.
+   * What the signed-in user's record said of networking at their login, or when a step has asked last: null if
+   * nothing, undefined as long as nobody is logged in. It changes when they answer the networking offer, which appears
+   * at a login.
    */
   ownAnswer?: boolean | null | undefined;
   /** The changes of the updates whose responses were lost: the platform may have taken them or not. */

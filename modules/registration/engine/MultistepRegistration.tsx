@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { LeaveGuard } from '#app/forms/leaving/LeaveGuard.tsx';
 import { usePageTurn } from '#app/forms/usePageTurn.ts';
-import { subjectOf } from '../person/collectedPerson.ts';
+import { recordedAnswer, subjectOf } from '../person/collectedPerson.ts';
 import type { RegistrationInputs, RegistrationStep } from '../registrationTypes.ts';
 import { scrollBackTo } from '../steps/scrollBackTo.ts';
 import { hasUnsentWork } from './hasUnsentWork.ts';
@@ -29,7 +29,7 @@ export function MultistepRegistration({ steps, dataupdated, ...inputs }: Multist
   // Those who sign in only after the form register under their own e-mail address too.
   const { user } = inputs;
   const takeOwnMail = useEffectEvent(() => {
-    operations.remember(() => ({ ownAnswer: user?.allowNetworking }));
+    operations.remember(() => ({ ownAnswer: recordedAnswer(user) }));
     if (user?.mail && data.operation === 'create' && !data.created)
       operations.updateData({ registered: { ...data.registered, mail: user.mail } });
   });

@@ -40,9 +40,14 @@ export const savedPerson = (
   user: UserDetail | undefined,
 ): RegisteredPerson | undefined => (user ? { ...saved, ...user } : saved);
 
+/** What the user's record says of networking, for `ownAnswer`. */
+export const recordedAnswer = (user: UserDetail | undefined) => user && (user.allowNetworking ?? null);
+
 /** The user's answer to the networking offer, if it is newer than that of the steps. */
 const newerAnswer = ({ ownAnswer, unanswered }: Collected, { allowNetworking }: UserDetail) =>
-  allowNetworking != null && allowNetworking !== ownAnswer && !unanswered ? { allowNetworking } : {};
+  allowNetworking != null && ownAnswer !== undefined && allowNetworking !== ownAnswer && !unanswered
+    ? { allowNetworking }
+    : {};
 
 /** What the steps have collected, based on the signed-in user's newest record. */
 export function upToDate(data: Collected, user: UserDetail | undefined): Collected {
@@ -67,5 +72,5 @@ export const choose = (
 ): void =>
   updateData((data) => {
     const { registered = {}, saved } = upToDate(data, user);
-    return { saved, registered: { ...registered, ...choice(registered) }, ownAnswer: user?.allowNetworking };
+    return { saved, registered: { ...registered, ...choice(registered) }, ownAnswer: recordedAnswer(user) };
   });

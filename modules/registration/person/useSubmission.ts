@@ -12,7 +12,7 @@ import type { RegisteredPerson, RegistrationData, RegistrationStepProps } from '
 import { isRefusedPerson, type PersonResponse } from '../shared/registeredApi.ts';
 import { moveOn } from '../steps/RegistrationStepNavbar.tsx';
 import { useQueryKey } from '../steps/useQueryKey.ts';
-import { overLatest, savedPerson } from './collectedPerson.ts';
+import { overLatest, recordedAnswer, savedPerson } from './collectedPerson.ts';
 
 export interface Outcome {
   /** Only a failure, such as a lost network, may go away when the same is sent again. */
@@ -200,7 +200,7 @@ export function useSubmission(props: RegistrationStepProps) {
         saved,
         operation,
         completedStep: status.currentStep,
-        ownAnswer: user?.allowNetworking,
+        ownAnswer: recordedAnswer(user),
       });
       moveOn(props);
     },
