@@ -65,13 +65,9 @@ export function startJourney(
   } as Journey;
 
   beforeAll(async () => {
-    const executablePath = findChromium();
-    if (!executablePath) {
-      throw new Error('No Chromium found: name its program in CHROMIUM_PATH');
-    }
     [journey.sandbox, browser] = await Promise.all([
       startPlatform(),
-      chromium.launch({ executablePath, args: browserArgs }),
+      chromium.launch({ executablePath: findChromium(), args: browserArgs }),
     ]);
   });
   beforeEach(async ({ task }) => {

@@ -33,10 +33,8 @@ async function saveRow(browser: Browser, name: string, pictures: string[]): Prom
   await page.locator('div').screenshot({ path: `${FOLDER}/${name}.png` });
 }
 
-const executablePath = findChromium();
-if (!executablePath) throw new Error('No Chromium found: name its program in CHROMIUM_PATH');
 const sandbox = await startSandbox({ pages: 'built' });
-const browser = await chromium.launch({ executablePath });
+const browser = await chromium.launch({ executablePath: findChromium() });
 try {
   const attendee = await signedIn(browser, sandbox, 'Camille', phone);
   const pictures: string[] = [];

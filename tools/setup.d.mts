@@ -3,4 +3,4 @@ export function run(command: string, args?: string[], env?: Record<string, strin
 export function runTool(name: string, args?: string[], env?: Record<string, string>): void;
 export function installPackages(): void;
 export function findChromium(): string | undefined;
-export function ensureChromium(): string;
+export function ensureChromium(): Promise<void>;

@@ -109,22 +109,41 @@ export function findChromium() {
   return [...onPath, ...usualPlaces].find((place) => existsSync(place));
 }
 
-/** Installs system packages where that needs no question: on Debian and Ubuntu, as root. */
+/** Whether system packages can be installed without a question: on Debian and Ubuntu, as root. */
+const canInstallPackages = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
+
+/** For `apt-get`: no questions, and messages in English. */
+const packageEnv = { DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' };
+
 function installSystemPackages(name, packages) {
-  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return;
+  if (!canInstallPackages) return;
   console.log(`Installing ${name} …`);
-  const env = { DEBIAN_FRONTEND: 'noninteractive' };
-  run('apt-get', ['update', '-qq'], env);
-  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages], env);
+  // A new machine may still be installing its own updates. Only `install` has an option to wait for that.
+  const update = "until apt-get update -qq 2>&1 | sed '/get lock/q1'; do sleep 5; done";
+  statusOf('sh', ['-c', update], packageEnv);
+  const options = ['-y', '-qq', '--no-install-recommends', '-o', 'DPkg::Lock::Timeout=600'];
+  statusOf('apt-get', ['install', ...options, ...packages], packageEnv);
 }
 
-/** Finds a browser, or installs one where the system's package manager can do it without asking. */
-export function ensureChromium() {
-  if (!findChromium()) installSystemPackages('Chromium', ['chromium-headless-shell']);
-  const found = findChromium();
-  if (found) return found;
+/** Whether Playwright's own browser starts, which it launches where no other is named. */
+async function hasOwnBrowser() {
+  const { chromium } = await import('playwright-core');
+  const browser = await chromium.launch().catch(() => undefined);
+  await browser?.close();
+  return Boolean(browser);
+}
+
+/** Installs a browser if there is none: the system's package, or else Playwright's own. */
+export async function ensureChromium() {
+  if (findChromium() || (await hasOwnBrowser())) return;
+  installSystemPackages('Chromium', ['chromium-headless-shell']);
+  if (findChromium()) return;
+  const options = canInstallPackages ? ['--with-deps'] : [];
+  statusOf(toolPath('playwright-core'), ['install', ...options, 'chromium-headless-shell'], packageEnv);
+  if (await hasOwnBrowser()) return;
   console.error(
-    'The browser journeys need Chromium or Chrome: install one, or name its program in CHROMIUM_PATH.',
+    'The browser journeys need Chromium or Chrome: install one, or name its program in CHROMIUM_PATH.\n' +
+      'If one was just installed but does not start, it lacks libraries: npx playwright-core install-deps chromium',
   );
   process.exit(1);
 }

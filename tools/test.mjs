@@ -11,9 +11,9 @@ if (process.env.TEST_SHARD) options.unshift(`--shard=${process.env.TEST_SHARD}`)
 const workers = options.some((option) => option.startsWith('--maxWorkers')) ? [] : ['--maxWorkers=75%'];
 
 installPackages();
-const CHROMIUM_PATH = ensureChromium();
+await ensureChromium();
 runQuickChecks();
 runTool('vitest', ['run', '--project', 'unit*', ...options]);
 await buildApp();
 checkStartupSize();
-runTool('vitest', ['run', '--project', 'e2e', ...workers, ...options], { CHROMIUM_PATH });
+runTool('vitest', ['run', '--project', 'e2e', ...workers, ...options]);
